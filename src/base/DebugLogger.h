@@ -1,0 +1,32 @@
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <string_view>
+
+namespace Corvane {
+
+// The one place where caught exceptions that nobody can handle are handed on.
+class DebugLogger {
+public:
+    // Subscribers get every exception, first added first, on the thread that reports it. There is no way to leave.
+    static void AddExceptionHandler(std::function<void(const std::exception&)> handler);
+    static void LogException(const std::exception& exception);
+
+    // Text for developers. Release builds drop the calls together with their arguments.
+    static void Write(std::string_view kind, std::string_view text);
+
+    static void Reset();  // for tests
+};
+
+}  // namespace Corvane
+
+#ifdef MIREVALE_DEVELOPER
+#define LOG(text) ::Corvane::DebugLogger::Write("log", text)
+#define LOG_WARNING(text) ::Corvane::DebugLogger::Write("warning", text)
+#define LOG_ERROR(text) ::Corvane::DebugLogger::Write("error", text)
+#else
+#define LOG(text) ((void)0)
+#define LOG_WARNING(text) ((void)0)
+#define LOG_ERROR(text) ((void)0)
+#endif

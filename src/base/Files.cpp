@@ -1,0 +1,65 @@
+#include "base/Files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cerrno>
+#include <cstring>
+#include <fstream>
+#include <sstream>
+
+#include "base/Error.h"
+
+namespace Corvane {
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return std::nullopt;
+    std::ostringstream contents;
+    contents << file.rdbuf();
+    if (file.bad()) return std::nullopt;
+    return std::move(contents).str();
+}
+
+void WriteFile(const std::filesystem::path& path, std::string_view contents) {
+    static std::atomic<unsigned> count{0};
+    std::error_code ignored;
+    if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), ignored);
+    std::filesystem::path temporary = path;
+    temporary += "." + std::to_string(getpid()) + "-" + std::to_string(count++) + ".tmp";
+
+    const auto fail = [&](const char* what) {
+        const std::string reason = std::strerror(errno);
+        std::filesystem::remove(temporary, ignored);
+        throw Error(path.string() + ": " + what + ": " + reason);
+    };
+    const int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (file < 0) fail("can't be created");
+    std::string_view rest = contents;
+    while (!rest.empty()) {
+        const ssize_t written = write(file, rest.data(), rest.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) {
+            const int reason = errno;
+            close(file);
+            errno = reason;
+            fail("can't be written");
+        }
+        rest.remove_prefix(static_cast<std::size_t>(written));
+    }
+    fsync(file);
+    if (close(file) != 0) fail("can't be written");
+    if (std::rename(temporary.c_str(), path.c_str()) != 0) fail("can't be replaced");
+}
+
+bool IsPlainName(std::string_view name) {
+    if (name.empty() || name == "." || name == ".." || name.size() > 200) return false;
+    for (const char c : name)
+        if (c == '/' || c == '\\' || static_cast<unsigned char>(c) < 0x20 || c == 0x7f) return false;
+    return true;
+}
+
+}  // namespace Corvane

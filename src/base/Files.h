@@ -1,0 +1,21 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Corvane {
+
+// The whole file, or nothing when it can't be read.
+std::optional<std::string> ReadFile(const std::filesystem::path& path);
+
+// Writes to a temporary name beside the target, then renames: a reader finds the old file or the new one, never half.
+// Creates the folder. Throws an Error that names the file.
+void WriteFile(const std::filesystem::path& path, std::string_view contents);
+
+// A name from outside that may become one file or folder name: not empty, no separator, no "." or "..", nothing
+// unprintable.
+bool IsPlainName(std::string_view name);
+
+}  // namespace Corvane

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cmath>
+
+namespace Corvane {
+
+struct Vec2 {
+    float x = 0, y = 0;
+    constexpr Vec2 operator+(Vec2 o) const { return {x + o.x, y + o.y}; }
+    constexpr Vec2 operator-(Vec2 o) const { return {x - o.x, y - o.y}; }
+    constexpr Vec2 operator*(float f) const { return {x * f, y * f}; }
+    constexpr Vec2 operator*(Vec2 o) const { return {x * o.x, y * o.y}; }
+    constexpr Vec2 operator/(float f) const { return {x / f, y / f}; }
+    constexpr Vec2 operator-() const { return {-x, -y}; }
+    constexpr Vec2& operator+=(Vec2 o) { return *this = *this + o; }
+    constexpr Vec2& operator-=(Vec2 o) { return *this = *this - o; }
+    constexpr bool operator==(const Vec2&) const = default;
+    float Length() const { return std::sqrt(x * x + y * y); }
+};
+
+struct Vec3 {
+    float x = 0, y = 0, z = 0;
+    constexpr Vec3 operator+(Vec3 o) const { return {x + o.x, y + o.y, z + o.z}; }
+    constexpr Vec3 operator-(Vec3 o) const { return {x - o.x, y - o.y, z - o.z}; }
+    constexpr Vec3 operator*(float f) const { return {x * f, y * f, z * f}; }
+    constexpr bool operator==(const Vec3&) const = default;
+    float Length() const { return std::sqrt(x * x + y * y + z * z); }
+};
+
+// Straight (not premultiplied) colour, each part 0 to 1.
+struct Color {
+    float r = 1, g = 1, b = 1, a = 1;
+    constexpr bool operator==(const Color&) const = default;
+    constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+};
+
+// x, y is the lower left corner.
+struct Rect {
+    float x = 0, y = 0, width = 0, height = 0;
+    constexpr float Right() const { return x + width; }
+    constexpr float Top() const { return y + height; }
+    constexpr Vec2 Center() const { return {x + width / 2, y + height / 2}; }
+    constexpr Vec2 Size() const { return {width, height}; }
+    constexpr bool Contains(Vec2 p) const { return p.x >= x && p.x < Right() && p.y >= y && p.y < Top(); }
+    constexpr bool Overlaps(const Rect& o) const {
+        return x < o.Right() && o.x < Right() && y < o.Top() && o.y < Top();
+    }
+    constexpr bool operator==(const Rect&) const = default;
+};
+
+}  // namespace Corvane

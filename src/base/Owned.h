@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+
+namespace Corvane {
+
+// Holds an operation and ends it: Dispose() runs when the holder is replaced, emptied or destroyed. Others who step
+// the operation or call its handlers keep it alive meanwhile with a shared_ptr of their own.
+template <class T>
+class Owned {
+public:
+    Owned() = default;
+    Owned(std::nullptr_t) {}
+    template <class U>
+    Owned(std::shared_ptr<U> operation) : operation_(std::move(operation)) {}
+    template <class U>
+    Owned(Owned<U>&& other) noexcept : operation_(other.Release()) {}
+    Owned(Owned&& other) noexcept : operation_(other.Release()) {}
+    Owned& operator=(Owned other) noexcept {
+        std::swap(operation_, other.operation_);
+        return *this;
+    }
+    ~Owned() {
+        if (const std::shared_ptr<T> operation = std::exchange(operation_, nullptr)) operation->Dispose();
+    }
+
+    T* operator->() const { return operation_.get(); }
+    T& operator*() const { return *operation_; }
+    T* Get() const { return operation_.get(); }
+    explicit operator bool() const { return operation_ != nullptr; }
+    const std::shared_ptr<T>& Shared() const { return operation_; }
+
+    // Gives the operation up without disposing it.
+    std::shared_ptr<T> Release() { return std::exchange(operation_, nullptr); }
+
+private:
+    std::shared_ptr<T> operation_;
+};
+
+}  // namespace Corvane

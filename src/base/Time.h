@@ -1,0 +1,26 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+
+namespace Corvane {
+
+// A moment: milliseconds since 1970-01-01 00:00 UTC.
+struct Time {
+    std::int64_t milliseconds = 0;
+
+    static Time Now();  // the device's clock
+    static constexpr Time FromSeconds(double seconds) { return {static_cast<std::int64_t>(seconds * 1000)}; }
+
+    constexpr double Seconds() const { return static_cast<double>(milliseconds) / 1000; }
+    constexpr Time AddMilliseconds(std::int64_t more) const { return {milliseconds + more}; }
+    constexpr Time AddSeconds(double more) const { return {milliseconds + static_cast<std::int64_t>(more * 1000)}; }
+    constexpr auto operator<=>(const Time&) const = default;
+};
+
+// Milliseconds from `from` to `to`.
+constexpr std::int64_t operator-(Time to, Time from) {
+    return to.milliseconds - from.milliseconds;
+}
+
+}  // namespace Corvane

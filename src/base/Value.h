@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace Corvane {
+
+// Anything that a request body, an analytics event or a setting carries. monostate is null.
+class Value : public std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string> {
+public:
+    using variant::variant;
+    Value(const char* text) : variant(std::string(text)) {}
+    Value(std::string_view text) : variant(std::string(text)) {}
+    Value(int number) : variant(std::int64_t{number}) {}
+    Value(unsigned number) : variant(std::uint64_t{number}) {}
+    Value(float number) : variant(double{number}) {}
+
+    bool IsNull() const { return index() == 0; }
+};
+
+// The value as a JSON literal.
+std::string ToJson(const Value& value);
+
+// Ordered pairs of text and value.
+class Params {
+public:
+    Params() = default;
+    Params(std::initializer_list<std::pair<std::string, Value>> pairs) : pairs_(pairs) {}
+
+    Params& Set(std::string_view key, Value value);  // replaces in place, or adds at the end
+    const Value* Find(std::string_view key) const;   // null when there is none
+    bool Empty() const { return pairs_.empty(); }
+
+    auto begin() const { return pairs_.begin(); }
+    auto end() const { return pairs_.end(); }
+
+private:
+    std::vector<std::pair<std::string, Value>> pairs_;
+};
+
+}  // namespace Corvane
