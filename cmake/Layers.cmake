@@ -21,6 +21,15 @@ function(layer name folder)
     set_property(GLOBAL PROPERTY layers_of_${name} "${all}")
 endfunction()
 
+# The one header that the front end and the native client library share.
+function(native_header name folder header)
+    set(root ${CMAKE_BINARY_DIR}/include/${name})
+    file(MAKE_DIRECTORY ${root}/${folder})
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder}/${header} ${root}/${folder}/${header} SYMBOLIC)
+    add_library(${name} INTERFACE)
+    target_include_directories(${name} INTERFACE ${root})
+endfunction()
+
 # Puts the objects of these layers, and of all that they use, into a program or shared library.
 function(use_layers target)
     set(all)
