@@ -1,0 +1,52 @@
+#include "Engine/Destruction.h"
+
+#include <vector>
+
+#include "Engine/HookList.h"
+#include "Engine/Scenes.h"
+
+namespace Corvane {
+namespace {
+
+struct {
+    std::vector<Ref<SceneObject>> objects;
+    std::vector<Ref<Component>> components;
+    std::vector<std::unique_ptr<Scene>> scenes;
+} marked;
+
+}  // namespace
+
+void Destruction::Mark(SceneObject& object) {
+    marked.objects.push_back(&object);
+}
+
+void Destruction::Mark(Component& component) {
+    marked.components.push_back(&component);
+}
+
+void Destruction::Mark(std::unique_ptr<Scene> scene) {
+    marked.scenes.push_back(std::move(scene));
+}
+
+void Destruction::Run() {
+    // A destroy hook may mark more: that goes in the same frame.
+    while (!marked.components.empty() || !marked.objects.empty() || !marked.scenes.empty()) {
+        for (const Ref<Component>& component : std::exchange(marked.components, {})) {
+            if (!component) continue;
+            SceneObject& object = component->Object();
+            object.Refresh(*component);
+            if (component->created_) CallHook(component->Class().hooks.Destroyed, *component);
+            std::erase_if(object.components_, [&](const auto& one) { return one.get() == component.Get(); });
+        }
+        for (const Ref<SceneObject>& reference : std::exchange(marked.objects, {})) {
+            SceneObject* object = reference.Get();
+            if (!object) continue;
+            object->SetActive(false);
+            object->End();  // references to it end here
+            object->TakeFromOwner();
+        }
+        std::exchange(marked.scenes, {}).clear();
+    }
+}
+
+}  // namespace Corvane

@@ -1,0 +1,104 @@
+#include "Engine/Engine.h"
+
+#include "Engine/Destruction.h"
+#include "Engine/Routine.h"
+#include "Engine/Scenes.h"
+#include "Engine/UpdateLists.h"
+#include "base/DebugLogger.h"
+
+namespace Corvane {
+namespace {
+
+struct State {
+    double time = 0, realTime = 0;
+    float delta = 0, realDelta = 0, scale = 1;
+    int frames = 0;
+    bool quits = false;
+} state;
+
+template <class Call>
+void TellAll(Call&& call) {
+    for (std::size_t s = 0; s < Scenes::Open().size(); s++) {
+        const Scene& scene = *Scenes::Open()[s];
+        for (std::size_t r = 0; r < scene.Roots().size(); r++)
+            for (Component* component : scene.Roots()[r]->GetAllInChildren<Component>())
+                if (component->IsActive()) call(component->Class().hooks, *component);
+    }
+}
+
+void TellFlag(Hooks::WithFlag Hooks::*hook, bool flag) {
+    TellAll([&](const Hooks& hooks, Component& component) {
+        if (!(hooks.*hook)) return;
+        try {
+            (hooks.*hook)(component, flag);
+        } catch (const std::exception& exception) {
+            DebugLogger::LogException(exception);
+        }
+    });
+}
+
+}  // namespace
+
+void Engine::Frame(float seconds) {
+    state.realDelta = seconds;
+    state.delta = seconds * state.scale;
+    state.realTime += seconds;
+    state.time += state.delta;
+    state.frames++;
+
+    UpdateLists::RunFirstFrameHooks();
+    UpdateLists::Updates().Run();
+    Routines::Step(false);
+    UpdateLists::LateUpdates().Run();
+    Routines::Step(true);
+    Destruction::Run();
+}
+
+void Engine::Pause(bool paused) {
+    TellFlag(&Hooks::AppPaused, paused);
+}
+
+void Engine::Focus(bool focused) {
+    TellFlag(&Hooks::AppFocused, focused);
+}
+
+void Engine::Quit() {
+    if (state.quits) return;
+    state.quits = true;
+    TellAll([](const Hooks& hooks, Component& component) { CallHook(hooks.AppQuits, component); });
+}
+
+bool Engine::QuitRequested() {
+    return state.quits;
+}
+
+void Engine::Reset() {
+    Scenes::Reset();
+    Routines::Reset();
+    UpdateLists::Reset();
+    state = State();
+}
+
+double Clock::Time() {
+    return state.time;
+}
+double Clock::RealTime() {
+    return state.realTime;
+}
+float Clock::DeltaTime() {
+    return state.delta;
+}
+float Clock::RealDeltaTime() {
+    return state.realDelta;
+}
+int Clock::FrameCount() {
+    return state.frames;
+}
+float Clock::TimeScale() {
+    return state.scale;
+}
+void Clock::SetTimeScale(float scale) {
+    state.scale = scale;
+}
+
+}  // namespace Corvane

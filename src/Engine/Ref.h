@@ -1,0 +1,53 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <utility>
+
+namespace Corvane {
+
+// What a Ref can follow: scene objects, their components, scenes. Gone once its destroy hook has returned.
+class Living {
+public:
+    Living(const Living&) = delete;
+    Living& operator=(const Living&) = delete;
+
+    std::shared_ptr<const bool> Life() const { return alive_; }
+
+protected:
+    Living() = default;
+    ~Living() { *alive_ = false; }
+    void EndLife() { *alive_ = false; }
+
+private:
+    std::shared_ptr<bool> alive_ = std::make_shared<bool>(true);
+};
+
+// The way to keep something that a scene owns: null once it is gone. Also for interfaces that a component implements.
+template <class T>
+class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    template <std::derived_from<T> U>
+    requires std::derived_from<U, Living> Ref(U* target) : target_(target) {
+        if (target) life_ = target->Life();
+    }
+    template <std::derived_from<T> U>
+    Ref(const Ref<U>& other) : target_(other.Get()), life_(target_ ? other.Life() : nullptr) {}
+
+    T* Get() const { return life_ && *life_ ? target_ : nullptr; }
+    T* operator->() const { return Get(); }
+    T& operator*() const { return *Get(); }
+    explicit operator bool() const { return Get() != nullptr; }
+    const std::shared_ptr<const bool>& Life() const { return life_; }
+
+    friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
+    friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+
+private:
+    T* target_ = nullptr;
+    std::shared_ptr<const bool> life_;
+};
+
+}  // namespace Corvane

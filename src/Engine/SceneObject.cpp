@@ -1,0 +1,152 @@
+#include "Engine/SceneObject.h"
+
+#include <algorithm>
+
+#include "Engine/Destruction.h"
+#include "Engine/HookList.h"
+#include "Engine/Routine.h"
+#include "Engine/Scenes.h"
+#include "Engine/UpdateLists.h"
+#include "base/Error.h"
+
+namespace Corvane {
+
+SceneObject::SceneObject(std::string name) : name_(std::move(name)) {}
+
+SceneObject::~SceneObject() = default;
+
+SceneObject* SceneObject::FindBelow(std::string_view name) const {
+    for (const auto& child : children_) {
+        if (child->name_ == name) return child.get();
+        if (SceneObject* found = child->FindBelow(name)) return found;
+    }
+    return nullptr;
+}
+
+SceneObject& SceneObject::AddChild(std::string name) {
+    SceneObject& child = *children_.emplace_back(std::make_unique<SceneObject>(std::move(name)));
+    child.parent_ = this;
+    child.scene_ = scene_;
+    child.active_ = active_;
+    return child;
+}
+
+void SceneObject::SetParent(SceneObject* parent) {
+    if (parent == parent_) return;
+    for (const SceneObject* above = parent; above; above = above->parent_)
+        if (above == this) throw Error(name_ + " can't hang under itself");
+    std::unique_ptr<SceneObject> self = TakeFromOwner();
+    parent_ = parent;
+    if (parent && parent->scene_ != scene_) MoveToScene(*parent->scene_);
+    (parent ? parent->children_ : scene_->roots_).push_back(std::move(self));
+    TellParentChanged();
+    RefreshActive();
+}
+
+void SceneObject::SetSiblingIndex(std::size_t index) {
+    auto& siblings = parent_ ? parent_->children_ : scene_->roots_;
+    const auto from = siblings.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
+    const auto to = siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size() - 1));
+    from < to ? std::rotate(from, from + 1, to + 1) : std::rotate(to, from, from + 1);
+}
+
+std::size_t SceneObject::SiblingIndex() const {
+    const auto& siblings = parent_ ? parent_->children_ : scene_->roots_;
+    const auto self =
+        std::find_if(siblings.begin(), siblings.end(), [this](const auto& one) { return one.get() == this; });
+    return static_cast<std::size_t>(self - siblings.begin());
+}
+
+void SceneObject::SetActive(bool active) {
+    activeSelf_ = active;
+    RefreshActive();
+}
+
+void SceneObject::Destroy() {
+    if (dying_) return;
+    dying_ = true;
+    Destruction::Mark(*this);
+}
+
+void SceneObject::Adopt(std::unique_ptr<Component> component, const ComponentClass& componentClass) {
+    component->object_ = this;
+    component->class_ = &componentClass;
+    Component& added = *components_.emplace_back(std::move(component));
+    Refresh(added);
+}
+
+std::unique_ptr<SceneObject> SceneObject::TakeFromOwner() {
+    auto& siblings = parent_ ? parent_->children_ : scene_->roots_;
+    const auto self = siblings.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
+    std::unique_ptr<SceneObject> taken = std::move(*self);
+    siblings.erase(self);
+    return taken;
+}
+
+void SceneObject::MoveToScene(Scene& scene) {
+    scene_ = &scene;
+    for (const auto& child : children_) child->MoveToScene(scene);
+}
+
+// Hooks may switch objects on and off while a change is on its way down: the later change wins, and the earlier one
+// stops where it finds another state than it set. Lists are walked by index because hooks may add to them.
+void SceneObject::RefreshActive() {
+    const bool active = activeSelf_ && (!parent_ || parent_->active_);
+    if (active == active_) return;
+    active_ = active;
+    for (std::size_t i = 0; i < components_.size() && active_ == active; i++) Refresh(*components_[i]);
+    for (std::size_t i = 0; i < children_.size() && active_ == active; i++) children_[i]->RefreshActive();
+}
+
+void SceneObject::Refresh(Component& component) {
+    const Hooks& hooks = component.Class().hooks;
+    if (active_ && !component.created_ && !component.dying_) {
+        component.created_ = true;
+        CallHook(hooks.Created, component);
+    }
+    const bool on = active_ && component.enabled_ && !component.dying_;
+    if (on == component.on_) return;
+    component.on_ = on;
+    if (on) {
+        UpdateLists::Add(component);
+        CallHook(hooks.Enabled, component);
+    } else {
+        UpdateLists::Remove(component);
+        if (!active_ || component.dying_) Routines::StopAll(component);
+        CallHook(hooks.Disabled, component);
+    }
+}
+
+void SceneObject::TellParentChanged() {
+    for (std::size_t i = 0; i < components_.size(); i++)
+        CallHook(components_[i]->Class().hooks.ParentChanged, *components_[i]);
+    for (std::size_t i = 0; i < children_.size(); i++) children_[i]->TellParentChanged();
+}
+
+void SceneObject::End() {
+    dying_ = true;
+    for (std::size_t i = 0; i < components_.size(); i++) {
+        Component& component = *components_[i];
+        if (component.created_) CallHook(component.Class().hooks.Destroyed, component);
+        component.EndLife();
+    }
+    for (std::size_t i = 0; i < children_.size(); i++) children_[i]->End();
+    EndLife();
+}
+
+void Component::SetEnabled(bool enabled) {
+    enabled_ = enabled;
+    if (object_) object_->Refresh(*this);
+}
+
+void Component::Destroy() {
+    if (dying_) return;
+    dying_ = true;
+    Destruction::Mark(*this);
+}
+
+RoutineHandle Component::StartRoutine(Routine routine) {
+    return Routines::Start(*this, std::move(routine));
+}
+
+}  // namespace Corvane

@@ -1,0 +1,116 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Component.h"
+
+namespace Corvane {
+
+class Scene;
+
+// One object of a scene: a name, components, children. Its parent owns it, a scene owns the outermost ones.
+class SceneObject : public Living {
+public:
+    explicit SceneObject(std::string name);
+    ~SceneObject();
+
+    const std::string& Name() const { return name_; }
+    void SetName(std::string name) { name_ = std::move(name); }
+
+    Scene& OwnScene() const { return *scene_; }
+    SceneObject* Parent() const { return parent_; }
+    std::size_t ChildCount() const { return children_.size(); }
+    SceneObject& Child(std::size_t index) const { return *children_[index]; }
+    // The first object below this one with that name, depth first; null when there is none.
+    SceneObject* FindBelow(std::string_view name) const;
+
+    SceneObject& AddChild(std::string name);
+    // Hangs this object under another one, last; with null it becomes an outermost object of its scene.
+    void SetParent(SceneObject* parent);
+    // 0 is drawn first, behind its neighbours.
+    void SetSiblingIndex(std::size_t index);
+    std::size_t SiblingIndex() const;
+
+    bool IsActiveSelf() const { return activeSelf_; }
+    bool IsActive() const { return active_; }  // itself and all above it
+    void SetActive(bool active);
+
+    template <class T, class... Args>
+    T& Add(Args&&... args) {
+        auto component = std::make_unique<T>(std::forward<Args>(args)...);
+        T& added = *component;
+        Adopt(std::move(component), ClassOf<T>());
+        return added;
+    }
+
+    // The first component that is a T; T may be an interface. Null when there is none.
+    template <class T>
+    T* Get() const {
+        for (const auto& component : components_)
+            if (!component->dying_)
+                if (T* found = dynamic_cast<T*>(component.get())) return found;
+        return nullptr;
+    }
+    template <class T>
+    T& GetOrAdd() {
+        T* found = Get<T>();
+        return found ? *found : Add<T>();
+    }
+    template <class T>
+    T* GetInParents() const {  // here or above
+        for (const SceneObject* object = this; object; object = object->parent_)
+            if (T* found = object->Get<T>()) return found;
+        return nullptr;
+    }
+    template <class T>
+    T* GetInChildren() const {  // here or below, depth first, also on objects that are switched off
+        if (T* found = Get<T>()) return found;
+        for (const auto& child : children_)
+            if (T* found = child->GetInChildren<T>()) return found;
+        return nullptr;
+    }
+    // All of them, in the same order.
+    template <class T>
+    std::vector<T*> GetAllInChildren() const {
+        std::vector<T*> found;
+        CollectInChildren(found);
+        return found;
+    }
+    template <class T>
+    void CollectInChildren(std::vector<T*>& found) const {
+        for (const auto& component : components_)
+            if (!component->dying_)
+                if (T* one = dynamic_cast<T*>(component.get())) found.push_back(one);
+        for (const auto& child : children_) child->CollectInChildren(found);
+    }
+
+    // Destroys the object with all below it at the end of the frame. Until then it lives on as it is.
+    void Destroy();
+    bool IsDying() const { return dying_; }
+
+private:
+    friend class Scene;
+    friend class Scenes;
+    friend class Component;
+    friend struct Destruction;
+
+    void Adopt(std::unique_ptr<Component> component, const ComponentClass& componentClass);
+    std::unique_ptr<SceneObject> TakeFromOwner();
+    void MoveToScene(Scene& scene);
+    void RefreshActive();
+    void Refresh(Component& component);
+    void TellParentChanged();
+    void End();  // the destroy hooks, outermost first
+
+    std::string name_;
+    Scene* scene_ = nullptr;
+    SceneObject* parent_ = nullptr;
+    std::vector<std::unique_ptr<SceneObject>> children_;
+    std::vector<std::unique_ptr<Component>> components_;
+    bool activeSelf_ = true, active_ = false, dying_ = false;
+};
+
+}  // namespace Corvane

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/SceneObject.h"
+
+namespace Corvane {
+
+// A set of objects that comes and goes together.
+class Scene : public Living {
+public:
+    explicit Scene(std::string name) : name_(std::move(name)) {}
+    ~Scene();
+
+    const std::string& Name() const { return name_; }
+    SceneObject& AddObject(std::string name);
+    const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return roots_; }
+
+private:
+    friend class SceneObject;
+    friend class Scenes;
+    friend struct Destruction;
+
+    std::string name_;
+    std::vector<std::unique_ptr<SceneObject>> roots_;
+};
+
+enum class LoadMode { Replace, Add };
+
+class Scenes {
+public:
+    // Fills a scene by its name; throws an Error when there is no such scene. The program sets it at start.
+    using Builder = std::function<void(Scene&)>;
+    static void SetBuilder(Builder builder);
+
+    // Builds the scene at once. With LoadMode::Replace all others are switched off and go at the end of the frame.
+    static Scene& Load(std::string_view name, LoadMode mode);
+    static void Unload(Scene& scene);  // at the end of the frame
+    static Scene* Find(std::string_view name);
+    static const std::vector<std::unique_ptr<Scene>>& Open();
+
+    // The scene for what is needed during the whole run: no load replaces it.
+    static Scene& Persistent();
+    static void KeepAcrossLoads(SceneObject& object);
+    // The first active-or-not component of that kind in any open scene.
+    template <class T>
+    static T* FindComponent() {
+        for (const auto& scene : Open())
+            for (const auto& root : scene->Roots())
+                if (T* found = root->template GetInChildren<T>()) return found;
+        return nullptr;
+    }
+
+    static void Reset();  // destroys everything at once: the end of the program, and of each test
+};
+
+}  // namespace Corvane

@@ -1,0 +1,57 @@
+#include "Engine/UpdateLists.h"
+
+#include <vector>
+
+namespace Corvane {
+
+struct UpdateListsState {
+    HookList updates{&Hooks::Update, &Component::updateIndex_};
+    HookList lateUpdates{&Hooks::LateUpdate, &Component::lateUpdateIndex_};
+    std::vector<Ref<Component>> toStart;
+};
+
+namespace {
+
+UpdateListsState& State() {
+    static UpdateListsState state;
+    return state;
+}
+
+}  // namespace
+
+void UpdateLists::Add(Component& component) {
+    if (!component.started_ && component.Class().hooks.Started) State().toStart.push_back(&component);
+    State().updates.Add(component);
+    State().lateUpdates.Add(component);
+}
+
+void UpdateLists::Remove(Component& component) {
+    State().updates.Remove(component);
+    State().lateUpdates.Remove(component);
+}
+
+HookList& UpdateLists::Updates() {
+    return State().updates;
+}
+
+HookList& UpdateLists::LateUpdates() {
+    return State().lateUpdates;
+}
+
+void UpdateLists::RunFirstFrameHooks() {
+    for (std::size_t i = 0; i < State().toStart.size(); i++) {  // a hook may add more: they start in the same pass
+        const Ref<Component> component = State().toStart[i];
+        if (!component || !component->IsActive() || component->started_) continue;
+        component->started_ = true;
+        CallHook(component->Class().hooks.Started, *component);
+    }
+    State().toStart.clear();
+}
+
+void UpdateLists::Reset() {
+    State().updates.Clear();
+    State().lateUpdates.Clear();
+    State().toStart.clear();
+}
+
+}  // namespace Corvane
