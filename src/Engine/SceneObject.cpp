@@ -39,8 +39,20 @@ void SceneObject::SetParent(SceneObject* parent) {
     parent_ = parent;
     if (parent && parent->scene_ != scene_) MoveToScene(*parent->scene_);
     (parent ? parent->children_ : scene_->roots_).push_back(std::move(self));
+    place_.Moved();
+    if (place_.frame_) place_.UpdateFrame();
     TellParentChanged();
     RefreshActive();
+}
+
+void SceneObject::SetParentKeepingPlace(SceneObject* parent) {
+    const Matrix world = place_.World();
+    SetParent(parent);
+    const Matrix local = parent ? parent->place_.World().Inverse() * world : world;
+    const Vec3 scale{local.x.Length(), local.y.Length(), local.z.Length()};
+    place_.SetLocalPosition(local.origin);
+    place_.SetLocalScale(scale);
+    place_.SetLocalRotation(Rotation::FromAxes(local.x, local.y, local.z));
 }
 
 void SceneObject::SetSiblingIndex(std::size_t index) {
@@ -121,6 +133,11 @@ void SceneObject::TellParentChanged() {
     for (std::size_t i = 0; i < components_.size(); i++)
         CallHook(components_[i]->Class().hooks.ParentChanged, *components_[i]);
     for (std::size_t i = 0; i < children_.size(); i++) children_[i]->TellParentChanged();
+}
+
+void SceneObject::TellRectChanged() {
+    for (std::size_t i = 0; i < components_.size(); i++)
+        if (components_[i]->created_) CallHook(components_[i]->Class().hooks.RectChanged, *components_[i]);
 }
 
 void SceneObject::End() {

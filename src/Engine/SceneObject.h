@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Engine/Component.h"
+#include "Engine/Transform.h"
 
 namespace Corvane {
 
@@ -20,6 +21,9 @@ public:
     const std::string& Name() const { return name_; }
     void SetName(std::string name) { name_ = std::move(name); }
 
+    Transform& Place() { return place_; }
+    const Transform& Place() const { return place_; }
+
     Scene& OwnScene() const { return *scene_; }
     SceneObject* Parent() const { return parent_; }
     std::size_t ChildCount() const { return children_.size(); }
@@ -28,8 +32,10 @@ public:
     SceneObject* FindBelow(std::string_view name) const;
 
     SceneObject& AddChild(std::string name);
-    // Hangs this object under another one, last; with null it becomes an outermost object of its scene.
+    // Hangs this object under another one, last; with null it becomes an outermost object of its scene. Its placement
+    // relative to the parent stays as it is, or its place in the world does.
     void SetParent(SceneObject* parent);
+    void SetParentKeepingPlace(SceneObject* parent);
     // 0 is drawn first, behind its neighbours.
     void SetSiblingIndex(std::size_t index);
     std::size_t SiblingIndex() const;
@@ -95,6 +101,7 @@ private:
     friend class Scene;
     friend class Scenes;
     friend class Component;
+    friend class Transform;
     friend struct Destruction;
 
     void Adopt(std::unique_ptr<Component> component, const ComponentClass& componentClass);
@@ -103,9 +110,11 @@ private:
     void RefreshActive();
     void Refresh(Component& component);
     void TellParentChanged();
+    void TellRectChanged();
     void End();  // the destroy hooks, outermost first
 
     std::string name_;
+    Transform place_{*this};
     Scene* scene_ = nullptr;
     SceneObject* parent_ = nullptr;
     std::vector<std::unique_ptr<SceneObject>> children_;
