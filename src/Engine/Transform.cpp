@@ -40,6 +40,11 @@ const Matrix& Transform::World() const {
     return world_;
 }
 
+Rotation Transform::WorldRotation() const {
+    const Matrix& world = World();
+    return Rotation::FromAxes(world.x, world.y, world.z);
+}
+
 std::uint32_t Transform::Version() const {
     World();
     return version_;

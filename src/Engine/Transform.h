@@ -29,6 +29,7 @@ public:
 
     Vec3 Position() const { return World().origin; }
     void SetPosition(Vec3 world);
+    Rotation WorldRotation() const;
     const Matrix& World() const;  // from here to the world
     Vec3 ToWorld(Vec3 local) const { return World().Point(local); }
     Vec3 ToLocal(Vec3 world) const { return World().Inverse().Point(world); }
