@@ -1,8 +1,19 @@
 #pragma once
 
+#include <string>
 #include <string_view>
+#include <typeinfo>
 
 namespace Corvane {
+
+namespace detail {
+
+constexpr std::string_view SimpleName(std::string_view name) {
+    const std::size_t colon = name.substr(0, name.find('<')).rfind("::");
+    return colon == std::string_view::npos ? name : name.substr(colon + 2);
+}
+
+}  // namespace detail
 
 // The simple name of a type: no namespace, no enclosing class. TypeName<Korrund::LoginState>() is "LoginState".
 template <class T>
@@ -10,11 +21,10 @@ constexpr std::string_view TypeName() {
     constexpr std::string_view marker = "T = ";
     std::string_view text = __PRETTY_FUNCTION__;
     text.remove_prefix(text.find(marker) + marker.size());
-    text = text.substr(0, text.find_first_of(";]"));
-    const std::size_t arguments = text.find('<');
-    const std::size_t colon = text.substr(0, arguments).rfind("::");
-    if (colon != std::string_view::npos) text.remove_prefix(colon + 2);
-    return text;
+    return detail::SimpleName(text.substr(0, text.find_first_of(";]")));
 }
+
+// The same for what an object is at run time: TypeName(typeid(state)).
+std::string TypeName(const std::type_info& type);
 
 }  // namespace Corvane

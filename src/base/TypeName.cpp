@@ -1,0 +1,17 @@
+#include "base/TypeName.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+
+namespace Corvane {
+
+std::string TypeName(const std::type_info& type) {
+    int status = 0;
+    const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
+                                                           std::free);
+    return std::string(detail::SimpleName(status == 0 ? name.get() : type.name()));
+}
+
+}  // namespace Corvane
