@@ -110,7 +110,8 @@ void ReadList(const element& json, const Type& type, void* value, const Place& p
 void ReadRecord(const element& json, const Type& type, void* value, const Place& place) {
     if (json.type() != element_type::OBJECT) Refuse(place, json, type);
     std::size_t expected = 0;  // members mostly come in the order of the list
-    for (const auto [name, member] : json.get_object().value_unsafe()) {
+    const simdjson::dom::object object = json.get_object().value_unsafe();
+    for (const auto [name, member] : object) {
         void* part = value;
         const Field* field = expected < type.fields.size() && type.fields[expected].name == name
                                  ? &type.fields[expected]
