@@ -9,12 +9,12 @@
 namespace Corvane {
 namespace {
 
-struct State {
+struct Loop {
     double time = 0, realTime = 0;
     float delta = 0, realDelta = 0, scale = 1;
     int frames = 0;
     bool quits = false;
-} state;
+} loop;
 
 template <class Call>
 void TellAll(Call&& call) {
@@ -40,11 +40,11 @@ void TellFlag(Hooks::WithFlag Hooks::*hook, bool flag) {
 }  // namespace
 
 void Engine::Frame(float seconds) {
-    state.realDelta = seconds;
-    state.delta = seconds * state.scale;
-    state.realTime += seconds;
-    state.time += state.delta;
-    state.frames++;
+    loop.realDelta = seconds;
+    loop.delta = seconds * loop.scale;
+    loop.realTime += seconds;
+    loop.time += loop.delta;
+    loop.frames++;
 
     UpdateLists::RunFirstFrameHooks();
     UpdateLists::Updates().Run();
@@ -63,42 +63,42 @@ void Engine::Focus(bool focused) {
 }
 
 void Engine::Quit() {
-    if (state.quits) return;
-    state.quits = true;
+    if (loop.quits) return;
+    loop.quits = true;
     TellAll([](const Hooks& hooks, Component& component) { CallHook(hooks.AppQuits, component); });
 }
 
 bool Engine::QuitRequested() {
-    return state.quits;
+    return loop.quits;
 }
 
 void Engine::Reset() {
     Scenes::Reset();
     Routines::Reset();
     UpdateLists::Reset();
-    state = State();
+    loop = Loop();
 }
 
 double Clock::Time() {
-    return state.time;
+    return loop.time;
 }
 double Clock::RealTime() {
-    return state.realTime;
+    return loop.realTime;
 }
 float Clock::DeltaTime() {
-    return state.delta;
+    return loop.delta;
 }
 float Clock::RealDeltaTime() {
-    return state.realDelta;
+    return loop.realDelta;
 }
 int Clock::FrameCount() {
-    return state.frames;
+    return loop.frames;
 }
 float Clock::TimeScale() {
-    return state.scale;
+    return loop.scale;
 }
 void Clock::SetTimeScale(float scale) {
-    state.scale = scale;
+    loop.scale = scale;
 }
 
 }  // namespace Corvane

@@ -11,7 +11,7 @@ namespace {
 
 struct {
     std::vector<std::shared_ptr<detail::RoutineRun>> runs;  // in order of their start
-} state;
+} scheduler;
 
 }  // namespace
 
@@ -90,23 +90,23 @@ RoutineHandle Routines::Start(Component& owner, Routine routine) {
     handle.promise().run = run.get();
     run->owner = &owner;
     run->outermost = run->innermost = handle;
-    state.runs.push_back(run);
+    scheduler.runs.push_back(run);
     run->Resume();
     return RoutineHandle(std::move(run));
 }
 
 void Routines::StopAll(Component& owner) {
     if (!std::exchange(owner.hasRoutines_, false)) return;
-    for (std::size_t i = 0; i < state.runs.size(); i++) {
-        const std::shared_ptr<detail::RoutineRun> run = state.runs[i];
+    for (std::size_t i = 0; i < scheduler.runs.size(); i++) {
+        const std::shared_ptr<detail::RoutineRun> run = scheduler.runs[i];
         if (run->owner == &owner) run->Stop();
     }
 }
 
 void Routines::Step(bool endOfFrame) {
-    const std::size_t count = state.runs.size();
+    const std::size_t count = scheduler.runs.size();
     for (std::size_t i = 0; i < count; i++) {
-        const std::shared_ptr<detail::RoutineRun> run = state.runs[i];
+        const std::shared_ptr<detail::RoutineRun> run = scheduler.runs[i];
         if (run->ended || run->running) continue;
         try {
             if (run->Due(endOfFrame)) run->Resume();
@@ -115,11 +115,11 @@ void Routines::Step(bool endOfFrame) {
             run->Stop();
         }
     }
-    std::erase_if(state.runs, [](const auto& run) { return run->ended && !run->running; });
+    std::erase_if(scheduler.runs, [](const auto& run) { return run->ended && !run->running; });
 }
 
 void Routines::Reset() {
-    for (const auto& run : std::exchange(state.runs, {})) run->Stop();
+    for (const auto& run : std::exchange(scheduler.runs, {})) run->Stop();
 }
 
 }  // namespace Corvane

@@ -12,7 +12,7 @@ struct {
     Scenes::Builder builder;
     std::vector<std::unique_ptr<Scene>> open;  // in order of opening
     Scene* persistent = nullptr;
-} state;
+} scenes;
 
 }  // namespace
 
@@ -29,19 +29,19 @@ SceneObject& Scene::AddObject(std::string name) {
 }
 
 void Scenes::SetBuilder(Builder builder) {
-    state.builder = std::move(builder);
+    scenes.builder = std::move(builder);
 }
 
 Scene& Scenes::Load(std::string_view name, LoadMode mode) {
     auto loaded = std::make_unique<Scene>(std::string(name));
     Scene& scene = *loaded;
-    if (!state.builder) throw Error("no scene " + std::string(name));
+    if (!scenes.builder) throw Error("no scene " + std::string(name));
     if (mode == LoadMode::Replace)
-        for (std::size_t i = state.open.size(); i-- > 0;)
-            if (state.open[i].get() != state.persistent) Unload(*state.open[i]);
-    state.open.push_back(std::move(loaded));
+        for (std::size_t i = scenes.open.size(); i-- > 0;)
+            if (scenes.open[i].get() != scenes.persistent) Unload(*scenes.open[i]);
+    scenes.open.push_back(std::move(loaded));
     try {
-        state.builder(scene);
+        scenes.builder(scene);
     } catch (...) {
         Unload(scene);
         throw;
@@ -51,28 +51,28 @@ Scene& Scenes::Load(std::string_view name, LoadMode mode) {
 
 void Scenes::Unload(Scene& scene) {
     const auto place =
-        std::find_if(state.open.begin(), state.open.end(), [&](const auto& one) { return one.get() == &scene; });
-    if (place == state.open.end()) return;
+        std::find_if(scenes.open.begin(), scenes.open.end(), [&](const auto& one) { return one.get() == &scene; });
+    if (place == scenes.open.end()) return;
     std::unique_ptr<Scene> gone = std::move(*place);
-    state.open.erase(place);
-    if (&scene == state.persistent) state.persistent = nullptr;
+    scenes.open.erase(place);
+    if (&scene == scenes.persistent) scenes.persistent = nullptr;
     for (std::size_t i = 0; i < scene.roots_.size(); i++) scene.roots_[i]->SetActive(false);
     Destruction::Mark(std::move(gone));
 }
 
 Scene* Scenes::Find(std::string_view name) {
-    for (const auto& scene : state.open)
+    for (const auto& scene : scenes.open)
         if (scene->Name() == name) return scene.get();
     return nullptr;
 }
 
 const std::vector<std::unique_ptr<Scene>>& Scenes::Open() {
-    return state.open;
+    return scenes.open;
 }
 
 Scene& Scenes::Persistent() {
-    if (!state.persistent) state.persistent = state.open.emplace_back(std::make_unique<Scene>("Persistent")).get();
-    return *state.persistent;
+    if (!scenes.persistent) scenes.persistent = scenes.open.emplace_back(std::make_unique<Scene>("Persistent")).get();
+    return *scenes.persistent;
 }
 
 void Scenes::KeepAcrossLoads(SceneObject& object) {
@@ -85,9 +85,9 @@ void Scenes::KeepAcrossLoads(SceneObject& object) {
 }
 
 void Scenes::Reset() {
-    while (!state.open.empty()) Unload(*state.open.back());
+    while (!scenes.open.empty()) Unload(*scenes.open.back());
     Destruction::Run();
-    state.builder = nullptr;
+    scenes.builder = nullptr;
 }
 
 }  // namespace Corvane
