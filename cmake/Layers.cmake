@@ -4,6 +4,7 @@
 # library the linker drops what nobody calls.
 function(layer name folder)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
+    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")  # belongs to the program, not to its tests
     set(root ${CMAKE_BINARY_DIR}/include/${name})
     get_filename_component(parent ${root}/${folder} DIRECTORY)
     file(MAKE_DIRECTORY ${parent})

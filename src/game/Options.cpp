@@ -1,0 +1,40 @@
+#include "game/Options.h"
+
+#include <CLI/CLI.hpp>
+#include <cstdlib>
+
+namespace Korrund {
+namespace {
+
+std::filesystem::path DefaultDataFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / "mirevale";
+    if (const char* home = std::getenv("HOME"); home && *home)
+        return std::filesystem::path(home) / ".local/share/mirevale";
+    return "mirevale-data";
+}
+
+}  // namespace
+
+std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
+    Options options;
+    options.data = DefaultDataFolder();
+    CLI::App app("Mirevale, a battle game.", "mirevale");
+    app.add_option("--data", options.data, "Folder for what the game stores")->capture_default_str();
+    app.add_option("--world", options.world,
+                   "Folder of the simulated world; two games may share one. Default: in the data folder");
+    app.add_option("--steps", options.steps, "File with steps that lead the game, one a line")
+        ->check(CLI::ExistingFile);
+    app.add_flag("--fast", options.fast, "Run the game's clock as fast as the machine allows, by equal frames");
+    try {
+        app.parse(argc, argv);
+    } catch (const CLI::ParseError& error) {
+        status = app.exit(error);
+        return std::nullopt;
+    }
+    // The data folder becomes the working directory, so paths that were typed relative to another one are made whole.
+    for (std::filesystem::path* path : {&options.data, &options.world, &options.steps})
+        if (!path->empty()) *path = std::filesystem::absolute(*path);
+    return options;
+}
+
+}  // namespace Korrund

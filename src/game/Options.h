@@ -1,0 +1,19 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+
+namespace Korrund {
+
+// What the command line asks for: ./play --help
+struct Options {
+    std::filesystem::path data;   // where the game stores what it keeps
+    std::filesystem::path world;  // where the simulated world is stored; empty: in the data folder
+    std::filesystem::path steps;  // empty: nobody but the player leads the game
+    bool fast = false;
+
+    // Nothing, with the status to end the program with, when there is nothing to start: --help or a mistake.
+    static std::optional<Options> Parse(int argc, char** argv, int& status);
+};
+
+}  // namespace Korrund

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Routine.h"
+
+// A steps file leads the game through its screens, one step a line; '#' begins a comment line:
+//
+//     state lobby
+//     tap acceptBtn
+//
+// A step is a routine, registered under the word that its lines start with. It ends when the step is done and throws
+// an Error when it can't be:
+//
+//     Routine Sleep(Step step) { co_await Seconds(std::stod(step.words[0])); }
+//     STEP("sleep", 1, 1, Sleep)
+
+namespace Korrund {
+
+struct Step {
+    int line = 0;
+    std::string text;                // the whole line
+    std::string rest;                // what follows the first word, as it stands
+    std::vector<std::string> words;  // the same as words; "two words" in quotes are one
+};
+
+struct StepCommand {
+    std::string name;
+    std::size_t fewestWords, mostWords;
+    Corvane::Routine (*run)(Step step);
+
+    static const StepCommand* Find(std::string_view name);
+};
+
+// The steps of a file's text. Throws an Error that names the line which isn't one.
+std::vector<Step> ParseSteps(std::string_view text);
+
+// For steps that wait: ends once `reached` answers true, and throws `otherwise` after 30 seconds.
+Corvane::Routine WaitUntil(std::function<bool()> reached, std::string otherwise);
+
+// A number that a step was given.
+double NumberIn(const std::string& word);
+
+struct RegisterStep {
+    explicit RegisterStep(StepCommand command);
+};
+#define STEP(name, fewestWords, mostWords, function) \
+    static const ::Korrund::RegisterStep step##function({name, fewestWords, mostWords, function});
+
+}  // namespace Korrund

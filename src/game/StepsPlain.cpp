@@ -1,0 +1,49 @@
+// Steps that need neither pointer nor picture.
+
+#include "Engine/Canvas.h"
+#include "Engine/Engine.h"
+#include "Engine/Scenes.h"
+#include "Tovrenn.Interop/Native.h"
+#include "base/Error.h"
+#include "game/Steps.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Routine;
+
+Routine Sleep(Step step) {
+    co_await Corvane::Seconds(NumberIn(step.words[0]));
+}
+STEP("sleep", 1, 1, Sleep)
+
+bool TakesInput(const std::string& name) {
+    for (const auto& scene : Corvane::Scenes::Open())
+        for (const auto& root : scene->Roots()) {
+            const Corvane::SceneObject* found = root->Name() == name ? root.get() : root->FindBelow(name);
+            if (found && found->IsActive() && Corvane::CanvasGroup::Of(*found).interactable) return true;
+        }
+    return false;
+}
+
+Routine Wait(Step step) {
+    const std::string name = step.words[0];
+    std::function<bool()> open = [name] { return TakesInput(name); };
+    co_await WaitUntil(std::move(open), "it didn't open");
+}
+STEP("wait", 1, 1, Wait)
+
+Routine World(Step step) {
+    if (!NATIVE(ExecDevConsoleCmd)(step.rest.c_str())) throw Corvane::Error("the world refused it");
+    co_return;
+}
+STEP("world", 1, 100, World)
+
+Routine Quit(Step) {
+    Corvane::Engine::Quit();
+    co_return;
+}
+STEP("quit", 0, 0, Quit)
+
+}  // namespace
+}  // namespace Korrund

@@ -1,0 +1,66 @@
+#include "game/StepsRunner.h"
+
+#include <cstdio>
+#include <memory>
+#include <mutex>
+
+#include "Engine/Engine.h"
+#include "base/DebugLogger.h"
+
+namespace Korrund {
+namespace {
+
+// Exceptions that reached the sink, from any thread. There is no way to leave the sink, so this outlives the runner.
+struct Unhandled {
+    std::mutex mutex;
+    std::string first;
+
+    std::string Take() {
+        const std::lock_guard lock(mutex);
+        return std::exchange(first, {});
+    }
+} unhandled;
+
+}  // namespace
+
+void StepsRunner::Created() {
+    unhandled.Take();
+    Corvane::DebugLogger::AddExceptionHandler([](const std::exception& exception) {
+        const std::lock_guard lock(unhandled.mutex);
+        if (unhandled.first.empty()) unhandled.first = exception.what();
+    });
+    running_ = StartRoutine(Run());
+}
+
+void StepsRunner::Update() {
+    if (failed_) return;
+    if (const std::string reason = unhandled.Take(); !reason.empty()) {
+        running_.Stop();
+        Fail("unhandled: " + reason);
+    }
+}
+
+Corvane::Routine StepsRunner::Run() {
+    std::string reason;
+    try {
+        for (; current_ < steps_.size(); current_++) {
+            const Step& step = steps_[current_];
+            std::printf("%s:%d: %s\n", file_.c_str(), step.line, step.text.c_str());
+            const StepCommand& command = *StepCommand::Find(step.text.substr(0, step.text.find_first_of(" \t")));
+            co_await command.run(step);
+        }
+    } catch (const std::exception& exception) {
+        reason = exception.what();
+    }
+    if (!reason.empty()) Fail(reason);
+}
+
+void StepsRunner::Fail(const std::string& reason) {
+    failed_ = true;
+    std::string place = file_;
+    if (current_ < steps_.size()) place += ":" + std::to_string(steps_[current_].line) + ": " + steps_[current_].text;
+    std::fprintf(stderr, "%s: %s\n", place.c_str(), reason.c_str());
+    Corvane::Engine::Quit();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Engine/Component.h"
+#include "Engine/Routine.h"
+#include "game/Steps.h"
+
+namespace Korrund {
+
+// Runs steps one after the other. A step that fails, and an exception that nobody handled, end the program with
+// status 1. After the last step the game goes on; "quit" ends it.
+class StepsRunner : public Corvane::Component {
+public:
+    StepsRunner(std::string file, std::vector<Step> steps) : file_(std::move(file)), steps_(std::move(steps)) {}
+
+    void Created();
+    void Update();
+
+    int Status() const { return failed_ ? 1 : 0; }
+
+private:
+    Corvane::Routine Run();
+    void Fail(const std::string& reason);
+
+    std::string file_;
+    std::vector<Step> steps_;
+    std::size_t current_ = 0;
+    bool failed_ = false;
+    Corvane::RoutineHandle running_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,65 @@
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+
+#include "Engine/Engine.h"
+#include "Engine/Scenes.h"
+#include "base/Error.h"
+#include "base/Files.h"
+#include "game/Options.h"
+#include "game/StepsRunner.h"
+
+namespace {
+
+using namespace Korrund;
+using Corvane::Engine;
+
+constexpr float frameSeconds = 1.0f / 60;
+constexpr float longestFrame = 0.25f;  // after a stall the game goes on, it doesn't jump
+
+void RunFrames(bool fast) {
+    using Watch = std::chrono::steady_clock;
+    Watch::time_point last = Watch::now();
+    while (!Engine::QuitRequested()) {
+        if (fast) {
+            Engine::Frame(frameSeconds);
+            continue;
+        }
+        std::this_thread::sleep_until(
+            last + std::chrono::duration_cast<Watch::duration>(std::chrono::duration<float>(frameSeconds)));
+        const Watch::time_point now = Watch::now();
+        Engine::Frame(std::min(std::chrono::duration<float>(now - last).count(), longestFrame));
+        last = now;
+    }
+}
+
+Corvane::Ref<StepsRunner> StartSteps(const std::filesystem::path& file) {
+    if (file.empty()) return {};
+    const std::optional<std::string> text = Corvane::ReadFile(file);
+    if (!text) throw Corvane::Error("can't be read");
+    return &Corvane::Scenes::Persistent().AddObject("Steps").Add<StepsRunner>(file.filename(), ParseSteps(*text));
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);  // lines are seen at once, also in a file
+    int status = 0;
+    const std::optional<Options> options = Options::Parse(argc, argv, status);
+    if (!options) return status;
+    try {
+        std::filesystem::create_directories(options->data);
+        std::filesystem::current_path(options->data);
+        if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);  // read by the client library
+        const Corvane::Ref<StepsRunner> steps = StartSteps(options->steps);
+        RunFrames(options->fast);
+        if (steps) status = steps->Status();
+        Engine::Reset();
+    } catch (const std::exception& exception) {
+        std::fprintf(stderr, "mirevale: %s\n", exception.what());
+        return 1;
+    }
+    return status;
+}

@@ -1,0 +1,91 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Engine.h"
+#include "Engine/Scenes.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "game/StepsRunner.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Engine;
+using Corvane::Error;
+using testing::ElementsAre;
+
+std::vector<std::string> noted;
+
+Corvane::Routine Note(Step step) {
+    noted = step.words;
+    co_return;
+}
+STEP("note", 0, 3, Note)
+
+TEST(Steps, AreReadLineByLine) {
+    const std::vector<Step> steps = ParseSteps("# a comment\n\n  note one \"two \\\"2\\\" words\"  \r\nsleep 1");
+    ASSERT_EQ(steps.size(), 2u);
+    EXPECT_EQ(steps[0].line, 3);
+    EXPECT_THAT(steps[0].words, ElementsAre("one", "two \"2\" words"));
+    EXPECT_EQ(steps[0].rest, "one \"two \\\"2\\\" words\"");
+    EXPECT_EQ(steps[1].text, "sleep 1");
+
+    for (const char* wrong : {"note\njump high", "note\nsleep", "note\nnote \"open"}) try {
+            ParseSteps(wrong);
+            ADD_FAILURE() << wrong;
+        } catch (const Error& error) {
+            EXPECT_THAT(error.what(), testing::StartsWith("line 2: ")) << wrong;
+        }
+}
+
+class Runner : public testing::Test {
+protected:
+    ~Runner() override {
+        Engine::Reset();
+        Corvane::DebugLogger::Reset();
+    }
+    // The status after so many frames of a quarter of a second; -1 while the game would go on.
+    int Run(const char* text, int frames) {
+        noted.clear();
+        StepsRunner& runner = root.AddChild("steps").Add<StepsRunner>("test", ParseSteps(text));
+        while (frames-- && !Engine::QuitRequested()) Engine::Frame(0.25f);
+        return Engine::QuitRequested() ? runner.Status() : -1;
+    }
+    Corvane::SceneObject& root = Corvane::Scenes::Persistent().AddObject("root");
+};
+
+TEST_F(Runner, DoesOneStepAfterTheOther) {
+    EXPECT_EQ(Run("sleep 1\nnote done\nquit", 3), -1);
+    EXPECT_THAT(noted, ElementsAre());
+    for (int frame = 0; frame < 3; frame++) Engine::Frame(0.25f);
+    EXPECT_THAT(noted, ElementsAre("done"));
+    EXPECT_TRUE(Engine::QuitRequested());
+}
+
+TEST_F(Runner, WaitsForAnObjectThatTakesInput) {
+    Corvane::SceneObject& popup = root.AddChild("Popup");
+    popup.SetActive(false);
+    EXPECT_EQ(Run("wait Popup\nnote open", 5), -1);
+    EXPECT_THAT(noted, ElementsAre());
+    popup.SetActive(true);
+    Engine::Frame(0.25f);
+    EXPECT_THAT(noted, ElementsAre("open"));
+}
+
+TEST_F(Runner, EndsTheProgramWhenAStepFails) {
+    EXPECT_EQ(Run("wait Nothing\nnote never", 119), -1);
+    for (int frame = 0; frame < 4; frame++) Engine::Frame(0.25f);
+    EXPECT_EQ(root.GetInChildren<StepsRunner>()->Status(), 1);
+    EXPECT_THAT(noted, ElementsAre());
+}
+
+TEST_F(Runner, EndsTheProgramOnAnUnhandledException) {
+    EXPECT_EQ(Run("sleep 1\nnote never", 1), -1);
+    Corvane::DebugLogger::LogException(Error("from somewhere"));
+    Engine::Frame(0.25f);
+    EXPECT_EQ(root.GetInChildren<StepsRunner>()->Status(), 1);
+    Engine::Frame(2);
+    EXPECT_THAT(noted, ElementsAre());
+}
+
+}  // namespace
+}  // namespace Korrund
