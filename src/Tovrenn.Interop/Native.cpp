@@ -2,8 +2,6 @@
 
 #include <dlfcn.h>
 
-#include <string>
-
 #include "base/Error.h"
 
 namespace Korrund {
@@ -17,7 +15,7 @@ void* OpenLibrary() {
 
 }  // namespace
 
-void* FindNative(const char* function) {
+[[gnu::weak]] void* FindNative(const char* function) {
     static void* const library = OpenLibrary();
     void* found = dlsym(library, function);
     if (!found) throw Corvane::Error(std::string("clientdll has no function ") + function);

@@ -1,17 +1,26 @@
 #pragma once
 
+#include <string>
+
 #include "clientdll/clientdll.h"
 
 namespace Korrund {
 
 // NATIVE(AppStart)("Data/") calls a function of the native library. It is looked up at the first call and kept; a
-// library or function that can't be found is an Error at that call.
+// library or function that can't be found is an Error at that call. Functions of ours that the library calls are handed
+// over as NativeCallback<&Function> (NativeCallback.h).
 #define NATIVE(function)                                                                                     \
     ([] {                                                                                                    \
         static const auto found = reinterpret_cast<decltype(&::function)>(::Korrund::FindNative(#function)); \
         return found;                                                                                        \
     }())
 
+// A test program that defines this function itself answers for the library.
 void* FindNative(const char* function);
+
+// A copy of what the library answers.
+inline std::string TextOf(const char* text) {
+    return text ? text : "";
+}
 
 }  // namespace Korrund

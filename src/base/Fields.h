@@ -43,12 +43,12 @@ struct Field {
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
 };
 
-// How to work on a list of any element type. `insert` and `remove` are null for arrays of fixed length.
+// How to work on a list of any element type. `insert`, `take` and `resize` are null for arrays of fixed length.
 struct ListOperations {
     std::size_t (*count)(const void* list);
     void* (*at)(void* list, std::size_t index);
     void* (*insert)(void* list, std::size_t index);
-    void (*remove)(void* list, std::size_t index);
+    std::shared_ptr<void> (*take)(void* list, std::size_t index);  // removes the element and hands it over
     void (*resize)(void* list, std::size_t count);
 };
 
@@ -73,7 +73,9 @@ struct Type {
     std::span<const Field> fields = {};      // of a record, without those of its base
     const Type* base = nullptr;
     void* (*toBase)(void* record) = nullptr;
-    void (*afterRead)(void* record) = nullptr;  // the record's own AfterRead(), when it has one
+    // The record's own AfterRead(), or AfterRead(record, wasEmpty) of a base that acts on whatever derives from it.
+    // `wasEmpty`: the text had no member.
+    void (*afterRead)(void* record, bool wasEmpty) = nullptr;
 
     // The member of that name in `record` (null when there is none); `record` moves to the part that holds it.
     const Field* Find(std::string_view fieldName, void*& record) const;
@@ -152,7 +154,11 @@ struct Describe<std::vector<T>> {
         .insert = [](void* list, std::size_t i) -> void* {
             return &*Of(list).emplace(Of(list).begin() + static_cast<std::ptrdiff_t>(i));
         },
-        .remove = [](void* list, std::size_t i) { Of(list).erase(Of(list).begin() + static_cast<std::ptrdiff_t>(i)); },
+        .take = [](void* list, std::size_t i) -> std::shared_ptr<void> {
+            auto element = std::make_shared<T>(std::move(Of(list)[i]));
+            Of(list).erase(Of(list).begin() + static_cast<std::ptrdiff_t>(i));
+            return element;
+        },
         .resize = [](void* list, std::size_t count) { Of(list).resize(count); }};
     static constexpr Type type{
         .name = "list", .kind = Kind::List, .reset = Reset<List>, .element = TypeOf<T>(), .list = &operations};
@@ -165,7 +171,7 @@ struct Describe<std::array<T, N>> {
         .count = [](const void*) { return N; },
         .at = [](void* list, std::size_t i) -> void* { return &(*static_cast<List*>(list))[i]; },
         .insert = nullptr,
-        .remove = nullptr,
+        .take = nullptr,
         .resize = nullptr};
     static constexpr Type type{
         .name = "array", .kind = Kind::List, .reset = Reset<List>, .element = TypeOf<T>(), .list = &operations};
@@ -216,7 +222,9 @@ constexpr Type MakeRecordType(std::string_view name) {
         type.toBase = [](void* record) -> void* { return static_cast<Base*>(static_cast<T*>(record)); };
     }
     if constexpr (requires(T & record) { record.AfterRead(); })
-        type.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
+        type.afterRead = [](void* record, bool) { static_cast<T*>(record)->AfterRead(); };
+    else if constexpr (requires(T & record) { T::AfterRead(record, true); })
+        type.afterRead = [](void* record, bool wasEmpty) { T::AfterRead(*static_cast<T*>(record), wasEmpty); };
     return type;
 }
 

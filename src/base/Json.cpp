@@ -120,7 +120,7 @@ void ReadRecord(const element& json, const Type& type, void* value, const Place&
         if (part == value) expected = static_cast<std::size_t>(field - type.fields.data()) + 1;
         Read(member, *field->type, field->In(part), Place{&place, field->name, 0});
     }
-    if (type.afterRead) type.afterRead(value);
+    if (type.afterRead) type.afterRead(value, object.begin() == object.end());
 }
 
 void Read(const element& json, const Type& type, void* value, const Place& place) {

@@ -35,6 +35,7 @@ public:
     void End() {
         if (const auto slots = std::exchange(slots_, {}).lock()) slots->Remove(id_);
     }
+    explicit operator bool() const { return !slots_.expired(); }
 
 private:
     std::weak_ptr<detail::SlotsBase> slots_;
@@ -78,6 +79,12 @@ public:
 
     bool Empty() const { return !slots_ || slots_->live() == 0; }
 
+    // `hook` runs each time the last subscriber has left; it may destroy the signal.
+    void WhenEmptied(std::function<void()> hook) {
+        if (!slots_) slots_ = std::make_shared<Slots>();
+        slots_->emptied = std::move(hook);
+    }
+
 private:
     struct Slot {
         std::size_t id;  // 0: has left
@@ -88,14 +95,18 @@ private:
         std::vector<std::unique_ptr<Slot>> list;  // each in its own place: joining must not move a running handler
         std::size_t lastId = 0;
         int calls = 0;
+        std::function<void()> emptied;
 
         void Remove(std::size_t id) override {
             for (std::size_t i = 0; i < list.size(); i++) {
                 if (list[i]->id != id) continue;
                 list[i]->id = 0;
-                if (calls) return;
-                const std::unique_ptr<Slot> gone = std::move(list[i]);  // what it owns may leave this signal too
-                list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+                std::unique_ptr<Slot> gone;  // what it owns may leave this signal too
+                if (!calls) {
+                    gone = std::move(list[i]);
+                    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+                }
+                if (emptied && live() == 0) emptied();
                 return;
             }
         }

@@ -1,0 +1,7 @@
+#include "Tovrenn.Interop/ClearableObject.h"
+
+namespace Korrund {
+
+RECORD(ClearableObject)
+
+}  // namespace Korrund

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "base/Geometry.h"
+#include "base/Signal.h"
+#include "clientdll/clientdll.h"
+
+namespace Korrund {
+
+// How the library's debug shapes reach the screen, each for the current frame only. What is not set isn't drawn.
+struct DebugShapes {
+    std::function<void(Corvane::Vec3 start, Corvane::Vec3 end, Corvane::Color color)> line;
+    std::function<void(Corvane::Vec3 centre, float radius, Corvane::Color color)> circle;
+    std::function<void(Corvane::Vec3 centre, float radius, Corvane::Color color)> wireSphere;
+    std::function<void(Corvane::Vec3 position, float size, Corvane::Color color)> point;
+};
+
+// The native client library: its life, its document and its game data.
+class DllUtil {
+public:
+    // `key` is the full path of the changed node, `value` its new JSON text ("null" when it was removed); `existed` is
+    // false when this change created the node. The texts are gone after the call.
+    using DocumentListener = std::function<void(std::string_view key, std::string_view value, bool existed)>;
+
+    static constexpr const char* DataPath = "Data/";
+
+    static void DllStart();   // callbacks that are to hear of the start are registered before
+    static void DllUpdate();  // once a frame; every callback arrives inside
+    static void DllEnd();
+    static bool IsInitialized();
+
+    static const std::string& VersionStr();  // "(1.2.3) …"
+    static const std::string& GDStr();       // version of the game data
+    static std::string GetVersion();         // "1.2.3"
+
+    // Hears of every change of the document node at `path` and below it, until the subscription ends. The subscription
+    // is empty when the library isn't started or refuses.
+    [[nodiscard]] static Corvane::Subscription AddListenerToData(const std::string& path, DocumentListener listener);
+
+    // The JSON text of a document node, or of the element that `member` names in the array at `path`; empty when there
+    // is none. A text comes with its quotes.
+    static std::string JsonDocGet(const std::string& path);
+    static std::string JsonDocGetFromArray(const std::string& path, const std::string& member);
+    static bool JsonDocSet(const std::string& path, const std::string& json, bool& alreadyExists);
+    static bool JsonDocErease(const std::string& path);
+
+    // Game data: the JSON of an entity or of one of its components (empty when there is none), and whole text files.
+    static std::string JsonGetEntity(std::uint64_t id);
+    static std::string JsonGetEntityComponent(std::uint64_t id, const std::string& component);
+    static std::optional<std::string> LoadTextFile(const std::string& path);
+
+    static bool ExecDevConsoleCmd(const std::string& command);
+
+    static void SetDebugShapes(DebugShapes shapes);
+
+    // What the library calls.
+    static void OnError(const std::string& text);
+    static void OnWarning(const std::string& text);
+    static void OnLog(const std::string& text);
+    static void OnDebugPoints(const DllPointData* points, std::uint32_t count, DllColor color);
+    static void OnDebugLines(const DllLineData* lines, std::uint32_t count, DllColor color);
+    static void OnDebugSpheres(const DllSphereData* spheres, std::uint32_t count, DllColor color, bool flat);
+
+    static void Reset();  // for tests
+};
+
+}  // namespace Korrund

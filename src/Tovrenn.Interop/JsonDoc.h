@@ -1,0 +1,83 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "base/Fields.h"
+#include "base/Signal.h"
+#include "base/TypeName.h"
+
+namespace Korrund {
+
+ENUM(EModificationType, All, Modified, Added, Removed)
+
+// What an observer is called with: the record, list or plain value at the level of its pattern.
+struct ObservedNode {
+    const Corvane::Type* type = nullptr;
+    void* value = nullptr;
+
+    ObservedNode Held() const;  // what is in an optional (null when nothing is), else the node itself
+
+    // What was removed and leaves nothing behind shows as an empty value.
+    template <class T>
+    const T& As() const {
+        if (void* held = Find(*Corvane::TypeOf<T>())) return *static_cast<const T*>(held);
+        static const T none{};
+        return none;
+    }
+
+private:
+    void* Find(const Corvane::Type& wanted) const;
+};
+
+// Keeps records in step with the library's JSON document, and tells who observes them.
+//
+//     observers_ += JsonDoc::Observe("/game/player/cards/**", this, &CardsPresenter::OnCardChanged);
+//
+// A pattern names a node by its path; "*" as a step stands for any element of a list. The observer hears of a change of
+// exactly that node; with "*" behind ("/game/player/quests*", "/game/player/cards/**") also of changes below it, which
+// count as Modified. A method takes the node by its type (`const CardData&`, `int`), or nothing. A value is only there
+// during the call.
+class JsonDoc {
+public:
+    template <class Owner, class Class, class... Argument>
+    [[nodiscard]] static Corvane::Subscription Observe(std::string pattern, Owner* owner,
+                                                       void (Class::*method)(Argument...),
+                                                       EModificationType kind = EModificationType::All) {
+        static_assert(sizeof...(Argument) <= 1, "an observer takes the observed node or nothing");
+        return AddObserver(std::move(pattern), kind, Corvane::TypeName<Class>(),
+                           [owner, method]([[maybe_unused]] const ObservedNode& node) {
+                               (owner->*method)(node.As<std::remove_cvref_t<Argument>>()...);
+                           });
+    }
+
+    // Fills `record` from the document node at `path` and keeps it in step until Unlink. False when the library isn't
+    // started or refuses. Another record linked to the same path takes its place.
+    template <class Record>
+    static bool LinkObjectToDoc(const std::string& path, std::shared_ptr<Record> record) {
+        return Link(path, *Corvane::TypeOf<Record>(), std::move(record));
+    }
+    static bool Unlink(const std::string& path);
+
+    // Reads the node at `path` over `record`; a node that isn't there changes nothing.
+    template <class Record>
+    static void DeserializeDocPathInObject(const std::string& path, Record& record) {
+        ReadNode(path, *Corvane::TypeOf<Record>(), &record);
+    }
+
+    // What the library tells: `key` is the full path of the changed node below the linked `path`, `value` its new JSON
+    // text ("null" when it was removed); `existed` is false when this change created the node.
+    static void OnDataChanged(std::string_view path, std::string_view key, std::string_view value, bool existed);
+
+    static void Reset();  // for tests
+
+private:
+    static Corvane::Subscription AddObserver(std::string pattern, EModificationType kind, std::string_view owner,
+                                             std::function<void(const ObservedNode&)> call);
+    static bool Link(const std::string& path, const Corvane::Type& type, std::shared_ptr<void> record);
+    static void ReadNode(const std::string& path, const Corvane::Type& type, void* record);
+};
+
+}  // namespace Korrund

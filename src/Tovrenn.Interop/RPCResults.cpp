@@ -1,0 +1,12 @@
+#include "Tovrenn.Interop/RPCResults.h"
+
+namespace Korrund {
+
+RECORD(RPCResponse)
+RECORD(IdRPCResponse)
+RECORD(RPCBoolResult)
+RECORD(RPCErrorResult)
+RECORD(ChatReactionUpdate)
+RECORD(ChatMessageUpdate)
+
+}  // namespace Korrund
