@@ -54,6 +54,9 @@ using DllWriteValueCallback = DllFlag (*)(const char* key, const char* value);
 using DllReadValueCallback = char* (*)(const char* key);  // made with malloc; the library frees it
 
 // --- the library's life
+// The world of simulated servers (players, clans, matches) is kept in a folder of its own: "world" inside the data
+// folder, or the one that is set here before AppStart. Phones with different data folders may share one.
+void SetWorldFolder(const char* folder);
 DllFlag AppStart(const char* dataFolder);
 void AppTrigger();  // once a frame: every answer, notice and change that is due arrives inside
 void AppEnd();
@@ -82,9 +85,16 @@ void SetDevConsoleAddCmdFunction(DllConsoleCommandCallback callback);
 
 // --- login
 DllFlag EnterLoginScreen();
+// In developer builds the console command "token USER" makes a new user of that name, or takes the one that exists, and
+// prints a token for it: the next AppTrigger gives it to the console log.
 DllFlag UserTokenLogin(const char* userToken, const char* trackingData);
 DllFlag UserIdLogin(const char* userId, const char* trackingData);  // developer builds only
 void SetLoginStateFunction(DllStateCallback callback);
+
+// --- matches
+DllFlag PlayMatch();                                   // reported as the state "requestmatch", then "match"
+DllFlag RequestQuitMatch();                            // withdraws the request, or gives the match up
+DllFlag FinishMatchResult(std::uint32_t stateSwitch);  // 1: back to the lobby
 
 // --- requests
 DllFlag SendJsonRPC(const char* name, const char* json);

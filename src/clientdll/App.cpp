@@ -1,0 +1,103 @@
+#include <filesystem>
+#include <memory>
+#include <utility>
+
+#include "base/Error.h"
+#include "base/Time.h"
+#include "clientdll/Callbacks.h"
+#include "clientdll/Library.h"
+#include "clientdll/World.h"
+
+namespace Korrund {
+namespace {
+
+struct Library {
+    std::filesystem::path worldFolder;
+    std::unique_ptr<Connection> connection;
+    bool inTrigger = false;
+    bool endsAfterTrigger = false;
+};
+
+Library& TheLibrary() {
+    static Library library;
+    return library;
+}
+
+}  // namespace
+
+Callbacks& TheCallbacks() {
+    static Callbacks callbacks;
+    return callbacks;
+}
+
+Connection& TheConnection() {
+    if (!IsStarted()) throw Corvane::Error("the library is not started");
+    return *TheLibrary().connection;
+}
+
+bool IsStarted() {
+    return TheLibrary().connection != nullptr;
+}
+
+void ReportError(const std::exception& error) {
+    if (IsStarted()) TheConnection().ReportFault(error.what());
+}
+
+const char* Returned(std::string text) {
+    static std::string returned;
+    returned = std::move(text);
+    return returned.c_str();
+}
+
+}  // namespace Korrund
+
+using namespace Korrund;
+
+void SetWorldFolder(const char* folder) {
+    Guarded([&] { TheLibrary().worldFolder = folder && *folder ? std::filesystem::absolute(folder) : ""; });
+}
+
+DllFlag AppStart(const char* dataFolder) {
+    return Guarded([&] {
+        if (IsStarted() || !dataFolder) return false;
+        Library& library = TheLibrary();
+        const auto folder =
+            library.worldFolder.empty() ? std::filesystem::path(dataFolder) / "world" : library.worldFolder;
+        library.connection = std::make_unique<Connection>(folder);
+        return true;
+    });
+}
+
+void AppTrigger() {
+    Library& library = TheLibrary();
+    if (!IsStarted() || library.inTrigger) return;
+    library.inTrigger = true;
+    Guarded([&] { TheConnection().Trigger(); });
+    library.inTrigger = false;
+    if (std::exchange(library.endsAfterTrigger, false)) AppEnd();
+}
+
+void AppEnd() {
+    Library& library = TheLibrary();
+    if (library.inTrigger)
+        library.endsAfterTrigger = true;
+    else
+        library.connection.reset();
+}
+
+const char* GetAppVersion() {
+    return "(1.0.0) simulated servers";
+}
+
+const char* GetGDVersion() {
+    return "1";
+}
+
+DllFlag GetFrameStats(DllFrameStats* stats) {
+    return Guarded([&] {
+        if (!stats || !IsStarted()) return false;
+        stats->latency = static_cast<std::uint64_t>(TheConnection().Latency());
+        stats->utcOffset = TheConnection().Servers().Now() - Corvane::Time::Now();
+        return true;
+    });
+}

@@ -1,0 +1,233 @@
+#include "clientdll/Connection.h"
+
+#include <algorithm>
+
+#include "base/Error.h"
+#include "clientdll/Callbacks.h"
+#include "clientdll/Command.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/ServerState.h"
+#include "clientdll/User.h"
+#include "clientdll/World.h"
+
+namespace Korrund {
+
+Connection::Connection(std::filesystem::path worldFolder) : worldFolder_(std::move(worldFolder)) {
+    Open();
+    Report(TheCallbacks().startState, "intro");
+}
+
+Connection::~Connection() = default;
+
+bool Connection::Open() {
+    if (world_) return true;
+    try {
+        world_ = std::make_unique<World>(worldFolder_);
+        return true;
+    } catch (const std::exception& error) {
+        ReportFault(error.what());
+        return false;
+    }
+}
+
+World& Connection::Servers() {
+    if (!world_) throw Corvane::Error("there is no world in " + worldFolder_.string());
+    return *world_;
+}
+
+Player* Connection::Me() {
+    return player_.empty() ? nullptr : Servers().players.Find(player_);
+}
+
+// --- states
+
+void Connection::Report(DllStateCallback callback, std::string state) {
+    const std::string previous = std::exchange(state_, state);
+    later_.clear();
+    if (callback) Tell([=] { callback(state.c_str(), previous.c_str()); });
+}
+
+void Connection::EnterState(std::string state) {
+    Report(TheCallbacks().proxyState, std::move(state));
+}
+
+void Connection::Fail(std::string error) {
+    error_ = std::move(error);
+    player_.clear();
+    Report(TheCallbacks().errorState, "Error");
+}
+
+bool Connection::EnterLogin() {
+    if (!Open()) return false;
+    player_.clear();
+    Report(TheCallbacks().startState, "login");
+    return true;
+}
+
+bool Connection::Login(std::function<const User*(World&)> findUser) {
+    if (state_ != "login" || !world_) return false;
+    asked_.push_back([this, findUser = std::move(findUser)] {
+        if (state_ != "login") return true;
+        if (!online_) return Fail("Disconnect"), true;
+        bool known = false;
+        const bool done = Try([&] {
+            const User* user = findUser(Servers());
+            known = user && Servers().players.Has(user->player);
+            if (known) player_ = user->player;
+        });
+        if (!done) return false;
+        if (!known) return Fail("LoginRefused"), true;
+        document.Begin("/game/player", DocumentText(Servers(), *Me()));
+        EnterState("lobby");
+        return true;
+    });
+    return true;
+}
+
+void Connection::SetOnline(bool online) {
+    online_ = online;
+    if (!online && !player_.empty()) Fail("Disconnect");
+}
+
+// --- what is asked
+
+bool Connection::Send(std::string name, std::string body) {
+    if (!online_ || !world_) return false;
+    asked_.push_back([this, name = std::move(name), body = std::move(body), sent = world_->Now()] {
+        return Answer(name, body, sent);
+    });
+    return true;
+}
+
+bool Connection::Answer(const std::string& name, const std::string& body, Corvane::Time sent) {
+    const Request* request = Request::Find(name);
+    std::optional<Reply> reply;
+    const std::size_t told = messages_.size();
+    try {
+        if (!request || !request->answer) throw Corvane::Error("the servers know no such request");
+        Call call{*this, Servers()};
+        if (!Servers().Change([&] { reply = request->answer(call, body); })) return false;
+    } catch (const std::exception& error) {
+        messages_.resize(told);  // what was pushed belonged to a change that didn't happen
+        Warn(name + ": " + error.what());
+        if (!request || !request->isNotice) reply = Result("FAILED");
+    }
+    if (reply) Push(Request::ResultName(name), std::move(reply->json));
+    latency_ = Servers().Now() - sent;
+    return true;
+}
+
+bool Connection::Execute(std::string_view line) {
+    const std::string_view name = line.substr(0, line.find(' '));
+    const std::string_view arguments = line.substr(std::min(line.size(), name.size() + 1));
+    const auto& all = Command::All();
+    const auto command = std::find_if(all.begin(), all.end(), [&](const Command& c) { return c.name == name; });
+    try {
+        if (command == all.end()) throw Corvane::Error("there is no such command");
+        changed_ = true;
+        if (Servers().Change([&] { command->run(*this, arguments); })) return true;
+        throw Corvane::Error("another phone is changing the world, try again");
+    } catch (const std::exception& error) {
+        Print(std::string(name) + ": " + error.what());
+        return false;
+    }
+}
+
+bool Connection::Try(const std::function<void()>& work) {
+    try {
+        return Servers().Change(work);
+    } catch (const std::exception& error) {
+        ReportFault(error.what());
+        return true;
+    }
+}
+
+void Connection::After(double seconds, std::function<void()> work) {
+    later_.push_back({Servers().Now().AddSeconds(seconds), std::move(work)});
+}
+
+// --- what is told
+
+void Connection::Tell(std::function<void()> message) {
+    messages_.push_back(std::move(message));
+}
+
+void Connection::Push(std::string name, std::string json) {
+    Tell([name = std::move(name), json = std::move(json)] {
+        if (TheCallbacks().receive) TheCallbacks().receive(name.c_str(), json.c_str());
+    });
+}
+
+void Connection::Print(std::string line) {
+    Tell([line = std::move(line)] {
+        if (TheCallbacks().consoleLog) TheCallbacks().consoleLog(line.c_str());
+    });
+}
+
+void Connection::Warn(std::string text) {
+    Tell([text = std::move(text)] {
+        if (TheCallbacks().warning) TheCallbacks().warning(text.c_str());
+    });
+}
+
+void Connection::ReportFault(std::string text) {
+    Tell([text = std::move(text)] {
+        if (TheCallbacks().error) TheCallbacks().error(text.c_str());
+    });
+}
+
+// --- each frame
+
+void Connection::Trigger() {
+    if (world_) {
+        world_->Tick();
+        changed_ |= ++frame_ % 8 == 0 && world_->ChangedByOthers();
+        for (std::size_t i = 0; i < later_.size(); i++) {
+            if (later_[i].due > world_->Now()) continue;
+            asked_.push_back([this, work = std::move(later_[i].work)] { return Try(work); });
+            later_.erase(later_.begin() + static_cast<std::ptrdiff_t>(i--));
+        }
+        for (std::size_t left = asked_.size(); left > 0 && asked_.front()(); left--) {
+            asked_.pop_front();
+            changed_ = true;
+        }
+        if (std::exchange(changed_, false)) Refresh();
+    }
+    Deliver();
+}
+
+// Brings what the front end sees up to what the world has become.
+void Connection::Refresh() {
+    const Corvane::Time now = world_->Now();
+    const std::int64_t end = world_->Server().maintenanceEnd;
+    if (std::exchange(maintenanceTold_, end) != end) {
+        const std::string status = R"({"status":")" + std::string(end > now.milliseconds ? "maintenance" : "online") +
+                                   R"(","start":)" + std::to_string(now.milliseconds) + R"(,"end":)" +
+                                   std::to_string(end) + "}";
+        Tell([status] {
+            if (TheCallbacks().writeValue) TheCallbacks().writeValue("server_status", status.c_str());
+        });
+    }
+    if (end > now.milliseconds && !player_.empty()) Fail("Unknown");
+    if (const Player* me = Me()) document.Set("/game/player", DocumentText(*world_, *me));
+}
+
+void Connection::Deliver() {
+    const std::vector<std::function<void()>> messages = std::exchange(messages_, {});
+    for (const auto& message : messages) message();
+    document.Notify();
+}
+
+// --- what a request is given
+
+Player& Call::Me() const {
+    if (Player* player = connection.Me()) return *player;
+    throw Corvane::Error("nobody is logged in");
+}
+
+void Call::Push(std::string name, std::string json) const {
+    connection.Push(std::move(name), std::move(json));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <deque>
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/Time.h"
+#include "clientdll/Document.h"
+#include "clientdll/GameData.h"
+
+namespace Korrund {
+
+class World;
+struct Player;
+struct User;
+
+// This phone's line to the world: its state, who is logged in, what it has asked and what it is to be told. All that it
+// asks is done, and all that it is told arrives, inside a later Trigger().
+class Connection {
+public:
+    explicit Connection(std::filesystem::path worldFolder);
+    ~Connection();
+
+    void Trigger();
+
+    // --- what the front end asks; the answer is whether it was accepted, the outcome comes later
+    bool EnterLogin();
+    bool Login(std::function<const User*(World&)> findUser);
+    bool Send(std::string name, std::string body);
+    bool Execute(std::string_view command);  // of the developer console
+
+    // --- what requests, commands and matches use
+    World& Servers();  // an Error when there is no world
+    Player* Me();      // who is logged in; null when nobody is
+    const std::string& State() const { return state_; }
+    void EnterState(std::string state);                      // one of those that follow a login
+    void Fail(std::string error);                            // the front end shows it and leads back to the login
+    void Tell(std::function<void()> message);                // calls the front end when it is its turn
+    void Print(std::string line);                            // on the developer console
+    void Warn(std::string text);                             // somebody asked for what can't be
+    void ReportFault(std::string text);                      // something is broken here
+    void Push(std::string name, std::string json);           // a message that answers no request
+    void After(double seconds, std::function<void()> work);  // unless the state changes before
+    void SetOnline(bool online);
+
+    const std::string& Error() const { return error_; }
+    std::int64_t Latency() const { return latency_; }  // milliseconds that the last answer took
+    Document document;
+    GameData gameData;
+
+private:
+    struct Later {
+        Corvane::Time due;
+        std::function<void()> work;
+    };
+
+    bool Open();
+    void Report(DllStateCallback callback, std::string state);
+    bool Answer(const std::string& name, const std::string& body, Corvane::Time sent);
+    bool Try(const std::function<void()>& work);  // false: another phone is changing the world
+    void Refresh();
+    void Deliver();
+
+    std::filesystem::path worldFolder_;
+    std::unique_ptr<World> world_;
+    bool online_ = true;
+    std::string state_;
+    std::string error_;
+    std::string player_;                       // Player::document.dbid
+    std::deque<std::function<bool()>> asked_;  // each answers whether it is done
+    std::vector<Later> later_;
+    std::vector<std::function<void()>> messages_;
+    std::int64_t latency_ = 0;
+    std::int64_t maintenanceTold_ = 0;
+    bool changed_ = false;  // the world, since the last Refresh
+    unsigned frame_ = 0;
+};
+
+}  // namespace Korrund

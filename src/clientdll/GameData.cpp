@@ -1,0 +1,93 @@
+#include "clientdll/GameData.h"
+
+#include <dlfcn.h>
+#include <simdjson.h>
+
+#include <map>
+#include <unordered_map>
+#include <vector>
+
+#include "base/Error.h"
+#include "base/Files.h"
+#include "clientdll/clientdll.h"
+
+namespace Korrund {
+namespace {
+
+using simdjson::dom::element;
+
+std::filesystem::path FindDataFolder() {
+    Dl_info library{};
+    if (!dladdr(reinterpret_cast<const void*>(&AppStart), &library) || !library.dli_fname) return {};
+    std::error_code error;
+    for (auto folder = std::filesystem::absolute(library.dli_fname, error).parent_path();;
+         folder = folder.parent_path()) {
+        if (std::filesystem::is_directory(folder / "content/data", error)) return folder / "content/data";
+        if (folder == folder.root_path() || folder.empty()) return {};
+    }
+}
+
+}  // namespace
+
+struct GameData::Parsed {
+    std::map<std::string, std::string, std::less<>> files;
+    std::vector<std::unique_ptr<simdjson::dom::parser>> parsers;  // hold the entities
+    std::unordered_map<std::uint64_t, element> entities;
+    bool hasEntities = false;
+
+    void Collect(const element& holder) {
+        simdjson::dom::array children;
+        if (holder["Childs"].get(children)) return;
+        for (const element& child : children) {
+            std::uint64_t id = 0;
+            if (!child["id"].get(id)) entities.emplace(id, child);
+            Collect(child);
+        }
+    }
+};
+
+GameData::GameData() : folder_(FindDataFolder()), parsed_(std::make_unique<Parsed>()) {}
+GameData::~GameData() = default;
+
+const std::string* GameData::File(std::string_view path) {
+    if (const auto known = parsed_->files.find(path); known != parsed_->files.end()) return &known->second;
+    const std::filesystem::path relative(path);
+    if (folder_.empty() || relative.is_absolute()) return nullptr;
+    for (const auto& step : relative)
+        if (!Corvane::IsPlainName(step.string())) return nullptr;
+    std::optional<std::string> text = Corvane::ReadFile(folder_ / relative);
+    if (!text) return nullptr;
+    return &parsed_->files.emplace(path, std::move(*text)).first->second;
+}
+
+std::string GameData::Entity(std::uint64_t id) {
+    if (!std::exchange(parsed_->hasEntities, true) && !folder_.empty()) {
+        for (const auto& file : std::filesystem::directory_iterator(folder_)) {
+            if (file.path().extension() != ".json") continue;
+            auto parser = std::make_unique<simdjson::dom::parser>();
+            element root;
+            if (const auto error = parser->load(file.path().string()).get(root))
+                throw Corvane::Error(file.path().string() + ": " + simdjson::error_message(error));
+            if (!root.is_object()) continue;
+            parsed_->Collect(root);
+            parsed_->parsers.push_back(std::move(parser));
+        }
+    }
+    const auto found = parsed_->entities.find(id);
+    return found == parsed_->entities.end() ? std::string() : simdjson::minify(found->second);
+}
+
+std::string GameData::Component(std::uint64_t id, std::string_view type) {
+    if (type.size() != 4 || Entity(id).empty()) return {};
+    std::uint64_t code = 0;
+    for (const char letter : type) code = code << 8 | static_cast<unsigned char>(letter);
+    simdjson::dom::array components;
+    if (parsed_->entities.at(id)["Components"].get(components)) return {};
+    for (const element& component : components) {
+        std::uint64_t rtti = 0;
+        if (!component["Rtti"].get(rtti) && rtti == code) return simdjson::minify(component);
+    }
+    return {};
+}
+
+}  // namespace Korrund

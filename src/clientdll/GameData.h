@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace Korrund {
+
+// The game's data as designers wrote it: the files of content/data, and the entities in them.
+class GameData {
+public:
+    GameData();  // finds the folder "content" beside the library or above it
+    ~GameData();
+
+    // The text of a file below content/data; null when there is none. It stays until the end.
+    const std::string* File(std::string_view path);
+
+    std::string Entity(std::uint64_t id);  // JSON; empty when there is none
+    // The entity's component of that type, four letters such as "GCAR".
+    std::string Component(std::uint64_t id, std::string_view type);
+
+private:
+    struct Parsed;
+    std::filesystem::path folder_;
+    std::unique_ptr<Parsed> parsed_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "clientdll/PlayerDocument.h"
+
+namespace Korrund {
+
+struct User;
+class World;
+
+// A player as the servers keep him: his part of the document, and what the front end doesn't see.
+struct Player {
+    PlayerDocument document;
+    std::vector<std::string> achievements;
+    Corvane::RawJson tracking;  // what the phone last told of itself
+    FIELDS(Player, document, achievements, tracking)
+};
+
+// Makes a new player for the user and answers its identifier.
+std::string AddPlayer(World& world, const User& user);
+
+// The node "/game/player": the player's own document with what the parts below add to it.
+std::string DocumentText(World& world, const Player& player);
+
+// DOCUMENT_PART(AddClan) lets `void AddClan(World&, const Player&, PlayerDocument&)` fill in what is not the player's
+// own, or is kept in another form. It runs whenever something in the world has changed; only differences reach the
+// front end.
+struct DocumentPart {
+    using Fill = void (*)(World& world, const Player& player, PlayerDocument& document);
+    explicit DocumentPart(Fill fill);
+};
+#define DOCUMENT_PART(function) static const ::Korrund::DocumentPart partOf##function(function);
+
+}  // namespace Korrund

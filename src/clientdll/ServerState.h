@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+#include "base/Fields.h"
+
+namespace Korrund {
+
+// What the servers know beside their players.
+struct ServerState {
+    std::int64_t clockAhead = 0;  // milliseconds from a device's clock to the servers'
+    std::uint64_t random = 0;
+    std::int32_t lastPlayer = 0;      // number of the player who came last
+    std::int64_t maintenanceEnd = 0;  // milliseconds since 1970; 0 or past: none
+    FIELDS(ServerState, clockAhead, random, lastPlayer, maintenanceEnd)
+};
+
+}  // namespace Korrund

@@ -1,0 +1,56 @@
+#include "base/Files.h"
+#include "clientdll/Callbacks.h"
+#include "clientdll/Library.h"
+#include "clientdll/User.h"
+#include "clientdll/World.h"
+
+using namespace Korrund;
+
+void SetErrorStateFunction(DllStateCallback callback) {
+    TheCallbacks().errorState = callback;
+}
+
+void SetProxyStateFunction(DllStateCallback callback) {
+    TheCallbacks().proxyState = callback;
+}
+
+void SetStartStateFunction(DllStateCallback callback) {
+    TheCallbacks().startState = callback;
+}
+
+void SetLoginStateFunction(DllStateCallback callback) {
+    TheCallbacks().loginState = callback;
+}
+
+const char* GetErrorResult() {
+    return Guarded([] { return Returned(IsStarted() ? TheConnection().Error() : ""); });
+}
+
+void RequestError(const char* errorType) {
+    Guarded([&] { TheConnection().Fail(errorType ? errorType : ""); });
+}
+
+DllFlag EnterLoginScreen() {
+    return Guarded([] { return TheConnection().EnterLogin(); });
+}
+
+DllFlag UserTokenLogin(const char* userToken, const char*) {
+    return Guarded([&] {
+        if (!userToken || !*userToken) return false;
+        return TheConnection().Login(
+            [token = std::string(userToken)](World& world) -> const User* { return FindUserByToken(world, token); });
+    });
+}
+
+DllFlag UserIdLogin([[maybe_unused]] const char* userId, const char*) {
+#ifdef MIREVALE_DEVELOPER
+    return Guarded([&] {
+        // The name becomes part of file names on the phone.
+        if (!userId || !Corvane::IsPlainName(userId)) return false;
+        return TheConnection().Login(
+            [id = std::string(userId)](World& world) -> const User* { return &FindOrAddUser(world, id); });
+    });
+#else
+    return false;
+#endif
+}

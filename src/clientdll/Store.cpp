@@ -1,0 +1,146 @@
+#include "clientdll/Store.h"
+
+#include <sqlite3.h>
+
+#include <utility>
+
+#include "base/Error.h"
+#include "clientdll/Table.h"
+
+namespace Korrund {
+namespace {
+
+void Bind(sqlite3_stmt* statement, int place, std::string_view text) {
+    sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
+}
+
+std::string Column(sqlite3_stmt* statement) {
+    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
+    return {text, static_cast<std::size_t>(sqlite3_column_bytes(statement, 0))};
+}
+
+// Leaves a statement ready for its next use, however the call ends.
+struct Use {
+    sqlite3_stmt* statement;
+    ~Use() { sqlite3_reset(statement); }
+};
+
+}  // namespace
+
+void Store::Close::operator()(sqlite3* database) const {
+    sqlite3_close(database);
+}
+
+void Store::Close::operator()(sqlite3_stmt* statement) const {
+    sqlite3_finalize(statement);
+}
+
+Store::Store(const std::filesystem::path& folder) : file_(folder / "world.db") {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    sqlite3* database = nullptr;
+    const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
+    const int opened = sqlite3_open_v2(file_.c_str(), &database, flags, nullptr);
+    database_.reset(database);
+    if (opened != SQLITE_OK) Fail();
+
+    sqlite3_busy_timeout(database, 2000);
+    // A log beside the file: writing doesn't wait for the disk, and what a killed phone left is still whole. The log is
+    // folded in when the last phone closes the world, or when it has grown to 32 MB.
+    const char* setup =
+        "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=8000;"
+        "CREATE TABLE IF NOT EXISTS records (tab TEXT, key TEXT, text TEXT, PRIMARY KEY (tab, key)) WITHOUT ROWID;";
+    if (sqlite3_exec(database, setup, nullptr, nullptr, nullptr) != SQLITE_OK) Fail();
+    sqlite3_busy_timeout(database, 0);
+
+    begin_ = Prepare("BEGIN IMMEDIATE");
+    commit_ = Prepare("COMMIT");
+    rollback_ = Prepare("ROLLBACK");
+    version_ = Prepare("PRAGMA data_version");
+    read_ = Prepare("SELECT text FROM records WHERE tab=? AND key=?");
+    write_ = Prepare("INSERT OR REPLACE INTO records VALUES (?,?,?)");
+    remove_ = Prepare("DELETE FROM records WHERE tab=? AND key=?");
+    keys_ = Prepare("SELECT key FROM records WHERE tab=? ORDER BY key");
+    ChangedByOthers();
+}
+
+void Store::Fail() const {
+    throw Corvane::Error("The world can't be used: " + file_.string() + ": " + sqlite3_errmsg(database_.get()));
+}
+
+Store::Statement Store::Prepare(const char* sql) {
+    sqlite3_stmt* statement = nullptr;
+    if (sqlite3_prepare_v3(database_.get(), sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK)
+        Fail();
+    return Statement(statement);
+}
+
+bool Store::Step(const Statement& statement) {
+    const int result = sqlite3_step(statement.get());
+    if (result != SQLITE_ROW && result != SQLITE_DONE) Fail();
+    return result == SQLITE_ROW;
+}
+
+void Store::Run(const Statement& statement) {
+    const Use use{statement.get()};
+    Step(statement);
+}
+
+bool Store::Begin() {
+    const Use use{begin_.get()};
+    const int result = sqlite3_step(begin_.get());
+    if (result == SQLITE_BUSY) return false;
+    if (result != SQLITE_DONE) Fail();
+    ChangedByOthers();
+    return true;
+}
+
+void Store::Commit() {
+    for (TableBase* table : tables_) table->Save();
+    Run(commit_);
+}
+
+void Store::Rollback() {
+    for (TableBase* table : tables_) table->Forget();
+    // A failure may have ended the transaction already.
+    if (!sqlite3_get_autocommit(database_.get())) Run(rollback_);
+}
+
+bool Store::ChangedByOthers() {
+    const Use use{version_.get()};
+    const int version = Step(version_) ? sqlite3_column_int(version_.get(), 0) : 0;
+    if (std::exchange(lastVersion_, version) == version) return false;
+    for (TableBase* table : tables_) table->Forget();
+    return true;
+}
+
+std::optional<std::string> Store::Read(std::string_view table, std::string_view key) {
+    const Use use{read_.get()};
+    Bind(read_.get(), 1, table);
+    Bind(read_.get(), 2, key);
+    if (!Step(read_)) return std::nullopt;
+    return Column(read_.get());
+}
+
+void Store::Write(std::string_view table, std::string_view key, std::string_view text) {
+    Bind(write_.get(), 1, table);
+    Bind(write_.get(), 2, key);
+    Bind(write_.get(), 3, text);
+    Run(write_);
+}
+
+void Store::Remove(std::string_view table, std::string_view key) {
+    Bind(remove_.get(), 1, table);
+    Bind(remove_.get(), 2, key);
+    Run(remove_);
+}
+
+std::vector<std::string> Store::Keys(std::string_view table) {
+    const Use use{keys_.get()};
+    Bind(keys_.get(), 1, table);
+    std::vector<std::string> keys;
+    while (Step(keys_)) keys.push_back(Column(keys_.get()));
+    return keys;
+}
+
+}  // namespace Korrund

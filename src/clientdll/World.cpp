@@ -1,0 +1,89 @@
+#include "clientdll/World.h"
+
+#include <random>
+
+#include "clientdll/Player.h"
+#include "clientdll/ServerState.h"
+#include "clientdll/User.h"
+
+namespace Korrund {
+
+World::World(const std::filesystem::path& folder)
+    : store_(folder),
+      server_(store_, "server"),
+      users(store_, "user"),
+      tokens(store_, "token"),
+      players(store_, "player") {}
+
+World::~World() {
+    try {
+        SetStep(0);
+    } catch (const std::exception&) {
+        // The clock then starts again where it was last stored.
+    }
+}
+
+bool World::Change(const std::function<void()>& work) {
+    if (changing_) {
+        work();
+        return true;
+    }
+    if (!store_.Begin()) return false;
+    changing_ = true;
+    try {
+        work();
+        store_.Commit();
+    } catch (...) {
+        changing_ = false;
+        store_.Rollback();
+        throw;
+    }
+    changing_ = false;
+    return true;
+}
+
+ServerState& World::Server() {
+    if (ServerState* state = server_.Find("state")) return *state;
+    ServerState& state = server_.Add("state");
+    state.random = std::random_device()();
+    return state;
+}
+
+Corvane::Time World::Now() {
+    return step_ > 0 ? stepped_ : Corvane::Time::Now().AddMilliseconds(Server().clockAhead);
+}
+
+void World::SetClock(Corvane::Time now) {
+    stepped_ = now;
+    Server().clockAhead = now - Corvane::Time::Now();
+}
+
+void World::SetStep(double seconds) {
+    const Corvane::Time now = Now();
+    if (!Change([&] { SetClock(now); })) return;
+    step_ = seconds;
+}
+
+void World::Tick() {
+    if (step_ > 0) stepped_ = stepped_.AddSeconds(step_);
+}
+
+void World::Seed(std::uint64_t seed) {
+    Server().random = seed;
+}
+
+std::uint32_t World::Random(std::uint32_t count) {
+    // Splitmix64: one number of state, so that chance continues after a restart.
+    std::uint64_t bits = Server().random += 0x9e3779b97f4a7c15;
+    bits = (bits ^ (bits >> 30)) * 0xbf58476d1ce4e5b9;
+    bits = (bits ^ (bits >> 27)) * 0x94d049bb133111eb;
+    return static_cast<std::uint32_t>(((bits >> 32) * count) >> 32);
+}
+
+std::string World::RandomId() {
+    std::string id;
+    for (int i = 0; i < 24; i++) id += "0123456789abcdef"[Random(16)];
+    return id;
+}
+
+}  // namespace Korrund

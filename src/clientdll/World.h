@@ -1,0 +1,57 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "base/Time.h"
+#include "clientdll/Store.h"
+#include "clientdll/Table.h"
+
+namespace Korrund {
+
+struct Player;
+struct ServerState;
+struct User;
+struct UserToken;
+
+// What the game's servers know and decide. It outlives the program in its folder, and several phones may share it.
+// A new kind of record is a struct with a field list and a table here.
+class World {
+public:
+    explicit World(const std::filesystem::path& folder);
+    ~World();
+
+    // Everything that changes the world happens inside `work`. It is stored when `work` returns; when it throws,
+    // nothing of it stays. False, with nothing done, while another phone is changing the world: try again in the next
+    // frame.
+    [[nodiscard]] bool Change(const std::function<void()>& work);
+    bool ChangedByOthers() { return store_.ChangedByOthers(); }
+
+    // --- the servers' clock: ahead of this device's by what the commands have added, or moved only by Tick()
+    Corvane::Time Now();
+    void SetClock(Corvane::Time now);
+    void SetStep(double seconds);  // from now on each Tick moves the clock by that much; 0: back to real time
+    void Tick();
+
+    // --- chance, the same again for the same seed
+    void Seed(std::uint64_t seed);
+    std::uint32_t Random(std::uint32_t count);  // 0 to count - 1
+    std::string RandomId();                     // 24 hexadecimal digits
+
+private:
+    Store store_;
+    Table<ServerState> server_;
+    bool changing_ = false;
+    double step_ = 0;        // seconds
+    Corvane::Time stepped_;  // the clock while step_ is set
+
+public:
+    ServerState& Server();
+    Table<User> users;        // by login identifier
+    Table<UserToken> tokens;  // by digest
+    Table<Player> players;    // by Player::document.dbid
+};
+
+}  // namespace Korrund

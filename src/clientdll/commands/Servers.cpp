@@ -1,0 +1,68 @@
+#include "base/Error.h"
+#include "base/Files.h"
+#include "base/Json.h"
+#include "clientdll/Command.h"
+#include "clientdll/Connection.h"
+#include "clientdll/ServerState.h"
+#include "clientdll/User.h"
+#include "clientdll/World.h"
+
+namespace Korrund {
+namespace {
+
+void GoOffline(Connection& connection, std::string_view) {
+    connection.SetOnline(false);
+}
+COMMAND("offline", "this phone loses its connection", GoOffline)
+
+void GoOnline(Connection& connection, std::string_view) {
+    connection.SetOnline(true);
+    connection.Servers().Server().maintenanceEnd = 0;
+}
+COMMAND("online", "the connection is back, and maintenance is over", GoOnline)
+
+void RaiseError(Connection& connection, std::string_view id) {
+    if (id.empty()) throw Corvane::Error("which one?");
+    connection.Fail(std::string(id));
+}
+COMMAND("error", "ID: the error state with that identifier", RaiseError)
+
+void StartMaintenance(Connection& connection, std::string_view minutes) {
+    World& world = connection.Servers();
+    world.Server().maintenanceEnd = world.Now().AddSeconds(NumberFrom(minutes) * 60).milliseconds;
+}
+COMMAND("maintenance", "MINUTES: the servers let nobody in for so long", StartMaintenance)
+
+void PushMessage(Connection& connection, std::string_view text) {
+    if (text.size() >= 2 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
+    std::string json = "{\"text\":";
+    Corvane::WriteJsonText(json, text);
+    connection.Push("PushMessage", json + "}");
+}
+COMMAND("push", "\"TEXT\": a push message for this phone", PushMessage)
+
+void SetSeed(Connection& connection, std::string_view seed) {
+    connection.Servers().Seed(static_cast<std::uint64_t>(NumberFrom(seed)));
+}
+COMMAND("seed", "N: chance takes the same course again for the same N", SetSeed)
+
+void SetStep(Connection& connection, std::string_view seconds) {
+    connection.Servers().SetStep(NumberFrom(seconds));
+}
+COMMAND("step", "SECONDS: the world moves on by so much each frame; 0 is real time", SetStep)
+
+void SkipTime(Connection& connection, std::string_view seconds) {
+    World& world = connection.Servers();
+    world.SetClock(world.Now().AddSeconds(NumberFrom(seconds)));
+}
+COMMAND("skip", "SECONDS: so much time passes at once", SkipTime)
+
+void PrintToken(Connection& connection, std::string_view user) {
+    if (!Corvane::IsPlainName(user)) throw Corvane::Error("for whom?");
+    World& world = connection.Servers();
+    connection.Print(MakeToken(world, FindOrAddUser(world, std::string(user))));
+}
+COMMAND("token", "USER: prints a new token that signs this user in", PrintToken)
+
+}  // namespace
+}  // namespace Korrund

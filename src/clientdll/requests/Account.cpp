@@ -1,0 +1,52 @@
+#include "base/Files.h"
+#include "clientdll/Connection.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/User.h"
+#include "clientdll/World.h"
+
+namespace Korrund {
+
+struct SetPlayerNameBody {
+    std::string name;
+    FIELDS(SetPlayerNameBody, name)
+};
+RECORD(SetPlayerNameBody)
+
+namespace {
+
+// UTF-8 characters.
+std::size_t Length(std::string_view text) {
+    return static_cast<std::size_t>(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xc0) != 0x80; }));
+}
+
+// An empty result means accepted; anything else is the identifier of the error that the player reads.
+Reply SetPlayerName(Call& call, const SetPlayerNameBody& body) {
+    if (body.name.empty()) return Result("ERROR_NAME_EMPTY");
+    if (Length(body.name) < 3) return Result("ERROR_NAME_SHORT");
+    if (Length(body.name) > 16) return Result("ERROR_NAME_LONG");
+    const auto isControl = [](char c) { return static_cast<unsigned char>(c) < 0x20 || c == 0x7f; };
+    if (std::any_of(body.name.begin(), body.name.end(), isControl)) return Result("ERROR_NAME_FORBIDDEN");
+    call.Me().document.name = body.name;
+    return Result("");
+}
+REQUEST(SetPlayerName)
+
+void SetTrackingData(Call& call, const Corvane::RawJson& data) {
+    call.Me().tracking = data;
+}
+REQUEST(SetTrackingData)
+
+// The phone lies in a pocket, or is looked at again. The connection outlives both.
+void AppStateChanged(Call&) {}
+REQUEST(AppStateChanged)
+
+// The player asks to delete the account. Nothing of it stays; the front end then shows its farewell.
+Reply DeleteMe(Call& call) {
+    RemoveUser(call.world, std::string(call.Me().document.loginid));
+    return Result(true);
+}
+REQUEST(DeleteMe)
+
+}  // namespace
+}  // namespace Korrund

@@ -1,0 +1,37 @@
+#include <algorithm>
+
+#include "base/Json.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+
+namespace Korrund {
+
+struct FtueCompleteBody {
+    std::string name;
+    FIELDS(FtueCompleteBody, name)
+};
+RECORD(FtueCompleteBody)
+
+namespace {
+
+// The player has seen or done something for the first time.
+void FtueComplete(Call& call, const FtueCompleteBody& body) {
+    std::vector<std::string>& achievements = call.Me().achievements;
+    if (std::find(achievements.begin(), achievements.end(), body.name) == achievements.end())
+        achievements.push_back(body.name);
+}
+REQUEST(FtueComplete)
+
+void AddAchievements(World&, const Player& player, PlayerDocument& document) {
+    std::string& json = document.achievements.text = "[";
+    for (const std::string& name : player.achievements) {
+        json += json.size() > 1 ? ",{" : "{";
+        Corvane::WriteJsonText(json, name);
+        json += R"(:{"progress":1}})";
+    }
+    json += "]";
+}
+DOCUMENT_PART(AddAchievements)
+
+}  // namespace
+}  // namespace Korrund

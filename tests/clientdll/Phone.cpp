@@ -1,0 +1,105 @@
+#include "tests/clientdll/Phone.h"
+
+#include <dlfcn.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+Phone* running = nullptr;
+
+void Told(std::string line) {
+    running->told.push_back(std::move(line));
+}
+
+std::filesystem::path FreshFolder() {
+    std::string name = (std::filesystem::temp_directory_path() / "phone-XXXXXX").string();
+    return mkdtemp(name.data());
+}
+
+}  // namespace
+
+Phone::Phone(const std::filesystem::path& sharedWorld)
+    : folder(FreshFolder()), world(sharedWorld.empty() ? folder / "world" : sharedWorld) {
+    // A copy of the library has statics of its own, as on another phone.
+    const auto copy = folder / "libclientdll.so";
+    std::filesystem::copy_file(CLIENTDLL, copy);
+    library_ = dlopen(copy.c_str(), RTLD_NOW | RTLD_LOCAL);
+    if (!library_) throw std::runtime_error(dlerror());
+    NATIVE_CALL(*this, SetStartStateFunction, [](const char* now, const char*) { Told("start " + std::string(now)); });
+    NATIVE_CALL(*this, SetProxyStateFunction, [](const char* now, const char*) { Told("proxy " + std::string(now)); });
+    NATIVE_CALL(*this, SetErrorStateFunction, [](const char* now, const char*) { Told("error " + std::string(now)); });
+    NATIVE_CALL(*this, SetWarningFunction, [](const char* text) { Told("warning " + std::string(text)); });
+    NATIVE_CALL(*this, SetErrorFunction, [](const char* text) { Told("fault " + std::string(text)); });
+    NATIVE_CALL(*this, SetConsoleLogFunction, [](const char* text) { Told("console " + std::string(text)); });
+    NATIVE_CALL(*this, SetReciveJsonRPCFunction, [](const char* name, const char* json) -> DllFlag {
+        Told(name + (" " + std::string(json)));
+        return true;
+    });
+    NATIVE_CALL(*this, SetWriteKeyValueFunction, [](const char* key, const char* value) -> DllFlag {
+        Told("setting " + std::string(key) + " " + value);
+        return true;
+    });
+    if (!sharedWorld.empty()) NATIVE_CALL(*this, SetWorldFolder, world.c_str());
+}
+
+Phone::~Phone() {
+    End();
+    dlclose(library_);
+    std::filesystem::remove_all(folder);
+}
+
+void* Phone::Find(const char* name) {
+    void* found = dlsym(library_, name);
+    if (!found) throw std::runtime_error(dlerror());
+    return found;
+}
+
+void Phone::Use() {
+    running = this;
+}
+
+void Phone::Start() {
+    EXPECT_TRUE(NATIVE_CALL(*this, AppStart, folder.c_str()));
+}
+
+void Phone::End() {
+    NATIVE_CALL(*this, AppEnd);
+}
+
+void Phone::Frame() {
+    NATIVE_CALL(*this, AppTrigger);
+}
+
+std::string Phone::Until(const std::string& line) {
+    for (int frame = 0; frame < 1000; frame++) {
+        const auto starts = [&](const std::string& t) { return t.starts_with(line); };
+        const auto found = std::find_if(told.begin(), told.end(), starts);
+        if (found != told.end()) {
+            const std::string whole = *found;
+            told.erase(told.begin(), found + 1);
+            return whole;
+        }
+        Frame();
+    }
+    std::string all = "only this was told:";
+    for (const std::string& t : told) all += "\n" + t;
+    return all;
+}
+
+void Phone::LogIn(const std::string& user) {
+    Start();
+    EXPECT_TRUE(NATIVE_CALL(*this, EnterLoginScreen));
+    EXPECT_EQ(Until("start login"), "start login");
+    EXPECT_TRUE(NATIVE_CALL(*this, UserIdLogin, user.c_str(), "{}"));
+    EXPECT_EQ(Until("proxy lobby"), "proxy lobby");
+}
+
+void Phone::Listen(const std::string& path) {
+    EXPECT_TRUE(NATIVE_CALL(*this, JsonDocAddListener, path.c_str(),
+                            [](const char*, const char* key, const char* value, std::uint32_t existed) {
+                                Told(key + std::string(existed ? " = " : " += ") + value);
+                            }));
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "clientdll/clientdll.h"
+
+// A phone that runs the real library, in a folder of its own. What the library tells is kept as lines:
+//
+//     start login, proxy lobby, error Error
+//     SetPlayerNameResult {"result":""}
+//     /game/player/name = "Mira"        a change of the document; += for what is new
+class Phone {
+public:
+    // Without a folder the phone gets a fresh one. Two phones with one world are two players in it.
+    explicit Phone(const std::filesystem::path& sharedWorld = {});
+    ~Phone();
+    Phone(const Phone&) = delete;
+    Phone& operator=(const Phone&) = delete;
+
+    template <class... Parameters, class... Arguments, class Result>
+    Result Call(Result (*)(Parameters...), const char* name, Arguments... arguments) {
+        Use();
+        return reinterpret_cast<Result (*)(Parameters...)>(Find(name))(arguments...);
+    }
+#define NATIVE_CALL(phone, function, ...) \
+    (phone).Call(static_cast<decltype(&::function)>(nullptr), #function __VA_OPT__(, ) __VA_ARGS__)
+
+    void Start();
+    void End();  // Start() runs it again, in the same folders
+    // Runs frames until the library has told a line that starts so, 1000 at most; answers the line, or what was told.
+    std::string Until(const std::string& line);
+    void Frame();
+    void LogIn(const std::string& user);  // from the start to the lobby
+    void Listen(const std::string& path);
+    std::string Doc(const std::string& path) {
+        return NATIVE_CALL(*this, JsonDocFind, path.c_str());
+    }
+    bool Send(const std::string& name, const std::string& json) {
+        return NATIVE_CALL(*this, SendJsonRPC, name.c_str(), json.c_str());
+    }
+    bool Command(const std::string& line) {
+        return NATIVE_CALL(*this, ExecDevConsoleCmd, line.c_str());
+    }
+
+    std::vector<std::string> told;
+    const std::filesystem::path folder;
+    const std::filesystem::path world;
+
+private:
+    void* Find(const char* name);
+    void Use();  // callbacks have no place for "whose": the phone that runs is noted
+
+    void* library_ = nullptr;
+};
