@@ -10,12 +10,6 @@
 namespace Korrund {
 namespace {
 
-struct Listener {
-    std::string path;
-    DllDocumentCallback callback;
-    bool operator==(const Listener&) const = default;
-};
-
 std::vector<std::string> Steps(std::string_view path) {
     std::vector<std::string> steps;
     while (!path.empty()) {
@@ -67,6 +61,12 @@ Json Parse(std::string_view text) {
 }  // namespace
 
 struct Document::State {
+    struct Listener {
+        std::string path;
+        DllDocumentCallback callback;
+        bool operator==(const Listener&) const = default;
+    };
+
     Json root = Json::object();
     std::vector<Listener> listeners;
     std::vector<Change> changes;  // not told yet
@@ -147,20 +147,20 @@ bool Document::Erase(std::string_view path) {
 
 bool Document::AddListener(std::string_view path, DllDocumentCallback callback) {
     if (Steps(path).empty() || !callback) return false;
-    const Listener listener{std::string(path), callback};
+    const State::Listener listener{std::string(path), callback};
     if (!state_->Listens(listener)) state_->listeners.push_back(listener);
     return true;
 }
 
 void Document::RemoveListener(std::string_view path, DllDocumentCallback callback) {
-    std::erase(state_->listeners, Listener{std::string(path), callback});
+    std::erase(state_->listeners, State::Listener{std::string(path), callback});
 }
 
 void Document::Notify() {
     const std::vector<Change> changes = std::exchange(state_->changes, {});
     for (const Change& change : changes) {
-        const std::vector<Listener> listeners = state_->listeners;
-        for (const Listener& listener : listeners) {
+        const std::vector<State::Listener> listeners = state_->listeners;
+        for (const State::Listener& listener : listeners) {
             if (!state_->Listens(listener)) continue;  // left during this change
             if (IsWithin(change.key, listener.path)) {
                 listener.callback(listener.path.c_str(), change.key.c_str(), change.value.c_str(), change.existed);
