@@ -1,0 +1,337 @@
+#include "Engine/Drawing/Device.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cstring>
+#include <map>
+
+#include "Engine/Drawing/Shaders.h"
+#include "Engine/Screen.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+
+namespace Corvane {
+
+struct Uniform {
+    std::string name;
+    GLint place;
+    GLenum type;
+};
+
+namespace {
+
+constexpr int quadsACall = 16384;  // as many as 16-bit indices reach
+
+struct Attribute {
+    GLint parts;
+    GLenum type;
+    std::size_t offset;
+};
+
+struct Program {
+    GLuint id = 0;
+    GLint space = -1;
+    std::vector<Uniform> values;  // what materials set
+};
+
+struct DeviceState {
+    std::map<std::string, Program> programs;
+    GLuint vertices = 0, indices = 0;
+    GLint attributes = 0;  // how many are switched on
+    TexturePtr white, screen;
+    Device::Counts total;
+};
+DeviceState* device = nullptr;
+unsigned opened = 0;  // how often: what textures hold goes with the window
+
+std::vector<Attribute> AttributesOf(VertexKind kind) {
+    std::vector<Attribute> all = {{2, GL_FLOAT, offsetof(PictureVertex, point)},
+                                  {2, GL_FLOAT, offsetof(PictureVertex, uv)},
+                                  {4, GL_UNSIGNED_BYTE, offsetof(PictureVertex, color)}};
+    const auto floats = [&](GLint parts, std::size_t offset) { all.push_back({parts, GL_FLOAT, offset}); };
+    if (kind == VertexKind::Glyph) floats(2, offsetof(GlyphVertex, scale));
+    if (kind == VertexKind::Wide)
+        for (const std::size_t offset :
+             {offsetof(WideVertex, uv1), offsetof(WideVertex, uv2), offsetof(WideVertex, uv3)})
+            floats(4, offset);
+    if (kind == VertexKind::Plate) {
+        for (const std::size_t offset : {offsetof(PlateVertex, scale), offsetof(PlateVertex, halfWidth),
+                                         offsetof(PlateVertex, rim), offsetof(PlateVertex, outline)})
+            floats(4, offset);
+        for (std::size_t i = 0; i < 7; i++)
+            all.push_back({4, GL_UNSIGNED_BYTE, offsetof(PlateVertex, top) + i * sizeof(PackedColor)});
+    }
+    return all;
+}
+
+GLuint Compile(GLenum stage, const std::string& source, const std::string& name) {
+    const GLuint shader = glCreateShader(stage);
+    const char* text = source.c_str();
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint works = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &works);
+    if (works) return shader;
+    char trouble[1024] = "";
+    glGetShaderInfoLog(shader, sizeof trouble, nullptr, trouble);
+    glDeleteShader(shader);
+    throw Error("shader " + name + ": " + trouble);
+}
+
+Program Build(VertexKind kind, const std::string& name, const std::vector<std::string>& keywords) {
+    Program program;
+    program.id = glCreateProgram();
+    const GLuint vertex = Compile(GL_VERTEX_SHADER, Shaders::Vertex(kind), name);
+    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, Shaders::Fragment(kind, name, keywords), name);
+    glAttachShader(program.id, vertex);
+    glAttachShader(program.id, fragment);
+    glLinkProgram(program.id);
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
+    GLint works = 0;
+    glGetProgramiv(program.id, GL_LINK_STATUS, &works);
+    if (!works) throw Error("shader " + name + " can't be linked");
+    program.space = glGetUniformLocation(program.id, "_Space");
+    GLint count = 0;
+    glGetProgramiv(program.id, GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0; i < count; i++) {
+        char uniform[128] = "";
+        GLint size = 0;
+        GLenum type = 0;
+        glGetActiveUniform(program.id, static_cast<GLuint>(i), sizeof uniform, nullptr, &size, &type, uniform);
+        const std::string_view known = uniform;
+        if (known != "_Space" && known != "_MainTex")
+            program.values.push_back({uniform, glGetUniformLocation(program.id, uniform), type});
+    }
+    return program;
+}
+
+// The program for that look. One that doesn't compile is reported once, and the usual one stands in.
+Program& Find(VertexKind kind, const Material* material) {
+    const bool own = material && (kind == VertexKind::Picture || kind == VertexKind::Wide);
+    static const std::vector<std::string> none;
+    const std::string name = own ? material->Shader() : std::string();
+    const std::vector<std::string>& keywords = own ? material->Keywords() : none;
+    std::string key = std::to_string(static_cast<int>(kind)) + name;
+    for (const std::string& keyword : keywords) key += ' ' + keyword;
+    const auto [found, fresh] = device->programs.try_emplace(key);
+    if (!fresh) return found->second;
+    try {
+        found->second = Build(kind, name, keywords);
+    } catch (const Error& error) {
+        if (!own) throw;
+        LOG_ERROR(error.what());
+        found->second = Build(kind, {}, none);
+    }
+    return found->second;
+}
+
+void Point(VertexKind kind, std::size_t start) {
+    static const std::vector<Attribute> kinds[] = {AttributesOf(VertexKind::Picture), AttributesOf(VertexKind::Glyph),
+                                                   AttributesOf(VertexKind::Plate), AttributesOf(VertexKind::Wide)};
+    const std::vector<Attribute>& all = kinds[static_cast<int>(kind)];
+    const auto stride = static_cast<GLsizei>(VertexSize(kind));
+    GLuint location = 0;
+    for (const Attribute& one : all)
+        glVertexAttribPointer(location++, one.parts, one.type, one.type == GL_UNSIGNED_BYTE, stride,
+                              reinterpret_cast<const void*>(start + one.offset));
+    const auto count = static_cast<GLint>(all.size());
+    for (; device->attributes < count; device->attributes++)
+        glEnableVertexAttribArray(static_cast<GLuint>(device->attributes));
+    for (; device->attributes > count; device->attributes--)
+        glDisableVertexAttribArray(static_cast<GLuint>(device->attributes - 1));
+}
+
+}  // namespace
+
+// Everything that the shader reads is set, so that nothing stays from the material before.
+void Device::Apply(std::span<const Uniform> uniforms, const Material& material) {
+    GLint unit = 0;
+    for (const Uniform& uniform : uniforms) {
+        const Vec4 v = material.Get(uniform.name);
+        switch (uniform.type) {
+            case GL_FLOAT:
+                glUniform1f(uniform.place, v[0]);
+                break;
+            case GL_FLOAT_VEC2:
+                glUniform2f(uniform.place, v[0], v[1]);
+                break;
+            case GL_FLOAT_VEC3:
+                glUniform3f(uniform.place, v[0], v[1], v[2]);
+                break;
+            case GL_FLOAT_VEC4:
+                glUniform4f(uniform.place, v[0], v[1], v[2], v[3]);
+                break;
+            case GL_SAMPLER_2D: {
+                const TexturePtr texture = material.GetTexture(uniform.name);
+                glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(++unit));
+                Handle(texture ? *texture : *device->white);
+                glUniform1i(uniform.place, unit);
+                break;
+            }
+            default:
+                break;
+        }
+    }
+}
+
+void Device::Open() {
+    Close();
+    if (epoxy_gl_version() < 30) throw Error("drawing needs OpenGL ES 3.0");
+    device = new DeviceState();
+    opened++;
+    std::vector<std::uint16_t> indices;
+    indices.reserve(quadsACall * 6);
+    for (unsigned quad = 0; quad < quadsACall; quad++)
+        for (const unsigned corner : {0u, 1u, 2u, 0u, 2u, 3u})
+            indices.push_back(static_cast<std::uint16_t>(quad * 4 + corner));
+    glGenBuffers(1, &device->vertices);
+    glGenBuffers(1, &device->indices);
+    glBindBuffer(GL_ARRAY_BUFFER, device->vertices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, device->indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]), indices.data(),
+                 GL_STATIC_DRAW);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    device->white = std::make_shared<Texture>(Texture::Kind::Color, 1, 1, "white");
+    device->white->Write(0, 0, 1, 1, {255, 255, 255, 255});
+}
+
+void Device::Close() {
+    if (!device) return;
+    device->white = device->screen = nullptr;
+    for (const auto& [key, program] : device->programs) glDeleteProgram(program.id);
+    glDeleteBuffers(1, &device->vertices);
+    glDeleteBuffers(1, &device->indices);
+    delete device;
+    device = nullptr;
+}
+
+bool Device::IsOpen() {
+    return device;
+}
+
+unsigned Device::Handle(const Texture& texture) {
+    const GLenum format = texture.kind_ == Texture::Kind::Field ? GL_RED : GL_RGBA;
+    if (texture.window_ != opened) {
+        texture.window_ = opened;
+        texture.framebuffer_ = 0;
+        glGenTextures(1, &texture.handle_);
+        glBindTexture(GL_TEXTURE_2D, texture.handle_);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        const GLint wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+        const std::vector<std::uint8_t> clear(static_cast<std::size_t>(texture.width_) *
+                                              static_cast<std::size_t>(texture.height_) * (format == GL_RED ? 1 : 4));
+        glTexImage2D(GL_TEXTURE_2D, 0, format == GL_RED ? GL_R8 : GL_RGBA8, texture.width_, texture.height_, 0, format,
+                     GL_UNSIGNED_BYTE, clear.data());
+    }
+    glBindTexture(GL_TEXTURE_2D, texture.handle_);
+    for (const Texture::Part& part : texture.waiting_)
+        glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.width, part.height, format, GL_UNSIGNED_BYTE,
+                        part.pixels.data());
+    texture.waiting_.clear();
+    return texture.handle_;
+}
+
+unsigned Device::Framebuffer(const Texture& texture) {
+    const GLuint handle = Handle(texture);
+    if (texture.framebuffer_) {
+        glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer_);
+        return texture.framebuffer_;
+    }
+    glGenFramebuffers(1, &texture.framebuffer_);
+    glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer_);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
+    return texture.framebuffer_;
+}
+
+void Device::Release(const Texture& texture) {
+    if (!device || texture.window_ != opened) return;
+    if (texture.framebuffer_) glDeleteFramebuffers(1, &texture.framebuffer_);
+    glDeleteTextures(1, &texture.handle_);
+}
+
+void Device::Draw(const Texture& target, Vec2 space, std::span<const std::byte> vertices, std::span<const Call> calls) {
+    if (calls.empty()) return;
+    Framebuffer(target);
+    glViewport(0, 0, target.Width(), target.Height());
+    glEnable(GL_SCISSOR_TEST);
+    glBindBuffer(GL_ARRAY_BUFFER, device->vertices);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size()), vertices.data(), GL_STREAM_DRAW);
+    for (const Call& call : calls) {
+        if (call.clip.width <= 0 || call.clip.height <= 0) continue;
+        Program& program = Find(call.kind, call.material);
+        glUseProgram(program.id);
+        glUniform4f(program.space, 2 / space.x, 2 / space.y, -1, -1);
+        if (call.material) Apply(program.values, *call.material);
+        glActiveTexture(GL_TEXTURE0);
+        const TexturePtr own = call.texture || !call.material ? nullptr : call.material->GetTexture("_MainTex");
+        Handle(call.texture ? *call.texture : own ? *own : *device->white);
+        glScissor(call.clip.x, call.clip.y, call.clip.width, call.clip.height);
+        for (int done = 0; done < call.quads; done += quadsACall) {
+            const int count = std::min(call.quads - done, quadsACall);
+            Point(call.kind, call.start + static_cast<std::size_t>(done) * 4 * VertexSize(call.kind));
+            glDrawElements(GL_TRIANGLES, count * 6, GL_UNSIGNED_SHORT, nullptr);
+            device->total.calls++;
+        }
+        device->total.quads += call.quads;
+    }
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void Device::Clear(const Texture& target, const PixelRect& area, Color color) {
+    Framebuffer(target);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(area.x, area.y, area.width, area.height);
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void Device::Copy(const Texture& source, const Texture& target, const Material* material) {
+    const Vec2 size = target.Size();
+    const PackedColor white = Pack(Color());
+    const PictureVertex corners[] = {
+        {{0, 0}, {0, 0}, white}, {{0, size.y}, {0, 1}, white}, {size, {1, 1}, white}, {{size.x, 0}, {1, 0}, white}};
+    const Call call{VertexKind::Picture, &source, material, {0, 0, target.Width(), target.Height()}, 0, 1};
+    glDisable(GL_BLEND);
+    Draw(target, size, std::as_bytes(std::span(corners)), std::span(&call, 1));
+    glEnable(GL_BLEND);
+}
+
+void Device::Read(const Texture& texture, const PixelRect& area, std::uint8_t* pixels) {
+    Framebuffer(texture);
+    glReadPixels(area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+const TexturePtr& Device::ScreenPicture() {
+    TexturePtr& screen = device->screen;
+    const int width = Screen::Width(), height = Screen::Height();
+    if (!screen || screen->Width() != width || screen->Height() != height)
+        screen = std::make_shared<Texture>(Texture::Kind::Target, width, height, "screen");
+    return screen;
+}
+
+void Device::CopyToWindow() {
+    const Texture& screen = *ScreenPicture();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, Framebuffer(screen));
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, screen.Width(), screen.Height(), 0, 0, screen.Width(), screen.Height(), GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
+}
+
+Device::Counts Device::Total() {
+    return device ? device->total : Counts();
+}
+
+Texture::~Texture() {
+    Device::Release(*this);
+}
+
+}  // namespace Corvane

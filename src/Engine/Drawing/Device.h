@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstddef>
+#include <span>
+
+#include "Engine/Drawing/Material.h"
+#include "Engine/Drawing/Mesh.h"
+
+namespace Corvane {
+
+struct Uniform;
+
+struct PixelRect {
+    int x = 0, y = 0, width = 0, height = 0;  // from the lower left corner
+    constexpr bool operator==(const PixelRect&) const = default;
+};
+
+// The graphics device. Only the folder Drawing knows it; everybody else paints.
+class Device {
+public:
+    static void Open();  // with the window's context current
+    static void Close();
+    static bool IsOpen();
+
+    struct Call {
+        VertexKind kind{};
+        const Texture* texture = nullptr;    // null: plain colour
+        const Material* material = nullptr;  // null: the usual way
+        PixelRect clip;
+        std::size_t start = 0;  // its first vertex, in bytes
+        int quads = 0;
+    };
+    // Vertices lie in a space of that size, which fills the target.
+    static void Draw(const Texture& target, Vec2 space, std::span<const std::byte> vertices,
+                     std::span<const Call> calls);
+    static void Clear(const Texture& target, const PixelRect& area, Color color);
+    // Draws the whole source over the whole target, through the material's shader if there is one.
+    static void Copy(const Texture& source, const Texture& target, const Material* material = nullptr);
+    static void Read(const Texture& texture, const PixelRect& area, std::uint8_t* pixels);  // from the lowest row up
+
+    // The picture that the window shows.
+    static const TexturePtr& ScreenPicture();
+    static void CopyToWindow();
+
+    // What has been done so far, for tests and the developer's window.
+    struct Counts {
+        long calls = 0, quads = 0;
+    };
+    static Counts Total();
+
+private:
+    friend class Texture;
+    static void Apply(std::span<const Uniform> uniforms, const Material& material);
+    static unsigned Handle(const Texture& texture);
+    static unsigned Framebuffer(const Texture& texture);
+    static void Release(const Texture& texture);
+};
+
+}  // namespace Corvane

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include "Engine/Drawing/Material.h"
+#include "Engine/Drawing/Mesh.h"
+
+namespace Corvane {
+
+class Painter;
+class SceneObject;
+
+// Something that is seen: an element of the interface or a thing in the world. It paints itself into a mesh that is
+// kept until Repaint() is called; moving, fading and clipping it leave the mesh as it is.
+class Drawable {
+public:
+    virtual ~Drawable() = default;
+
+    // In the object's own coordinates; called when the element is new, was changed or got another size.
+    virtual void Paint(Painter& painter) = 0;
+    void Repaint() { dirty_ = true; }
+
+    // Null: the usual way.
+    const MaterialPtr& GetMaterial() const { return material_; }
+    void SetMaterial(MaterialPtr material);
+
+    // Its place among all that was drawn last, greater is nearer to the viewer; -1: it was not drawn.
+    int Depth() const { return depth_; }
+
+protected:
+    Drawable() = default;
+
+private:
+    friend class DrawList;
+
+    Mesh mesh_;
+    MaterialPtr material_;
+    Vec2 paintedSize_;
+    int entry_ = -1;  // in the draw list
+    int depth_ = -1;
+    bool dirty_ = true;
+};
+
+}  // namespace Corvane

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "Engine/Drawing/Texture.h"
+
+namespace Corvane {
+
+using PackedColor = std::uint32_t;  // a byte each, red lowest; not premultiplied
+PackedColor Pack(Color color);
+
+// Every kind of vertex starts like this; its shader finds the rest behind it. Four make a quad, in this order: lower
+// left, upper left, upper right, lower right.
+struct PictureVertex {
+    Vec2 point, uv;
+    PackedColor color;
+};
+
+struct GlyphVertex : PictureVertex {
+    float scale;   // from the field's value to units, then to pixels
+    float offset;  // to the field's value: 0.5 lies on the edge that is drawn
+};
+
+struct PlateVertex : PictureVertex {  // uv: from the middle of the plate, in units
+    float scale;                      // from units to pixels
+    float fadeX, fadeY, fadeStart;    // the way of the face from `top` (0) to `bottom` (1)
+    float halfWidth, halfHeight, radius, footRadius;
+    float rim, lip, ring, gloss;
+    float outline, shadowDown, shadowBlur, shadowGrow;
+    PackedColor top, bottom, rimColor, lipColor, ringColor, outlineColor, shadowColor;
+};
+
+// A picture's vertex with the further texture coordinates that mesh effects write.
+struct WideVertex : PictureVertex {
+    struct {
+        float x = 0, y = 0, z = 0, w = 0;
+    } uv1, uv2, uv3;
+};
+
+enum class VertexKind : std::uint8_t { Picture, Glyph, Plate, Wide };
+std::size_t VertexSize(VertexKind kind);
+
+// What an element painted: runs of quads that one shader draws from one texture.
+class Mesh {
+public:
+    struct Piece {
+        VertexKind kind{};
+        TexturePtr texture;     // null: plain colour
+        std::size_t start = 0;  // in `vertices`
+        int quads = 0;
+        Rect bounds;
+    };
+
+    void Clear();
+    // Four new vertices behind the others of the same kind and texture.
+    template <class Vertex>
+    Vertex* AddQuad(VertexKind kind, const TexturePtr& texture, const Rect& bounds) {
+        return reinterpret_cast<Vertex*>(AddQuad(kind, texture, bounds));
+    }
+
+    const std::vector<Piece>& Pieces() const { return pieces_; }
+    const std::byte* Vertices(const Piece& piece) const { return vertices_.data() + piece.start; }
+    const Rect& Bounds() const { return bounds_; }
+
+    // The vertices of its pictures, for effects that rewrite them. What they write is drawn when all are done.
+    std::span<WideVertex> Widen();
+    void MeasureAgain();
+
+private:
+    std::byte* AddQuad(VertexKind kind, const TexturePtr& texture, const Rect& bounds);
+
+    std::vector<Piece> pieces_;
+    std::vector<std::byte> vertices_;
+    Rect bounds_;
+};
+
+Rect Union(const Rect& a, const Rect& b);  // an empty one adds nothing
+
+}  // namespace Corvane

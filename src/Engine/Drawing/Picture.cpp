@@ -1,0 +1,106 @@
+#include <png.h>
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+
+#include "Engine/Drawing/Device.h"
+#include "Engine/Drawing/Texture.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+
+namespace Corvane {
+namespace {
+
+constexpr int largestSide = 8192;
+
+// Copies the rows in the other order.
+std::vector<std::uint8_t> Flip(const std::vector<std::uint8_t>& rows, std::size_t rowBytes) {
+    std::vector<std::uint8_t> flipped(rows.size());
+    for (std::size_t at = 0; at + rowBytes <= rows.size(); at += rowBytes)
+        std::memcpy(flipped.data() + rows.size() - at - rowBytes, rows.data() + at, rowBytes);
+    return flipped;
+}
+
+}  // namespace
+
+Picture Picture::FromPng(std::string_view bytes, std::string_view name) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    std::string trouble;
+    if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) {
+        trouble = image.message;
+    } else if (image.width > largestSide || image.height > largestSide) {
+        trouble = "larger than " + std::to_string(largestSide) + " pixels";
+    } else {
+        image.format = PNG_FORMAT_RGBA;
+        Picture picture{static_cast<int>(image.width), static_cast<int>(image.height), {}};
+        picture.pixels.resize(PNG_IMAGE_SIZE(image));
+        if (png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
+            for (std::size_t i = 0; i < picture.pixels.size(); i += 4)
+                for (std::size_t c = 0; c < 3; c++)
+                    picture.pixels[i + c] =
+                        static_cast<std::uint8_t>((picture.pixels[i + c] * picture.pixels[i + 3] + 127) / 255);
+            return picture;
+        }
+        trouble = image.message;
+    }
+    png_image_free(&image);
+    LOG_WARNING("picture " + std::string(name) + " can't be read: " + trouble);
+    return StandIn();
+}
+
+Picture Picture::StandIn() {
+    constexpr int side = 64, square = 16;
+    Picture picture{side, side, {}};
+    for (int y = 0; y < side; y++)
+        for (int x = 0; x < side; x++) {
+            const bool odd = (x / square + y / square) % 2;
+            for (const int part : odd ? std::array{242, 73, 142, 255} : std::array{10, 31, 44, 255})
+                picture.pixels.push_back(static_cast<std::uint8_t>(part));
+        }
+    return picture;
+}
+
+std::string Picture::ToPng() const {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<png_uint_32>(width);
+    image.height = static_cast<png_uint_32>(height);
+    image.format = PNG_FORMAT_RGBA;
+    std::vector<std::uint8_t> straight = pixels;
+    for (std::size_t i = 0; i < straight.size(); i += 4)
+        if (const int alpha = straight[i + 3]; alpha && alpha != 255)
+            for (std::size_t c = 0; c < 3; c++)
+                straight[i + c] = static_cast<std::uint8_t>(std::min(255, (straight[i + c] * 255 + alpha / 2) / alpha));
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string file(size, '\0');
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, straight.data(), 0, nullptr)) return {};
+    file.resize(size);
+    return file;
+}
+
+Texture::Texture(Kind kind, int width, int height, std::string name)
+    : name_(std::move(name)), width_(width), height_(height), kind_(kind) {}
+
+void Texture::Write(int x, int y, int width, int height, std::vector<std::uint8_t> pixels) {
+    const std::size_t rowBytes = static_cast<std::size_t>(width) * (kind_ == Kind::Field ? 1 : 4);
+    if (x < 0 || y < 0 || x + width > width_ || y + height > height_ ||
+        pixels.size() != rowBytes * static_cast<std::size_t>(height))
+        throw Error("pixels that don't fit texture " + name_);
+    waiting_.push_back({x, y, width, height, Flip(pixels, rowBytes)});
+}
+
+std::vector<std::uint8_t> Texture::Read() const {
+    std::vector<std::uint8_t> pixels(static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_) * 4);
+    if (Device::IsOpen()) Device::Read(*this, {0, 0, width_, height_}, pixels.data());
+    return Flip(pixels, static_cast<std::size_t>(width_) * 4);
+}
+
+TexturePtr MakeTexture(const Picture& picture, std::string name) {
+    auto texture = std::make_shared<Texture>(Texture::Kind::Color, picture.width, picture.height, std::move(name));
+    texture->Write(0, 0, picture.width, picture.height, picture.pixels);
+    return texture;
+}
+
+}  // namespace Corvane

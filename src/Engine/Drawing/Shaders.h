@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Drawing/Mesh.h"
+
+namespace Corvane::Shaders {
+
+// The sources of a program for that kind of vertex. An empty name is the usual shader.
+std::string Vertex(VertexKind kind);
+std::string Fragment(VertexKind kind, std::string_view name, const std::vector<std::string>& keywords);
+
+}  // namespace Corvane::Shaders

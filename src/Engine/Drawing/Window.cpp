@@ -1,0 +1,233 @@
+#include "Engine/Drawing/Window.h"
+
+#include <SDL.h>
+
+#include "Engine/Drawing/Device.h"
+#include "Engine/Engine.h"
+#include "Engine/Screen.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+
+namespace Corvane {
+namespace {
+
+struct {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    bool headless = false;
+    bool uncovered = false;  // the system wants the picture again
+} os;
+
+// Window positions are in points, ours in pixels from the lower left corner.
+Vec2 ToScreen(float x, float y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(os.window, &width, &height);
+    return {x * static_cast<float>(Screen::Width()) / static_cast<float>(width),
+            static_cast<float>(Screen::Height()) * (1 - y / static_cast<float>(height))};
+}
+
+void ReadSize() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(os.window, &width, &height);
+    if (width > 0 && height > 0) Screen::SetSize(width, height);
+    float dpi = 0;
+    if (!os.headless && SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(os.window), &dpi, nullptr, nullptr) == 0)
+        Screen::SetDpi(dpi);
+}
+
+Key KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK:
+            return Key::Back;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_DELETE:
+            return Key::Delete;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_UP:
+            return Key::Up;
+        case SDLK_DOWN:
+            return Key::Down;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+        case SDLK_TAB:
+            return Key::Tab;
+        case SDLK_a:
+            return Key::A;
+        case SDLK_c:
+            return Key::C;
+        case SDLK_v:
+            return Key::V;
+        case SDLK_x:
+            return Key::X;
+        default:
+            return Key::None;
+    }
+}
+
+void HandleNotice(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT:
+            Engine::Quit();
+            break;
+        case SDL_APP_WILLENTERBACKGROUND:
+            Engine::Pause(true);
+            break;
+        case SDL_APP_DIDENTERFOREGROUND:
+            Engine::Pause(false);
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
+            if (event.window.event == SDL_WINDOWEVENT_EXPOSED) os.uncovered = true;
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::Focus(true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::Focus(false);
+            break;
+        default:
+            break;
+    }
+}
+
+bool Translate(const SDL_Event& event, InputEvent& input) {
+    using Kind = InputEvent::Kind;
+    switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return false;
+            input.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release;
+            input.point = ToScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
+            return true;
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID) return false;
+            input.kind = Kind::Move;
+            input.point = ToScreen(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y));
+            return true;
+        case SDL_MOUSEWHEEL: {
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            input.kind = Kind::Wheel;
+            input.point = ToScreen(static_cast<float>(x), static_cast<float>(y));
+            input.wheel = {event.wheel.preciseX, event.wheel.preciseY};
+            return true;
+        }
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP:
+            input.kind = event.type == SDL_FINGERDOWN ? Kind::Press
+                         : event.type == SDL_FINGERUP ? Kind::Release
+                                                      : Kind::Move;
+            input.pointer = static_cast<int>(event.tfinger.fingerId % 1000) + 1;
+            input.point = {event.tfinger.x * static_cast<float>(Screen::Width()),
+                           (1 - event.tfinger.y) * static_cast<float>(Screen::Height())};
+            return true;
+        case SDL_KEYDOWN:
+            input.kind = Kind::KeyDown;
+            input.key = KeyOf(event.key.keysym.sym);
+            input.shift = event.key.keysym.mod & KMOD_SHIFT;
+            input.command = event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+            return input.key != Key::None;
+        case SDL_TEXTINPUT:
+            input.kind = Kind::Text;
+            input.text = event.text.text;
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
+void Window::Open(const Options& options) {
+    Close();
+    os.headless = options.headless;
+    if (options.headless)
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    else
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    const auto check = [](bool works) {
+        if (works) return;
+        const std::string trouble = SDL_GetError();
+        Close();
+        throw Error("no window: " + trouble);
+    };
+    check(SDL_Init(SDL_INIT_VIDEO) == 0);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    int width = options.width, height = options.height;
+    SDL_Rect room{};
+    if (!options.headless && SDL_GetDisplayUsableBounds(0, &room) == 0 && height > room.h) {  // as high as fits
+        width = width * room.h / height;
+        height = room.h;
+    }
+    os.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    check(os.window);
+    os.context = SDL_GL_CreateContext(os.window);
+    check(os.context);
+    SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();
+    ReadSize();
+    Device::Open();
+}
+
+void Window::Close() {
+    if (os.context) {
+        Device::Close();
+        SDL_GL_DeleteContext(os.context);
+    }
+    if (os.window) SDL_DestroyWindow(os.window);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    os = {};
+}
+
+bool Window::IsOpen() {
+    return os.context;
+}
+
+std::vector<InputEvent> Window::TakeInput() {
+    std::vector<InputEvent> all;
+    if (!os.window) return all;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        HandleNotice(event);
+        InputEvent input;
+        if (Translate(event, input)) all.push_back(std::move(input));
+    }
+    return all;
+}
+
+void Window::Show(bool changed) {
+    if (os.headless || !(changed || os.uncovered)) return;
+    os.uncovered = false;
+    Device::CopyToWindow();
+    SDL_GL_SwapWindow(os.window);
+}
+
+void Window::ShowKeyboard(bool show) {
+    if (os.window) show ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+std::string Window::Clipboard() {
+    if (!os.window) return {};
+    char* text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
+void Window::SetClipboard(std::string_view text) {
+    if (os.window) SDL_SetClipboardText(std::string(text).c_str());
+}
+
+}  // namespace Corvane
