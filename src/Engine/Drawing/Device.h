@@ -4,7 +4,7 @@
 #include <span>
 
 #include "Engine/Drawing/Material.h"
-#include "Engine/Drawing/Mesh.h"
+#include "Engine/Drawing/Painting.h"
 
 namespace Corvane {
 

@@ -3,15 +3,15 @@
 #include <memory>
 
 #include "Engine/Drawing/Material.h"
-#include "Engine/Drawing/Mesh.h"
+#include "Engine/Drawing/Painting.h"
 
 namespace Corvane {
 
 class Painter;
 class SceneObject;
 
-// Something that is seen: an element of the interface or a thing in the world. It paints itself into a mesh that is
-// kept until Repaint() is called; moving, fading and clipping it leave the mesh as it is.
+// Something that is seen: an element of the interface or a thing in the world. It paints itself once, and that
+// is kept until Repaint() is called; moving, fading and clipping need no new painting.
 class Drawable {
 public:
     virtual ~Drawable() = default;
@@ -33,7 +33,7 @@ protected:
 private:
     friend class DrawList;
 
-    Mesh mesh_;
+    Painting painting_;
     MaterialPtr material_;
     Vec2 paintedSize_;
     int entry_ = -1;  // in the draw list

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Engine/Drawing/Mesh.h"
+#include "Engine/Drawing/Painting.h"
 
 namespace Corvane {
 namespace {
@@ -29,7 +29,7 @@ void Painter::Fill(const Rect& area, Color color) {
 }
 
 void Painter::Picture(const TexturePtr& texture, const Rect& area, const Rect& uv, Color tint) {
-    auto* v = mesh_.AddQuad<PictureVertex>(VertexKind::Picture, texture, area);
+    auto* v = painting_.AddQuad<PictureVertex>(VertexKind::Picture, texture, area);
     SetCorners({v, v + 1, v + 2, v + 3}, area, uv, Pack(tint));
 }
 
@@ -40,7 +40,7 @@ void Painter::Quad(const TexturePtr& texture, const std::array<Corner, 4>& corne
         high = {std::max(high.x, corner.point.x), std::max(high.y, corner.point.y)};
     }
     const Rect bounds{low.x, low.y, high.x - low.x, high.y - low.y};
-    auto* v = mesh_.AddQuad<PictureVertex>(VertexKind::Picture, texture, bounds);
+    auto* v = painting_.AddQuad<PictureVertex>(VertexKind::Picture, texture, bounds);
     for (const Corner& corner : corners) *v++ = {corner.point, corner.uv, Pack(corner.color)};
 }
 
@@ -74,7 +74,7 @@ void Painter::Text(const TexturePtr& page, std::span<const GlyphQuad> glyphs) {
         Rect bounds = glyph.area;
         bounds.x += std::min(glyph.slant, 0.0f);
         bounds.width += std::abs(glyph.slant);
-        auto* v = mesh_.AddQuad<GlyphVertex>(VertexKind::Glyph, page, bounds);
+        auto* v = painting_.AddQuad<GlyphVertex>(VertexKind::Glyph, page, bounds);
         SetCorners({v, v + 1, v + 2, v + 3}, glyph.area, glyph.uv, Pack(glyph.bottom));
         v[1].color = v[2].color = Pack(glyph.top);
         v[1].point.x += glyph.slant;
@@ -115,7 +115,7 @@ void Painter::Draw(const Plate& plate, const Rect& area, Color tint) {
     one.ringColor = Pack(Times(plate.ringColor, tint)), one.outlineColor = Pack(Times(plate.outlineColor, tint));
     one.shadowColor = Pack(Times(shadow.color, tint));
 
-    auto* v = mesh_.AddQuad<PlateVertex>(VertexKind::Plate, nullptr, drawn);
+    auto* v = painting_.AddQuad<PlateVertex>(VertexKind::Plate, nullptr, drawn);
     for (int i = 0; i < 4; i++) v[i] = one;
     const Vec2 middle = area.Center();
     SetCorners({v, v + 1, v + 2, v + 3}, drawn, {drawn.x - middle.x, drawn.y - middle.y, drawn.width, drawn.height},

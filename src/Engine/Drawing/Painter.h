@@ -9,7 +9,7 @@
 
 namespace Corvane {
 
-class Mesh;
+class Painting;
 
 // One glyph from a page of distance fields. Emit all outlines of a text before all its fills, or an outline covers its
 // neighbour's fill.
@@ -26,7 +26,7 @@ struct GlyphQuad {
 // Nothing is drawn at once: the element keeps the result until it changes.
 class Painter {
 public:
-    explicit Painter(Mesh& mesh) : mesh_(mesh) {}
+    explicit Painter(Painting& painting) : painting_(painting) {}
 
     void Fill(const Rect& area, Color color);
     void Draw(const Plate& plate, const Rect& area, Color tint = {});
@@ -43,7 +43,7 @@ public:
     void Text(const TexturePtr& page, std::span<const GlyphQuad> glyphs);
 
 private:
-    Mesh& mesh_;
+    Painting& painting_;
 };
 
 }  // namespace Corvane

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Engine/Drawing/Mesh.h"
+#include "Engine/Drawing/Painting.h"
 
 namespace Corvane::Shaders {
 

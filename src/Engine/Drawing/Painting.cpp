@@ -1,4 +1,4 @@
-#include "Engine/Drawing/Mesh.h"
+#include "Engine/Drawing/Painting.h"
 
 #include <algorithm>
 #include <cmath>
@@ -32,13 +32,13 @@ Rect Union(const Rect& a, const Rect& b) {
     return {x, y, std::max(a.Right(), b.Right()) - x, std::max(a.Top(), b.Top()) - y};
 }
 
-void Mesh::Clear() {
+void Painting::Clear() {
     pieces_.clear();
     vertices_.clear();
     bounds_ = {};
 }
 
-std::byte* Mesh::AddQuad(VertexKind kind, const TexturePtr& texture, const Rect& bounds) {
+std::byte* Painting::AddQuad(VertexKind kind, const TexturePtr& texture, const Rect& bounds) {
     if (pieces_.empty() || pieces_.back().kind != kind || pieces_.back().texture != texture)
         pieces_.push_back({kind, texture, vertices_.size(), 0, {}});
     Piece& piece = pieces_.back();
@@ -50,7 +50,7 @@ std::byte* Mesh::AddQuad(VertexKind kind, const TexturePtr& texture, const Rect&
     return vertices_.data() + start;
 }
 
-std::span<WideVertex> Mesh::Widen() {
+std::span<WideVertex> Painting::Widen() {
     std::size_t count = 0;
     for (const Piece& piece : pieces_) {
         if (piece.kind != VertexKind::Picture) return {};
@@ -72,7 +72,7 @@ std::span<WideVertex> Mesh::Widen() {
     return {reinterpret_cast<WideVertex*>(vertices_.data()), count};
 }
 
-void Mesh::MeasureAgain() {
+void Painting::MeasureAgain() {
     bounds_ = {};
     for (Piece& piece : pieces_) {
         const std::size_t size = VertexSize(piece.kind);

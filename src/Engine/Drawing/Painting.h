@@ -44,7 +44,7 @@ enum class VertexKind : std::uint8_t { Picture, Glyph, Plate, Wide };
 std::size_t VertexSize(VertexKind kind);
 
 // What an element painted: runs of quads that one shader draws from one texture.
-class Mesh {
+class Painting {
 public:
     struct Piece {
         VertexKind kind{};
