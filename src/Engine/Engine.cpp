@@ -1,6 +1,7 @@
 #include "Engine/Engine.h"
 
 #include "Engine/Destruction.h"
+#include "Engine/Loom.h"
 #include "Engine/Routine.h"
 #include "Engine/Scenes.h"
 #include "Engine/UpdateLists.h"
@@ -28,12 +29,7 @@ void TellAll(Call&& call) {
 
 void TellFlag(Hooks::WithFlag Hooks::*hook, bool flag) {
     TellAll([&](const Hooks& hooks, Component& component) {
-        if (!(hooks.*hook)) return;
-        try {
-            (hooks.*hook)(component, flag);
-        } catch (const std::exception& exception) {
-            DebugLogger::LogException(exception);
-        }
+        if (hooks.*hook) Guarded([&] { (hooks.*hook)(component, flag); });
     });
 }
 
@@ -46,6 +42,7 @@ void Engine::Frame(float seconds) {
     loop.time += loop.delta;
     loop.frames++;
 
+    Loom::Step();
     UpdateLists::RunFirstFrameHooks();
     UpdateLists::Updates().Run();
     Routines::Step(false);
@@ -76,6 +73,7 @@ void Engine::Reset() {
     Scenes::Reset();
     Routines::Reset();
     UpdateLists::Reset();
+    Loom::Reset();
     loop = Loop();
 }
 

@@ -4,9 +4,9 @@
 
 namespace Corvane {
 
-// The frame loop. One frame does, in this order: input and pointer events · first-frame hooks · updates · routines ·
-// animators · late updates · layout · notice before drawing · drawing · end-of-frame routines · destruction of what was
-// marked.
+// The frame loop. One frame does, in this order: what other threads queued · input and pointer events · first-frame
+// hooks · updates · routines · animators · late updates · layout · notice before drawing · drawing · end-of-frame
+// routines · destruction of what was marked.
 class Engine {
 public:
     // `seconds` is the real time since the last frame; the game clock runs by it times the time scale.

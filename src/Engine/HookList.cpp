@@ -5,12 +5,7 @@
 namespace Corvane {
 
 void CallHook(Hooks::Plain hook, Component& component) {
-    if (!hook) return;
-    try {
-        hook(component);
-    } catch (const std::exception& exception) {
-        DebugLogger::LogException(exception);
-    }
+    if (hook) Guarded([&] { hook(component); });
 }
 
 void HookList::Add(Component& component) {

@@ -27,14 +27,20 @@ bool RoutineRun::Due(bool endOfFrame) const {
             return Clock::RealTime() >= until;
         case WaitKind::Condition:
             return condition();
+        case WaitKind::Call:
+            return false;
         default:
             return true;
     }
 }
 
 void RoutineRun::Resume() {
+    if (goesOn && !goesOn()) return Stop();
     running = true;
-    innermost.resume();
+    do {
+        called = false;
+        innermost.resume();
+    } while (called && !ended);  // what it waits for called back at once
     running = false;
     if (outermost.done()) {
         ended = true;
@@ -56,13 +62,24 @@ void RoutineRun::Stop() {
 
 void RoutineRun::Free() {
     condition = nullptr;
+    goesOn = nullptr;
     if (const auto handle = std::exchange(outermost, nullptr)) handle.destroy();
+}
+
+void Waker::operator()() const {
+    const std::shared_ptr<RoutineRun> run = run_.lock();
+    if (!run || run->ended || run->wait != WaitKind::Call) return;
+    run->wait = WaitKind::NextFrame;
+    if (run->running)
+        run->called = true;
+    else
+        run->Resume();
 }
 
 void Wait::Begin(RoutineRun& run) {
     run.wait = kind;
     run.frame = Clock::FrameCount();
-    run.condition = std::move(condition);
+    if (condition || run.condition) run.condition = std::move(condition);
     if (kind == WaitKind::GameTime) run.until = Clock::Time() + seconds;
     if (kind == WaitKind::RealTime) run.until = Clock::RealTime() + seconds;
 }
@@ -83,12 +100,13 @@ std::coroutine_handle<> Routine::await_suspend(Handle caller) {
     return handle_;
 }
 
-RoutineHandle Routines::Start(Component& owner, Routine routine) {
+RoutineHandle Routines::Start(Component& owner, Routine routine, std::function<bool()> goesOn) {
     owner.hasRoutines_ = true;
     auto run = std::make_shared<detail::RoutineRun>();
     const Routine::Handle handle = std::exchange(routine.handle_, nullptr);
     handle.promise().run = run.get();
     run->owner = &owner;
+    run->goesOn = std::move(goesOn);
     run->outermost = run->innermost = handle;
     scheduler.runs.push_back(run);
     run->Resume();
@@ -106,13 +124,13 @@ void Routines::StopAll(Component& owner) {
 void Routines::Step(bool endOfFrame) {
     const std::size_t count = scheduler.runs.size();
     for (std::size_t i = 0; i < count; i++) {
-        const std::shared_ptr<detail::RoutineRun> run = scheduler.runs[i];
-        if (run->ended || run->running) continue;
+        detail::RoutineRun& run = *scheduler.runs[i];  // stays there: only the end of this pass takes runs out
+        if (run.ended || run.running) continue;
         try {
-            if (run->Due(endOfFrame)) run->Resume();
+            if (run.Due(endOfFrame)) run.Resume();
         } catch (const std::exception& exception) {  // of a condition
             DebugLogger::LogException(exception);
-            run->Stop();
+            run.Stop();
         }
     }
     std::erase_if(scheduler.runs, [](const auto& run) { return run->ended && !run->running; });

@@ -15,23 +15,34 @@ class Routine;
 
 namespace detail {
 
-enum class WaitKind : unsigned char { NextFrame, EndOfFrame, GameTime, RealTime, Condition };
+enum class WaitKind : unsigned char { NextFrame, EndOfFrame, GameTime, RealTime, Condition, Call };
 
 // A routine with those that it waits for: only the innermost is resumed.
-struct RoutineRun {
+struct RoutineRun : std::enable_shared_from_this<RoutineRun> {
     Ref<Component> owner;
     std::coroutine_handle<> outermost, innermost;
     WaitKind wait = WaitKind::NextFrame;
     double until = 0;
     int frame = 0;  // in which the wait began: it ends in a later one
     std::function<bool()> condition;
-    bool running = false, ended = false;
+    std::function<bool()> goesOn;  // asked before each step; the routine ends where it answers false
+    bool running = false, called = false, ended = false;
 
     bool Due(bool endOfFrame) const;
     void Resume();
     void Stop();
     void Free();
     ~RoutineRun() { Free(); }
+};
+
+// Lets a routine wait for a callback: being called continues it. Does nothing once the routine has ended.
+class Waker {
+public:
+    explicit Waker(RoutineRun& run) : run_(run.weak_from_this()) { run.wait = WaitKind::Call; }
+    void operator()() const;
+
+private:
+    std::weak_ptr<RoutineRun> run_;
 };
 
 struct Wait {
@@ -55,7 +66,8 @@ private:
 }  // namespace detail
 
 // What a routine can wait for. (Each has a constructor: g++ 12 destroys some unnamed aggregates in a co_await twice.
-// For the same reason records and lambdas that own something get a name on the line above the co_await.)
+// For the same reason records and lambdas that own something get a name on the line above the co_await, and texts are
+// put together on the line below it.)
 struct NextFrame : detail::Wait {
     NextFrame() : Wait(detail::WaitKind::NextFrame, 0) {}
 };
@@ -134,7 +146,8 @@ private:
 // The scheduler behind Component::StartRoutine.
 class Routines {
 public:
-    static RoutineHandle Start(Component& owner, Routine routine);
+    // With `goesOn`, the routine is stepped only while that holds.
+    static RoutineHandle Start(Component& owner, Routine routine, std::function<bool()> goesOn = {});
     static void StopAll(Component& owner);
     static void Step(bool endOfFrame);
     static void Reset();

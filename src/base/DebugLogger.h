@@ -19,6 +19,16 @@ public:
     static void Reset();  // for tests
 };
 
+// Makes a call at an edge, where no exception may pass: it goes to the sink, and the caller goes on.
+template <class Call, class... Args>
+void Guarded(const Call& call, const Args&... args) {
+    try {
+        call(args...);
+    } catch (const std::exception& exception) {
+        DebugLogger::LogException(exception);
+    }
+}
+
 }  // namespace Corvane
 
 #ifdef MIREVALE_DEVELOPER

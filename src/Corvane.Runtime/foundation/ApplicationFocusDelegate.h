@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "base/Signal.h"
+
+namespace Corvane {
+
+// The system's notices, for those who are no component.
+class ApplicationFocusDelegate : public Component {
+public:
+    Signal<bool> onApplicationFocus;  // true: gained
+    Signal<bool> onApplicationPause;  // true: paused
+    Signal<> onApplicationQuit;
+    Signal<> onDestroy;  // this object is gone
+
+    void AppFocused(bool focused) { onApplicationFocus(focused); }
+    void AppPaused(bool paused) { onApplicationPause(paused); }
+    void AppQuits() { onApplicationQuit(); }
+    void Destroyed() { onDestroy(); }
+};
+
+}  // namespace Corvane

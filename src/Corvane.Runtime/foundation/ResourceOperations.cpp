@@ -1,0 +1,80 @@
+#include "Corvane.Runtime/foundation/ResourceOperations.h"
+
+#include <algorithm>
+
+#include "Engine/Loom.h"
+
+namespace Corvane {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Null when no file has that name.
+std::shared_ptr<Asset> ReadResource(const fs::path& path) {
+    std::error_code missing;
+    for (const fs::directory_entry& entry : fs::directory_iterator(path.parent_path(), missing))
+        if (entry.is_regular_file() && entry.path().stem() == path.filename()) return Asset::Read(entry.path());
+    return nullptr;
+}
+
+}  // namespace
+
+void ResourceLoadingOperation::Update() {
+    if (!reading_) {
+        const TaskSource<std::shared_ptr<Asset>> source;
+        reading_ = source.GetTask();
+        Loom::RunAsync([source, path = assetPath_] {
+            try {
+                source.SetResult(ReadResource(path));
+            } catch (const std::exception&) {
+                source.SetException(std::current_exception());
+            }
+        });
+    }
+    if (!reading_->IsCompleted()) return;
+    SetResult(reading_->Result());
+    if (!Result()) SetError("Result is null");
+    SetProgress(1);
+    SetDone();
+}
+
+std::string ResourceLoadingOperation::ToString() const {
+    return "ResourceLoadingOperation assetPath:" + assetPath_.string() + "\n" + LoadingOperationOf::ToString();
+}
+
+void ResourcesLoadAllOperation::Update() {
+    std::vector<fs::path> files;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(assetPath_))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    std::vector<std::shared_ptr<Asset>> assets;
+    for (const fs::path& file : files) assets.push_back(Asset::Read(file));
+    SetResult(std::move(assets));
+    SetProgress(1);
+    SetDone();
+}
+
+std::string ResourcesLoadAllOperation::ToString() const {
+    return "ResourcesLoadAllOperation assetPath:" + assetPath_.string() + "\n" + LoadingOperationOf::ToString();
+}
+
+void ResourcesLoadSceneOperation::Update() {
+    // Objects are made on the main thread: all that a frame in between can do is show what was drawn before.
+    if (async_ && !std::exchange(begun_, true)) return;
+    SetResult(&Scenes::Load(sceneName_, additive_ ? LoadMode::Add : LoadMode::Replace));
+    SetProgress(1);
+    SetDone();
+}
+
+void ResourcesLoadSceneOperation::OnDisposing() {
+    if (additive_ && Result()) Scenes::Unload(*Result());
+    LoadingOperationOf::OnDisposing();
+}
+
+std::string ResourcesLoadSceneOperation::ToString() const {
+    const auto word = [](bool flag) { return flag ? "True" : "False"; };
+    return "ResourcesLoadSceneOperation sceneName:" + sceneName_ + " additive:" + word(additive_) +
+           " async:" + word(async_) + "\n" + LoadingOperationOf::ToString();
+}
+
+}  // namespace Corvane

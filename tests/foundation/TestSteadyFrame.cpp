@@ -1,0 +1,67 @@
+#include <cstdlib>
+#include <new>
+
+#include "Corvane.Runtime/foundation/CoroutineHolder.h"
+#include "Engine/Loom.h"
+#include "Engine/Scenes.h"
+#include "tests/foundation/FoundationTest.h"
+
+namespace {
+int allocations = 0;
+}
+
+// Not inlined: g++ would take malloc and free here for a mismatch.
+[[gnu::noinline]] void* operator new(std::size_t size) {
+    allocations++;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
+
+namespace Corvane {
+namespace {
+
+class Updates : public Component {
+public:
+    void Update() { updates++; }
+    void LateUpdate() { updates++; }
+    int updates = 0;
+};
+
+Routine Ticks(int& ticks) {
+    for (;; ticks++) {
+        co_await NextFrame();
+        co_await EndOfFrame();
+        co_await Seconds(0.5);
+    }
+}
+
+using SteadyFrameTest = FoundationTest;
+
+TEST_F(SteadyFrameTest, AllocatesNothing) {
+    int ticks = 0;
+    const auto group = std::make_shared<Group>(Operations{std::make_shared<Work>(1000), std::make_shared<Work>(1)});
+    const auto work = std::make_shared<Work>(1000);
+    auto& component = Scenes::Persistent().AddObject("object").Add<Updates>();
+    component.StartRoutine(Ticks(ticks));
+    group->Run();
+    work->Run();
+    Loom::Until([] { return false; });
+    Loom::QueueOnMainThread([] {}, 1000);
+    Frames(10);
+
+    const int before = allocations;
+    Frames(100);
+    EXPECT_EQ(allocations, before);
+    EXPECT_GT(ticks, 20);
+    EXPECT_EQ(component.updates, 220);
+    EXPECT_EQ(work->steps, 111);
+}
+
+}  // namespace
+}  // namespace Corvane
