@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <utility>
@@ -12,7 +13,6 @@ namespace Korrund {
 namespace {
 
 struct Library {
-    std::filesystem::path worldFolder;
     std::unique_ptr<Connection> connection;
     bool inTrigger = false;
     bool endsAfterTrigger = false;
@@ -53,17 +53,13 @@ const char* Returned(std::string text) {
 
 using namespace Korrund;
 
-void SetWorldFolder(const char* folder) {
-    Guarded([&] { TheLibrary().worldFolder = folder && *folder ? std::filesystem::absolute(folder) : ""; });
-}
-
 DllFlag AppStart(const char* dataFolder) {
     return Guarded([&] {
         if (IsStarted() || !dataFolder) return false;
-        Library& library = TheLibrary();
+        const char* world = std::getenv("MIREVALE_WORLD");
         const auto folder =
-            library.worldFolder.empty() ? std::filesystem::path(dataFolder) / "world" : library.worldFolder;
-        library.connection = std::make_unique<Connection>(folder);
+            world && *world ? std::filesystem::path(world) : std::filesystem::path(dataFolder) / "world";
+        TheLibrary().connection = std::make_unique<Connection>(folder);
         return true;
     });
 }

@@ -1,6 +1,7 @@
 #include "clientdll/Changes.h"
 
 #include <algorithm>
+#include <set>
 #include <string_view>
 
 namespace Korrund {
@@ -50,33 +51,28 @@ private:
 
     void List(const Json& before, const Json& after, const std::string& path) {
         if (IsNamed(before) && IsNamed(after)) return NamedList(before, after, path);
-        std::vector<Json> old(before.begin(), before.end());
-        const bool known = HaveIdentity(before) && HaveIdentity(after);
-        const auto removed = [&](std::size_t i) {
-            if (!known) return i >= after.size();
-            return std::none_of(after.begin(), after.end(),
-                                [&](const Json& e) { return Identity(e) == Identity(old[i]); });
-        };
-        const std::size_t start = changes_.size();
-        for (std::size_t i = old.size(); i-- > 0;) {
-            if (!removed(i)) continue;
-            Tell(path + "/" + std::to_string(i), nullptr, true);
-            old.erase(old.begin() + static_cast<std::ptrdiff_t>(i));
+        std::vector<std::string> old = Identities(before);
+        std::vector<std::string> now = Identities(after);
+        if (old.size() != before.size() || now.size() != after.size()) {
+            old = Positions(before.size());
+            now = Positions(after.size());
         }
-        for (std::size_t i = 0; i < after.size(); i++) {
-            const bool atEnd = i == old.size();
-            if (!atEnd && (!known || Identity(old[i]) == Identity(after[i]))) {
-                Element(old[i], after[i], path + "/" + std::to_string(i));
-                continue;
-            }
-            const bool isNew = std::none_of(old.begin(), old.end(),
-                                            [&](const Json& e) { return known && Identity(e) == Identity(after[i]); });
-            if (!isNew) {  // they changed places
+        const std::set<std::string_view> hadBefore(old.begin(), old.end());
+        const std::set<std::string_view> hasNow(now.begin(), now.end());
+        const std::size_t start = changes_.size();
+        std::vector<std::size_t> kept;
+        for (std::size_t i = old.size(); i-- > 0;)  // from the end, so that the other indices stay right
+            hasNow.contains(old[i]) ? void(kept.push_back(i)) : Tell(path + "/" + std::to_string(i), nullptr, true);
+        for (std::size_t i = 0; i < now.size(); i++) {
+            if (!kept.empty() && old[kept.back()] == now[i]) {
+                Element(before[kept.back()], after[i], path + "/" + std::to_string(i));
+                kept.pop_back();
+            } else if (hadBefore.contains(now[i])) {  // they changed places
                 changes_.resize(start);
                 return Tell(path, after, true);
+            } else {
+                Tell(path + "/" + (kept.empty() ? "-" : std::to_string(i)), after[i], false);
             }
-            Tell(path + "/" + (atEnd ? "-" : std::to_string(i)), after[i], false);
-            old.insert(old.begin() + static_cast<std::ptrdiff_t>(i), after[i]);
         }
     }
 
@@ -107,20 +103,24 @@ private:
         return before.is_object() && after.is_object() && !after.contains("epoch_time");
     }
 
-    // What tells an element from its neighbours, whatever else about it changes.
-    static const Json& Identity(const Json& element) {
-        static const Json none;
-        for (const char* name : {"guid", "id", "slot", "entity"})
-            if (const auto found = element.find(name); found != element.end()) return *found;
-        return none;
+    // What tells each element from the others, whatever else about it changes. Fewer than the elements when one has no
+    // identity or shares it.
+    static std::vector<std::string> Identities(const Json& list) {
+        std::vector<std::string> all;
+        std::set<std::string> known;
+        for (const Json& element : list)
+            for (const char* name : {"guid", "id", "slot", "entity"}) {
+                const auto found = element.find(name);
+                if (found == element.end()) continue;
+                if (known.insert(found->dump()).second) all.push_back(found->dump());
+                break;
+            }
+        return all;
     }
-    static bool HaveIdentity(const Json& list) {
-        for (std::size_t i = 0; i < list.size(); i++) {
-            if (Identity(list[i]).is_null()) return false;
-            for (std::size_t j = 0; j < i; j++)
-                if (Identity(list[i]) == Identity(list[j])) return false;
-        }
-        return true;
+    static std::vector<std::string> Positions(std::size_t count) {
+        std::vector<std::string> all;
+        for (std::size_t i = 0; i < count; i++) all.push_back(std::to_string(i));
+        return all;
     }
 
     std::vector<Change>& changes_;

@@ -54,9 +54,8 @@ using DllWriteValueCallback = DllFlag (*)(const char* key, const char* value);
 using DllReadValueCallback = char* (*)(const char* key);  // made with malloc; the library frees it
 
 // --- the library's life
-// The world of simulated servers (players, clans, matches) is kept in a folder of its own: "world" inside the data
-// folder, or the one that is set here before AppStart. Phones with different data folders may share one.
-void SetWorldFolder(const char* folder);
+// The world of simulated servers (players, clans, matches) is kept in the folder that the environment names as
+// MIREVALE_WORLD, else in "world" inside the data folder. Phones with different data folders may share one.
 DllFlag AppStart(const char* dataFolder);
 void AppTrigger();  // once a frame: every answer, notice and change that is due arrives inside
 void AppEnd();

@@ -14,6 +14,10 @@ void Told(std::string line) {
     running->told.push_back(std::move(line));
 }
 
+void DocumentChanged(const char*, const char* key, const char* value, std::uint32_t existed) {
+    Told(key + std::string(existed ? " = " : " += ") + value);
+}
+
 std::filesystem::path FreshFolder() {
     std::string name = (std::filesystem::temp_directory_path() / "phone-XXXXXX").string();
     return mkdtemp(name.data());
@@ -21,8 +25,7 @@ std::filesystem::path FreshFolder() {
 
 }  // namespace
 
-Phone::Phone(const std::filesystem::path& sharedWorld)
-    : folder(FreshFolder()), world(sharedWorld.empty() ? folder / "world" : sharedWorld) {
+Phone::Phone(const std::filesystem::path& sharedWorld) : folder(FreshFolder()), world(sharedWorld) {
     // A copy of the library has statics of its own, as on another phone.
     const auto copy = folder / "libclientdll.so";
     std::filesystem::copy_file(CLIENTDLL, copy);
@@ -42,7 +45,6 @@ Phone::Phone(const std::filesystem::path& sharedWorld)
         Told("setting " + std::string(key) + " " + value);
         return true;
     });
-    if (!sharedWorld.empty()) NATIVE_CALL(*this, SetWorldFolder, world.c_str());
 }
 
 Phone::~Phone() {
@@ -62,6 +64,7 @@ void Phone::Use() {
 }
 
 void Phone::Start() {
+    world.empty() ? unsetenv("MIREVALE_WORLD") : setenv("MIREVALE_WORLD", world.c_str(), 1);
     EXPECT_TRUE(NATIVE_CALL(*this, AppStart, folder.c_str()));
 }
 
@@ -98,8 +101,9 @@ void Phone::LogIn(const std::string& user) {
 }
 
 void Phone::Listen(const std::string& path) {
-    EXPECT_TRUE(NATIVE_CALL(*this, JsonDocAddListener, path.c_str(),
-                            [](const char*, const char* key, const char* value, std::uint32_t existed) {
-                                Told(key + std::string(existed ? " = " : " += ") + value);
-                            }));
+    EXPECT_TRUE(NATIVE_CALL(*this, JsonDocAddListener, path.c_str(), DocumentChanged));
+}
+
+void Phone::Forget(const std::string& path) {
+    NATIVE_CALL(*this, JsonDocRemListener, path.c_str(), DocumentChanged);
 }

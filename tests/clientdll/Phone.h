@@ -13,7 +13,7 @@
 //     /game/player/name = "Mira"        a change of the document; += for what is new
 class Phone {
 public:
-    // Without a folder the phone gets a fresh one. Two phones with one world are two players in it.
+    // Its world is its own, unless it shares one.
     explicit Phone(const std::filesystem::path& sharedWorld = {});
     ~Phone();
     Phone(const Phone&) = delete;
@@ -34,6 +34,7 @@ public:
     void Frame();
     void LogIn(const std::string& user);  // from the start to the lobby
     void Listen(const std::string& path);
+    void Forget(const std::string& path);
     std::string Doc(const std::string& path) {
         return NATIVE_CALL(*this, JsonDocFind, path.c_str());
     }
@@ -46,7 +47,7 @@ public:
 
     std::vector<std::string> told;
     const std::filesystem::path folder;
-    const std::filesystem::path world;
+    const std::filesystem::path world;  // empty: inside `folder`
 
 private:
     void* Find(const char* name);

@@ -74,3 +74,105 @@ TEST(Library, FindsThePlayerAgainAtTheNextStart) {
     phone.LogIn("mira");
     EXPECT_EQ(phone.Doc("/game/player"), player);
 }
+
+TEST(Library, LetsTwoPhonesShareAWorld) {
+    Phone home;
+    const auto world = home.folder / "shared";
+    Phone one(world), other(world);
+    one.LogIn("mira");
+    other.LogIn("mira");
+    other.Listen("/game/player");
+    one.Send("SetPlayerName", R"({"name": "Mira"})");
+    one.Frame();
+    EXPECT_EQ(other.Until("/game/player"), R"(/game/player/name = "Mira")");
+    other.Send("SetPlayerName", R"({"name": "Jorunn"})");
+    other.Frame();
+    one.Send("SetTrackingData", "{}");  // writes the same player
+    one.Frame();
+    EXPECT_EQ(one.Doc("/game/player/name"), "\"Jorunn\"");
+}
+
+TEST(Library, SaysWhenThereIsNoWorld) {
+    Phone home;
+    Phone phone(home.folder / "libclientdll.so");  // a file is no folder
+    phone.Start();
+    EXPECT_THAT(phone.Until("fault"), HasSubstr("The world can't be used"));
+    EXPECT_EQ(phone.Until("start"), "start intro");
+    EXPECT_FALSE(NATIVE_CALL(phone, EnterLoginScreen));
+    EXPECT_FALSE(phone.Send("SetPlayerName", "{}"));
+}
+
+TEST(Library, LeadsThroughAMatch) {
+    Phone phone;
+    phone.LogIn("mira");
+    phone.Command("step 0.5");
+    EXPECT_TRUE(NATIVE_CALL(phone, PlayMatch));
+    EXPECT_FALSE(NATIVE_CALL(phone, PlayMatch));
+    EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
+    EXPECT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));  // withdrawn: no match comes
+    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
+    for (int i = 0; i < 20; i++) phone.Frame();
+    EXPECT_THAT(phone.told, ElementsAre());
+    phone.Send("RequestTraining", "{}");
+    EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
+    EXPECT_EQ(phone.Until("Request"), R"(RequestMatchResult {"result":"SUCCEED"})");
+    EXPECT_EQ(phone.Until("proxy"), "proxy match");
+    EXPECT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));
+    EXPECT_EQ(phone.Until("proxy"), "proxy matchresult");
+    EXPECT_TRUE(NATIVE_CALL(phone, FinishMatchResult, 1u));
+    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
+}
+
+TEST(Library, LosesTheServersAndFindsThemAgain) {
+    const struct {
+        const char* command;
+        const char* error;
+    } cases[] = {
+        {"offline", "Disconnect"}, {"maintenance 10", "Unknown"}, {"error VersionMismatch", "VersionMismatch"}};
+    for (const auto& [command, error] : cases) {
+        SCOPED_TRACE(command);
+        Phone phone;
+        phone.LogIn("mira");
+        EXPECT_TRUE(phone.Command(command));
+        EXPECT_EQ(phone.Until("error"), "error Error");
+        EXPECT_STREQ(NATIVE_CALL(phone, GetErrorResult), error);
+        EXPECT_TRUE(phone.Command("online"));
+        EXPECT_TRUE(NATIVE_CALL(phone, EnterLoginScreen));
+        EXPECT_TRUE(NATIVE_CALL(phone, UserIdLogin, "mira", "{}"));
+        EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
+    }
+}
+
+TEST(Library, KeepsTheServersTime) {
+    Phone phone;
+    phone.LogIn("mira");
+    DllFrameStats stats{};
+    EXPECT_TRUE(phone.Command("skip 3600"));
+    EXPECT_TRUE(NATIVE_CALL(phone, GetFrameStats, &stats));
+    EXPECT_NEAR(static_cast<double>(stats.utcOffset), 3'600'000, 100);
+    EXPECT_TRUE(phone.Command("step 60"));
+    for (int i = 0; i < 60; i++) phone.Frame();
+    phone.End();
+    phone.LogIn("mira");
+    EXPECT_TRUE(NATIVE_CALL(phone, GetFrameStats, &stats));
+    EXPECT_NEAR(static_cast<double>(stats.utcOffset), 7'200'000, 1000);
+    EXPECT_FALSE(phone.Command("skip much"));
+    EXPECT_THAT(phone.Until("console"), HasSubstr("not a number"));
+}
+
+TEST(Library, ForgetsADeletedAccount) {
+    Phone phone;
+    phone.LogIn("mira");
+    const std::string player = phone.Doc("/game/player/dbid");
+    phone.Command("token mira");
+    const std::string token = phone.Until("console ").substr(8);
+    phone.Send("DeleteMe", "");
+    EXPECT_EQ(phone.Until("DeleteMe"), R"(DeleteMeResult {"result":true})");
+    NATIVE_CALL(phone, EnterLoginScreen);
+    NATIVE_CALL(phone, UserTokenLogin, token.c_str(), "{}");
+    EXPECT_EQ(phone.Until("error"), "error Error");
+    NATIVE_CALL(phone, EnterLoginScreen);
+    NATIVE_CALL(phone, UserIdLogin, "mira", "{}");
+    phone.Until("proxy");
+    EXPECT_NE(phone.Doc("/game/player/dbid"), player);
+}
