@@ -7,6 +7,9 @@ namespace Corvane {
 
 // Holds an operation and ends it: Dispose() runs when the holder is replaced, emptied or destroyed. Others who step
 // the operation or call its handlers keep it alive meanwhile with a shared_ptr of their own.
+//
+// Disposing a running operation tells its handlers. A holder whose own members they use empties the Owned in its
+// OnDisposing or Destroyed: when its destructor does it, they find only half of it.
 template <class T>
 class Owned {
 public:

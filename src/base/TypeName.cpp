@@ -7,11 +7,15 @@
 
 namespace Corvane {
 
-std::string TypeName(const std::type_info& type) {
+std::string FullTypeName(const std::type_info& type) {
     int status = 0;
     const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
                                                            std::free);
-    return std::string(detail::SimpleName(status == 0 ? name.get() : type.name()));
+    return status == 0 ? name.get() : type.name();
+}
+
+std::string TypeName(const std::type_info& type) {
+    return std::string(detail::SimpleName(FullTypeName(type)));
 }
 
 }  // namespace Corvane

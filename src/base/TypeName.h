@@ -26,5 +26,6 @@ constexpr std::string_view TypeName() {
 
 // The same for what an object is at run time: TypeName(typeid(state)).
 std::string TypeName(const std::type_info& type);
+std::string FullTypeName(const std::type_info& type);  // with its namespace
 
 }  // namespace Corvane

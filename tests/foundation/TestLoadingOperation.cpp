@@ -191,10 +191,11 @@ TEST_F(LoadingOperationTest, LoadersTimeOutInRealTime) {
     Frames(5);
     EXPECT_EQ(calls, "");
     Frames(3);
-    EXPECT_THAT(calls,
-                StartsWith("[Error : Coumpound Loader Timeout after 5 : CompoundLoader, Done: False\nProgress: "));
+    EXPECT_THAT(
+        calls,
+        StartsWith("[Error : Coumpound Loader Timeout after 5 : Corvane::CompoundLoader, Done: False\nProgress: "));
     EXPECT_THAT(logged, StartsWith("Coumpound Loader Timeout after 5 : "));
-    EXPECT_THAT(logged, HasSubstr("IsCancelled False\nDependencies:\nWork, Done: False\n"));
+    EXPECT_THAT(logged, HasSubstr("IsCancelled False\nDependencies:\nCorvane::Work, Done: False\n"));
 }
 
 }  // namespace

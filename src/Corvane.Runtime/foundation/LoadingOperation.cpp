@@ -58,11 +58,15 @@ bool LoadingOperation::Step() {
     return !done_;
 }
 
-void LoadingOperation::Update() {
+bool LoadingOperation::UpdateDependantOperations() {
     bool running = false;
     for (std::size_t i = 0; i < dependants_.size(); i++)  // a handler may dispose this operation meanwhile
         running |= dependants_[i]->Step();
-    if (!running) SetDone();
+    return running;
+}
+
+void LoadingOperation::Update() {
+    if (!UpdateDependantOperations()) SetDone();
     if (done_) progress_ = 1;
 }
 
@@ -136,7 +140,7 @@ RoutineHandle LoadingOperation::StartRoutine(Routine routine) {
 std::string LoadingOperation::ToString() const {
     const auto word = [](bool flag) { return flag ? "True" : "False"; };
     std::ostringstream text;
-    text << TypeName(typeid(*this)) << ", Done: " << word(done_) << "\nProgress: " << Progress()
+    text << FullTypeName(typeid(*this)) << ", Done: " << word(done_) << "\nProgress: " << Progress()
          << "\nIsFaulted: " << word(IsFaulted()) << "\nError: " << ErrorText() << "\nIsCancelled "
          << word(IsCancelled()) << "\nDependencies:\n";
     for (const auto& dependant : dependants_) text << dependant->ToString() << '\n';

@@ -89,6 +89,7 @@ protected:
 
     // The operation waits for `operation`, steps it and disposes it with itself.
     void AddDependantOperation(std::shared_ptr<LoadingOperation> operation);
+    bool UpdateDependantOperations();  // steps each of them; answers whether any still runs
     void SetProgress(float progress) { progress_ = progress; }
     void SetError(std::string text) { error_ = std::move(text); }
     void SetDone();  // with the outcome that stands now: calls the handlers
