@@ -1,0 +1,283 @@
+#include "Engine/Text/Text.h"
+
+#include <algorithm>
+#include <map>
+
+#include "Engine/Drawing/Painting.h"
+#include "Engine/Text/GlyphAtlas.h"
+#include "Engine/Text/PangoFonts.h"
+#include "Engine/Text/TextLayout.h"
+#include "base/DebugLogger.h"
+
+namespace Corvane {
+namespace {
+
+constexpr float softEdge = 4;                             // px of the field that the edge of a small text spreads over
+constexpr float capitals = 0.72f;                         // their height, times the size
+constexpr float lineBelow = 0.18f, lineThickness = 0.1f;  // of an underline, times the size
+
+std::map<int, SpritePtr>& InlinePictures() {
+    static std::map<int, SpritePtr> pictures;
+    return pictures;
+}
+
+SpritePtr InlinePicture(int index) {
+    SpritePtr& sprite = InlinePictures()[index];
+    if (!sprite) {
+        LOG_WARNING("no picture " + std::to_string(index) + " for texts");
+        sprite = MakeSprite(Picture::StandIn(), "missing");
+    }
+    return sprite;
+}
+
+struct Colors {
+    Color top, bottom;
+};
+
+Colors ColorsAt(std::size_t byte, const RichText& text, const TextStyle& style) {
+    Colors colors{style.top, style.bottom};
+    for (const RichText::Part& part : text.parts) {
+        if (byte < part.begin || byte >= part.end) continue;
+        if (part.kind == RichText::Kind::Color) colors = {part.color, part.color};
+        if (part.kind != RichText::Kind::Style) continue;
+        if (const InlineStyle* named = InlineStyle::Find(part.name); named && named->color)
+            colors = {*named->color, *named->color};
+    }
+    return colors;
+}
+
+Color Between(Color a, Color b, float part) {
+    if (a == b) return a;
+    const auto mix = [part = std::clamp(part, 0.f, 1.f)](float x, float y) { return x + (y - x) * part; };
+    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
+}
+
+// A letter, or a part of an underline, before it's known how often it is drawn.
+struct PlacedGlyph {
+    AtlasGlyph glyph;
+    Vec2 origin;  // on the baseline
+    float scale;  // from px of the field to units
+    Colors colors;
+};
+
+// One line of the layout, in units.
+struct PlacedLine {
+    PangoLayoutLine* line;
+    Vec2 origin;  // a place of the layout is at origin.x + x, origin.y - y
+    float left, baseline;
+    Rect area;
+};
+
+class PictureMaker {
+public:
+    PictureMaker(const RichText& text, const TextStyle& style, const TextBox& box, TextPicture& picture)
+        : text_(text), style_(style), box_(box), picture_(picture), layout_(text, style) {
+        layout_.Fit(box);
+        size_ = style.size * layout_.Shrunk();
+        placed_.clear();
+    }
+
+    void Run() {
+        picture_.scale = layout_.Shrunk();
+        picture_.unknownGlyphs = pango_layout_get_unknown_glyphs_count(layout_.Get());
+        picture_.complete = true;
+        picture_.pictures.clear();
+        picture_.links.clear();
+        for (const RichText::Part& part : text_.parts)
+            if (part.kind == RichText::Kind::Link) picture_.links.push_back({part.name, {}});
+
+        bool first = true;
+        PangoLayoutIter* iter = pango_layout_get_iter(layout_.Get());
+        do {
+            const PlacedLine line = LineAt(iter);
+            picture_.bounds = first ? line.area : Union(picture_.bounds, line.area);
+            first = false;
+            PlaceGlyphs(line);
+            PlaceParts(line);
+        } while (pango_layout_iter_next_line(iter));
+        pango_layout_iter_free(iter);
+        Emit();
+    }
+
+private:
+    float Units(int pango) const { return static_cast<float>(pango) * layout_.Scale(); }
+
+    PlacedLine LineAt(PangoLayoutIter* iter) const {
+        PangoRectangle room;
+        pango_layout_iter_get_line_extents(iter, nullptr, &room);
+        const Vec2 origin = layout_.LineOrigin(room, box_);
+        const float left = origin.x + Units(room.x), height = Units(room.height);
+        return {pango_layout_iter_get_line_readonly(iter), origin, left,
+                origin.y - Units(pango_layout_iter_get_baseline(iter)),
+                {left, origin.y - Units(room.y) - height, Units(room.width), height}};
+    }
+
+    void PlaceGlyphs(const PlacedLine& line) {
+        float x = line.left;
+        for (GSList* runs = line.line->runs; runs; runs = runs->next) {
+            const auto& run = *static_cast<PangoLayoutRun*>(runs->data);
+            const RunFont font = PangoFonts::Find(run.item->analysis.font);
+            const float scale = layout_.Scale() * PANGO_SCALE * font.size / GlyphAtlas::FieldSize;
+            for (int i = 0; i < run.glyphs->num_glyphs; i++) {
+                const PangoGlyphInfo& info = run.glyphs->glyphs[i];
+                const auto byte = static_cast<std::size_t>(run.item->offset + run.glyphs->log_clusters[i]);
+                const Vec2 origin{x + Units(info.geometry.x_offset),
+                                  line.baseline - Units(info.geometry.y_offset - run.y_offset)};
+                PlaceGlyph(info, font.face, byte, origin, scale);
+                x += Units(info.geometry.width);
+            }
+        }
+    }
+
+    void PlaceGlyph(const PangoGlyphInfo& info, int face, std::size_t byte, Vec2 origin, float scale) {
+        if (info.glyph == PANGO_GLYPH_EMPTY) {
+            for (const RichText::Part& part : text_.parts)
+                if (part.kind == RichText::Kind::Picture && part.begin == byte) {
+                    const float side = Units(info.geometry.width);
+                    const float below = TextLayout::PictureBelow(side);
+                    picture_.pictures.push_back({InlinePicture(part.picture), {origin.x, origin.y - below, side, side}});
+                }
+            return;
+        }
+        if (info.glyph & PANGO_GLYPH_UNKNOWN_FLAG) {
+            const float width = Units(info.geometry.width);
+            PlaceBar({origin.x + width * 0.1f, origin.y, width * 0.8f, size_ * capitals}, style_.top.WithAlpha(0.5f));
+            return;
+        }
+        const AtlasGlyph* glyph = GlyphAtlas::Find(face, info.glyph);
+        if (!glyph) {
+            picture_.complete = false;
+        } else if (glyph->picture) {
+            const Rect& at = glyph->place;
+            picture_.pictures.push_back({glyph->picture,
+                                         {origin.x + at.x * scale, origin.y + at.y * scale, at.width * scale,
+                                          at.height * scale}});
+        } else if (glyph->page) {
+            placed_.push_back({*glyph, origin, scale, ColorsAt(byte, text_, style_)});
+        }
+    }
+
+    void PlaceBar(const Rect& area, Color color) {
+        AtlasGlyph solid = GlyphAtlas::Solid();
+        solid.place = {0, 0, area.width, area.height};
+        placed_.push_back({solid, {area.x, area.y}, 1, {color, color}});
+    }
+
+    // Where links can be tapped, and lines under those parts that have one.
+    void PlaceParts(const PlacedLine& line) {
+        std::size_t link = 0;
+        for (const RichText::Part& part : text_.parts) {
+            const bool isLink = part.kind == RichText::Kind::Link;
+            const InlineStyle* named = part.kind == RichText::Kind::Style ? InlineStyle::Find(part.name) : nullptr;
+            if (!isLink && !(named && named->underline)) continue;
+            int* ranges = nullptr;
+            int count = 0;
+            const int begin = static_cast<int>(part.begin), end = static_cast<int>(part.end);
+            if (begin < line.line->start_index + line.line->length && end > line.line->start_index)
+                pango_layout_line_get_x_ranges(line.line, begin, end, &ranges, &count);
+            for (int i = 0; i < count; i++) {
+                const float from = line.origin.x + Units(ranges[2 * i]), to = line.origin.x + Units(ranges[2 * i + 1]);
+                if (isLink)
+                    picture_.links[link].areas.push_back({from, line.area.y, to - from, line.area.height});
+                else
+                    PlaceBar({from, line.baseline - size_ * (lineBelow + lineThickness), to - from, size_ * lineThickness},
+                             ColorsAt(part.begin, text_, style_).top);
+            }
+            g_free(ranges);
+            link += isLink;
+        }
+    }
+
+    // All outlines first: none may cover its neighbour's letter.
+    void Emit() {
+        for (TextPicture::Glyphs& page : picture_.glyphs) page.quads.clear();
+        const Color around = style_.outlineColor;
+        if (style_.drop > 0)
+            for (const PlacedGlyph& glyph : placed_) Emit(glyph, {around, around}, style_.outline, style_.drop);
+        if (style_.outline > 0)
+            for (const PlacedGlyph& glyph : placed_) Emit(glyph, {around, around}, style_.outline, 0);
+        for (const PlacedGlyph& glyph : placed_) Emit(glyph, glyph.colors, 0, 0);
+        std::erase_if(picture_.glyphs, [](const TextPicture::Glyphs& page) { return page.quads.empty(); });
+    }
+
+    void Emit(const PlacedGlyph& placed, Colors colors, float grow, float drop) {
+        const AtlasGlyph& glyph = placed.glyph;
+        const float scale = placed.scale;
+        // What is drawn of the field's margin costs time: no more than the outline needs.
+        const float spare = std::max(0.f, GlyphAtlas::Spread - softEdge - grow / scale);
+        const float crop = glyph.pixels.width > 2 * GlyphAtlas::Spread ? spare : 0;  // lines have no margin
+        const Rect area{placed.origin.x + (glyph.place.x + crop) * scale,
+                        placed.origin.y + (glyph.place.y + crop) * scale - drop, (glyph.place.width - 2 * crop) * scale,
+                        (glyph.place.height - 2 * crop) * scale};
+        const Rect uv{(glyph.pixels.x + crop) / GlyphAtlas::PageSize, (glyph.pixels.y + crop) / GlyphAtlas::PageSize,
+                      (glyph.pixels.width - 2 * crop) / GlyphAtlas::PageSize,
+                      (glyph.pixels.height - 2 * crop) / GlyphAtlas::PageSize};
+        const auto colorAt = [&](float y) {
+            return Between(colors.bottom, colors.top, (y - placed.origin.y) / (size_ * capitals));
+        };
+        PageOf(glyph).quads.push_back(
+            {area, uv, colorAt(area.Top()), colorAt(area.y), grow, 2 * GlyphAtlas::Spread * scale});
+    }
+
+    TextPicture::Glyphs& PageOf(const AtlasGlyph& glyph) {
+        for (TextPicture::Glyphs& page : picture_.glyphs)
+            if (page.page == glyph.page) return page;
+        return picture_.glyphs.emplace_back(TextPicture::Glyphs{glyph.page, {}});
+    }
+
+    const RichText& text_;
+    const TextStyle& style_;
+    const TextBox& box_;
+    TextPicture& picture_;
+    TextLayout layout_;
+    float size_;
+    static inline std::vector<PlacedGlyph> placed_;  // kept for its memory
+};
+
+}  // namespace
+
+void Text::LayOut(const RichText& text, const TextStyle& style, const TextBox& box, TextPicture& picture) {
+    PictureMaker(text, style, box, picture).Run();
+}
+
+Vec2 Text::Measure(const RichText& text, const TextStyle& style, float width) {
+    TextLayout layout(text, style);
+    if (width > 0) layout.Wrap(width);
+    return layout.Size();
+}
+
+std::vector<Text::Caret> Text::Carets(const RichText& text, const TextStyle& style, const TextBox& box) {
+    TextLayout layout(text, style);
+    layout.Fit(box);
+    std::vector<Caret> carets;
+    int count = 0;
+    const PangoLogAttr* places = pango_layout_get_log_attrs_readonly(layout.Get(), &count);
+    const char* letters = pango_layout_get_text(layout.Get());
+    const char* at = letters;
+    for (int i = 0; i < count; i++, at = g_utf8_next_char(at)) {
+        if (!places[i].is_cursor_position) continue;
+        const int index = static_cast<int>(at - letters);
+        PangoRectangle caret, room;
+        pango_layout_get_cursor_pos(layout.Get(), index, &caret, nullptr);
+        int line = 0;
+        pango_layout_index_to_line_x(layout.Get(), index, FALSE, &line, nullptr);
+        pango_layout_line_get_extents(pango_layout_get_line_readonly(layout.Get(), line), nullptr, &room);
+        const Vec2 origin = layout.LineOrigin(room, box);
+        const float height = static_cast<float>(caret.height) * layout.Scale();
+        carets.push_back({static_cast<std::size_t>(index),
+                          {origin.x + static_cast<float>(caret.x) * layout.Scale(),
+                           origin.y - static_cast<float>(caret.y) * layout.Scale() - height, 0, height}});
+    }
+    return carets;
+}
+
+void Text::SetPicture(int index, SpritePtr sprite) {
+    InlinePictures().insert_or_assign(index, std::move(sprite));
+}
+
+void TextPicture::Draw(Painter& painter, float alpha) const {
+    for (const Glyphs& page : glyphs) painter.Text(page.page, page.quads);
+    for (const Inline& picture : pictures) painter.Sliced(*picture.sprite, picture.area, {1, 1, 1, alpha});
+}
+
+}  // namespace Corvane

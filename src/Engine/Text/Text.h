@@ -1,0 +1,84 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Drawing/Painter.h"
+#include "Engine/Text/Fonts.h"
+#include "Engine/Text/Markup.h"
+
+namespace Corvane {
+
+// How a text looks. Lengths are in units of the interface.
+struct TextStyle {
+    TextFace face = TextFace::Body;
+    float size = 34;
+    float lineHeight = 1.35f;  // times the size
+    float spacing = 0;         // more room between letters
+    Color top, bottom;         // of each line; equal for a plain colour
+    float outline = 0;         // around the glyphs
+    float drop = 0;            // how far below the outline, or without one the glyphs, are seen once more
+    Color outlineColor;
+};
+
+// Start is where reading begins: on the right in Arabic and Hebrew.
+ENUM(TextAlign, Start, Center, End)
+ENUM(TextPlace, Top, Middle, Bottom)
+// What a text does that is too large: it leaves its box; or it ends with "…"; or it shrinks down to 75 %, then wraps, then
+// ends with "…".
+ENUM(TextFit, Free, Cut, Shrink)
+
+struct TextBox {
+    Rect area{};
+    TextAlign align = TextAlign::Start;
+    TextPlace place = TextPlace::Middle;
+    bool wrap = true;
+    TextFit fit = TextFit::Shrink;
+};
+
+// A text in its place, ready to draw. Use the same one again for the next text: then nothing is allocated.
+struct TextPicture {
+    struct Glyphs {
+        TexturePtr page;
+        std::vector<GlyphQuad> quads;
+    };
+    struct Inline {
+        SpritePtr sprite;
+        Rect area{};
+    };
+    struct Link {
+        std::string id;
+        std::vector<Rect> areas;  // one for each line that it touches
+    };
+
+    std::vector<Glyphs> glyphs;
+    std::vector<Inline> pictures;
+    std::vector<Link> links;
+    Rect bounds;            // of its lines
+    float scale = 1;        // less when it had to shrink
+    int unknownGlyphs = 0;  // characters that no typeface has
+    bool complete = true;   // false: some glyphs come in the next frames; lay it out again then
+
+    void Draw(Painter& painter, float alpha = 1) const;  // the alpha is that of the pictures: letters have theirs
+};
+
+// Text in, quads and boxes out. Main thread only.
+class Text {
+public:
+    static void LayOut(const RichText& text, const TextStyle& style, const TextBox& box, TextPicture& picture);
+    // The room that a text wants; with a width above 0 it wraps there.
+    static Vec2 Measure(const RichText& text, const TextStyle& style, float width = 0);
+
+    // A place before the byte `index` of the text, as high as its line.
+    struct Caret {
+        std::size_t index;
+        Rect place;
+    };
+    static std::vector<Caret> Carets(const RichText& text, const TextStyle& style, const TextBox& box);
+
+    // What <sprite=N> shows: as high as the line's letters, with room for what hangs over.
+    static void SetPicture(int index, SpritePtr sprite);
+};
+
+}  // namespace Corvane

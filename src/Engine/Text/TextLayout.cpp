@@ -1,0 +1,156 @@
+#include "Engine/Text/TextLayout.h"
+
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+#include "Engine/Text/GlyphAtlas.h"
+#include "Engine/Text/PangoFonts.h"
+
+namespace Corvane {
+namespace {
+
+constexpr float slack = 0.5f;  // units; a text measured before must fit into what it asked for
+constexpr float sizes[] = {1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f};
+constexpr float pictureHeight = 1.2f;  // times the size of the type
+constexpr float pictureBelow = 0.2f;   // times its height: its middle is that of a capital
+
+struct {
+    PangoLayout* layout = nullptr;
+    // Those of whole texts, by line height and spacing: there are as many as the theme has styles.
+    std::map<std::pair<float, float>, PangoAttrList*> attributes;
+} shared;
+
+int ToPango(float fields) {
+    return static_cast<int>(fields * PANGO_SCALE);
+}
+
+void Add(PangoAttrList* list, PangoAttribute* attribute, std::size_t begin, std::size_t end) {
+    attribute->start_index = static_cast<guint>(begin);
+    attribute->end_index = static_cast<guint>(end);
+    pango_attr_list_insert(list, attribute);
+}
+
+PangoAttrList* AttributesOf(const TextStyle& style) {
+    PangoAttrList*& list = shared.attributes[{style.lineHeight, style.spacing / style.size}];
+    if (list) return list;
+    list = pango_attr_list_new();
+    pango_attr_list_insert(list, pango_attr_line_height_new_absolute(ToPango(style.lineHeight * GlyphAtlas::FieldSize)));
+    if (style.spacing != 0)
+        pango_attr_list_insert(
+            list, pango_attr_letter_spacing_new(ToPango(style.spacing / style.size * GlyphAtlas::FieldSize)));
+    return list;
+}
+
+PangoRectangle PictureRoom(float scale) {
+    const float high = pictureHeight * scale * GlyphAtlas::FieldSize;
+    return {0, ToPango(TextLayout::PictureBelow(high) - high), ToPango(high), ToPango(high)};
+}
+
+// Colours and links aren't here: they don't change where letters go.
+void AddPart(PangoAttrList* list, const RichText& text, const RichText::Part& part, const TextStyle& style) {
+    using enum RichText::Kind;
+    const InlineStyle* named = part.kind == Style ? InlineStyle::Find(part.name) : nullptr;
+    if (part.kind == Size) {
+        const float height = style.lineHeight * part.scale * GlyphAtlas::FieldSize;
+        Add(list, pango_attr_size_new_absolute(ToPango(part.scale * GlyphAtlas::FieldSize)), part.begin, part.end);
+        Add(list, pango_attr_line_height_new_absolute(ToPango(height)), part.begin, part.end);
+    }
+    if ((part.kind == Bold || (named && named->bold)) && style.face == TextFace::Body)
+        Add(list, pango_attr_weight_new(PANGO_WEIGHT_BOLD), part.begin, part.end);
+    if (part.kind == Picture) {
+        float scale = 1;
+        for (const RichText::Part& around : text.parts)
+            if (around.kind == Size && around.begin <= part.begin && around.end >= part.end) scale = around.scale;
+        const PangoRectangle room = PictureRoom(scale);
+        Add(list, pango_attr_shape_new(&room, &room), part.begin, part.end);
+    }
+}
+
+}  // namespace
+
+TextLayout::TextLayout(const RichText& text, const TextStyle& style)
+    : fullScale_(style.size / GlyphAtlas::FieldSize / PANGO_SCALE), scale_(fullScale_) {
+    if (!shared.layout) shared.layout = pango_layout_new(PangoFonts::Context());
+    layout_ = shared.layout;
+    const int length = static_cast<int>(text.text.size());
+    if (g_utf8_validate(text.text.data(), length, nullptr)) {
+        pango_layout_set_text(layout_, text.text.data(), length);
+    } else {  // every byte keeps its place, for the parts
+        std::string valid = text.text;
+        const char* bad = valid.data();
+        while (!g_utf8_validate(bad, valid.data() + valid.size() - bad, &bad)) valid[bad - valid.data()] = '?';
+        pango_layout_set_text(layout_, valid.data(), length);
+    }
+    pango_layout_set_font_description(layout_, PangoFonts::Describe(style.face));
+    PangoAttrList* attributes = AttributesOf(style);
+    if (text.parts.empty()) {
+        pango_layout_set_attributes(layout_, attributes);
+    } else {
+        attributes = pango_attr_list_copy(attributes);
+        for (const RichText::Part& part : text.parts) AddPart(attributes, text, part, style);
+        pango_layout_set_attributes(layout_, attributes);
+        pango_attr_list_unref(attributes);
+    }
+    Arrange(1, 0, 0);
+}
+
+void TextLayout::Wrap(float width) {
+    Arrange(1, width, 0);
+}
+
+// With a height, what doesn't fit is cut off.
+void TextLayout::Arrange(float shrunk, float width, float height) {
+    shrunk_ = shrunk;
+    scale_ = fullScale_ * shrunk;
+    pango_layout_set_width(layout_, width > 0 ? static_cast<int>((width + slack) / scale_) : -1);
+    pango_layout_set_wrap(layout_, PANGO_WRAP_WORD_CHAR);
+    pango_layout_set_ellipsize(layout_, height > 0 ? PANGO_ELLIPSIZE_END : PANGO_ELLIPSIZE_NONE);
+    pango_layout_set_height(layout_, height > 0 ? static_cast<int>((height + slack) / scale_) : -1);
+}
+
+// A single line may be higher than its box: what's too high is only room around the letters.
+bool TextLayout::FitsHeight(const TextBox& box) const {
+    return pango_layout_get_line_count(layout_) == 1 || Size().y <= box.area.height + slack;
+}
+
+void TextLayout::Fit(const TextBox& box) {
+    const float width = box.wrap ? box.area.width : 0;
+    Arrange(1, width, 0);
+    if (box.fit == TextFit::Free || box.area.width <= 0) return;
+    if (Size().x <= box.area.width + slack && FitsHeight(box)) return;
+    if (box.fit == TextFit::Shrink)
+        for (const float size : sizes) {
+            Arrange(size, width, 0);
+            if (Size().x <= box.area.width + slack && FitsHeight(box)) return;
+        }
+    const bool oneLine = !box.wrap && box.fit == TextFit::Cut;
+    Arrange(shrunk_, box.area.width, oneLine ? 1 : std::max(box.area.height, 1.0f));
+}
+
+Vec2 TextLayout::Size() const {
+    PangoRectangle logical;
+    pango_layout_get_extents(layout_, nullptr, &logical);
+    return {static_cast<float>(logical.width) * scale_, static_cast<float>(logical.height) * scale_};
+}
+
+Vec2 TextLayout::LineOrigin(const PangoRectangle& line, const TextBox& box) const {
+    float part = box.align == TextAlign::Center ? 0.5f : box.align == TextAlign::End ? 1 : 0;
+    if (Fonts::RightToLeft()) part = 1 - part;
+    const float free = box.area.width - static_cast<float>(line.width) * scale_;
+    const float below = box.place == TextPlace::Top ? 0 : box.place == TextPlace::Middle ? 0.5f : 1;
+    return {box.area.x + free * part - static_cast<float>(line.x) * scale_,
+            box.area.Top() - (box.area.height - Size().y) * below};
+}
+
+float TextLayout::PictureBelow(float height) {
+    return height * pictureBelow;
+}
+
+void TextLayout::Reset() {
+    g_clear_object(&shared.layout);
+    for (const auto& [key, list] : shared.attributes) pango_attr_list_unref(list);
+    shared.attributes.clear();
+}
+
+}  // namespace Corvane
