@@ -11,8 +11,7 @@ constexpr float far = 1e12f;
 // For each place of a line, the least of (distance² + value) over all places: the lower envelope of parabolas.
 class SquaredDistances {
 public:
-    explicit SquaredDistances(int length)
-        : values_(length), tops_(length), borders_(length + 1) {}
+    explicit SquaredDistances(int length) : values_(length), tops_(length), borders_(length + 1) {}
 
     void Run(float* line, int length, int step) {
         for (int i = 0; i < length; i++) values_[i] = line[i * step];

@@ -60,7 +60,8 @@ void WarnOfMissingFamilies() {
         FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family, nullptr);
         FcObjectSet* none = FcObjectSetBuild(FC_FILE, nullptr);
         FcFontSet* found = FcFontList(fonts.config, wanted, none);
-        if (!found->nfont) LOG_ERROR(std::string("the typeface ") + family + " is missing or damaged: another stands in");
+        if (!found->nfont)
+            LOG_ERROR(std::string("the typeface ") + family + " is missing or damaged: another stands in");
         FcFontSetDestroy(found);
         FcObjectSetDestroy(none);
         FcPatternDestroy(wanted);
@@ -121,6 +122,7 @@ const PangoFontDescription* PangoFonts::Describe(TextFace face) {
 }
 
 RunFont PangoFonts::Find(PangoFont* font) {
+    if (!font) return {-1, GlyphAtlas::FieldSize};
     const auto known = fonts.runFonts.find(font);
     if (known != fonts.runFonts.end()) return known->second;
     FcPattern* pattern = pango_fc_font_get_pattern(PANGO_FC_FONT(font));

@@ -13,7 +13,7 @@
 namespace Corvane {
 namespace {
 
-constexpr int glyphsPerFrame = 16;  // 5 ms
+constexpr int glyphsPerFrame = 16;                                // 5 ms
 constexpr int margin = static_cast<int>(GlyphAtlas::Spread) * 2;  // at the size in which glyphs are drawn
 
 constexpr int solidSide = 4;
@@ -44,7 +44,8 @@ public:
         return true;
     }
 
-    std::shared_ptr<Texture> texture = std::make_shared<Texture>(Texture::Kind::Field, GlyphAtlas::PageSize, GlyphAtlas::PageSize, "glyphs");
+    std::shared_ptr<Texture> texture =
+        std::make_shared<Texture>(Texture::Kind::Field, GlyphAtlas::PageSize, GlyphAtlas::PageSize, "glyphs");
     std::unordered_map<std::uint64_t, AtlasGlyph> glyphs;
 
 private:

@@ -11,8 +11,8 @@ namespace Corvane {
 class Texture;
 struct Sprite;
 
-// A glyph as it's stored: a distance field that serves all sizes, outlines and screens, or a picture (emoji). A blank is
-// neither.
+// A glyph as it's stored: a distance field that serves all sizes, outlines and screens, or a picture (emoji). A blank
+// is neither.
 struct AtlasGlyph {
     std::shared_ptr<Texture> page;
     std::shared_ptr<const Sprite> picture;

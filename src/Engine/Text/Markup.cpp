@@ -55,7 +55,8 @@ bool ReadValue(const Tag& tag, RichText::Part& part) {
     switch (part.kind) {
         case Size: {
             int percent = 0;
-            if (!tag.value.ends_with('%') || !ReadNumber(tag.value.substr(0, tag.value.size() - 1), percent)) return false;
+            if (!tag.value.ends_with('%') || !ReadNumber(tag.value.substr(0, tag.value.size() - 1), percent))
+                return false;
             part.scale = static_cast<float>(percent) / 100;
             return percent >= 10 && percent <= 400;
         }

@@ -8,7 +8,7 @@
 namespace Corvane {
 
 struct RunFont {
-    int face;    // for the glyph atlas
+    int face;    // for the glyph atlas; -1: there's no typeface at all
     float size;  // px
 };
 

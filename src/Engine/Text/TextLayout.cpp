@@ -35,7 +35,8 @@ PangoAttrList* AttributesOf(const TextStyle& style) {
     PangoAttrList*& list = shared.attributes[{style.lineHeight, style.spacing / style.size}];
     if (list) return list;
     list = pango_attr_list_new();
-    pango_attr_list_insert(list, pango_attr_line_height_new_absolute(ToPango(style.lineHeight * GlyphAtlas::FieldSize)));
+    pango_attr_list_insert(list,
+                           pango_attr_line_height_new_absolute(ToPango(style.lineHeight * GlyphAtlas::FieldSize)));
     if (style.spacing != 0)
         pango_attr_list_insert(
             list, pango_attr_letter_spacing_new(ToPango(style.spacing / style.size * GlyphAtlas::FieldSize)));

@@ -3,12 +3,12 @@
 // For the sources of this folder only, like PangoFonts.h.
 #include <pango/pango.h>
 
-#include "Engine/Text/Text.h"
+#include "Engine/Text/Typesetter.h"
 
 namespace Corvane {
 
-// The one layout that all texts take turns in. Its letters are 64 px high whatever the label asks for, and everything is
-// scaled afterwards: each new size of type would cost a millisecond.
+// The one layout that all texts take turns in. Its letters are 64 px high whatever the label asks for, and everything
+// is scaled afterwards: each new size of type would cost a millisecond.
 class TextLayout {
 public:
     TextLayout(const RichText& text, const TextStyle& style);

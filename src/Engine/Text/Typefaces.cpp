@@ -49,7 +49,8 @@ int Typefaces::Open(const std::string& file, int index) {
     if (known != typefaces.files.end()) return static_cast<int>(known - typefaces.files.begin());
     if (!typefaces.library) FT_Init_FreeType(&typefaces.library);
     FT_Face face = nullptr;
-    if (FT_New_Face(typefaces.library, file.c_str(), index, &face)) LOG_ERROR("the typeface " + file + " can't be read");
+    if (FT_New_Face(typefaces.library, file.c_str(), index, &face))
+        LOG_ERROR("the typeface " + file + " can't be read");
     if (face && face->num_fixed_sizes) FT_Select_Size(face, face->num_fixed_sizes - 1);
     typefaces.files.push_back({file, index, face});
     return static_cast<int>(typefaces.files.size()) - 1;
@@ -62,7 +63,8 @@ GlyphBitmap Typefaces::Draw(int index, std::uint32_t glyph, int size, int margin
     bitmap.inColor = face->num_fixed_sizes;
     if (!bitmap.inColor) FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(size));
     bitmap.size = face->size->metrics.y_ppem;
-    if (FT_Load_Glyph(face, glyph, FT_LOAD_RENDER | (bitmap.inColor ? FT_LOAD_COLOR : FT_LOAD_NO_HINTING))) return bitmap;
+    if (FT_Load_Glyph(face, glyph, FT_LOAD_RENDER | (bitmap.inColor ? FT_LOAD_COLOR : FT_LOAD_NO_HINTING)))
+        return bitmap;
 
     const FT_Bitmap& drawn = face->glyph->bitmap;
     if (!drawn.width || !drawn.rows) return bitmap;

@@ -5,37 +5,11 @@
 #include <vector>
 
 #include "Engine/Drawing/Painter.h"
-#include "Engine/Text/Fonts.h"
+#include "Engine/Drawing/Sprite.h"
 #include "Engine/Text/Markup.h"
+#include "Engine/Text/TextStyle.h"
 
 namespace Corvane {
-
-// How a text looks. Lengths are in units of the interface.
-struct TextStyle {
-    TextFace face = TextFace::Body;
-    float size = 34;
-    float lineHeight = 1.35f;  // times the size
-    float spacing = 0;         // more room between letters
-    Color top, bottom;         // of each line; equal for a plain colour
-    float outline = 0;         // around the glyphs
-    float drop = 0;            // how far below the outline, or without one the glyphs, are seen once more
-    Color outlineColor;
-};
-
-// Start is where reading begins: on the right in Arabic and Hebrew.
-ENUM(TextAlign, Start, Center, End)
-ENUM(TextPlace, Top, Middle, Bottom)
-// What a text does that is too large: it leaves its box; or it ends with "…"; or it shrinks down to 75 %, then wraps, then
-// ends with "…".
-ENUM(TextFit, Free, Cut, Shrink)
-
-struct TextBox {
-    Rect area{};
-    TextAlign align = TextAlign::Start;
-    TextPlace place = TextPlace::Middle;
-    bool wrap = true;
-    TextFit fit = TextFit::Shrink;
-};
 
 // A text in its place, ready to draw. Use the same one again for the next text: then nothing is allocated.
 struct TextPicture {
@@ -64,7 +38,7 @@ struct TextPicture {
 };
 
 // Text in, quads and boxes out. Main thread only.
-class Text {
+class Typesetter {
 public:
     static void LayOut(const RichText& text, const TextStyle& style, const TextBox& box, TextPicture& picture);
     // The room that a text wants; with a width above 0 it wraps there.

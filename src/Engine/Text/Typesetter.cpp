@@ -1,4 +1,4 @@
-#include "Engine/Text/Text.h"
+#include "Engine/Text/Typesetter.h"
 
 #include <algorithm>
 #include <map>
@@ -107,7 +107,9 @@ private:
         pango_layout_iter_get_line_extents(iter, nullptr, &room);
         const Vec2 origin = layout_.LineOrigin(room, box_);
         const float left = origin.x + Units(room.x), height = Units(room.height);
-        return {pango_layout_iter_get_line_readonly(iter), origin, left,
+        return {pango_layout_iter_get_line_readonly(iter),
+                origin,
+                left,
                 origin.y - Units(pango_layout_iter_get_baseline(iter)),
                 {left, origin.y - Units(room.y) - height, Units(room.width), height}};
     }
@@ -135,11 +137,12 @@ private:
                 if (part.kind == RichText::Kind::Picture && part.begin == byte) {
                     const float side = Units(info.geometry.width);
                     const float below = TextLayout::PictureBelow(side);
-                    picture_.pictures.push_back({InlinePicture(part.picture), {origin.x, origin.y - below, side, side}});
+                    picture_.pictures.push_back(
+                        {InlinePicture(part.picture), {origin.x, origin.y - below, side, side}});
                 }
             return;
         }
-        if (info.glyph & PANGO_GLYPH_UNKNOWN_FLAG) {
+        if (info.glyph & PANGO_GLYPH_UNKNOWN_FLAG || face < 0) {
             const float width = Units(info.geometry.width);
             PlaceBar({origin.x + width * 0.1f, origin.y, width * 0.8f, size_ * capitals}, style_.top.WithAlpha(0.5f));
             return;
@@ -149,9 +152,9 @@ private:
             picture_.complete = false;
         } else if (glyph->picture) {
             const Rect& at = glyph->place;
-            picture_.pictures.push_back({glyph->picture,
-                                         {origin.x + at.x * scale, origin.y + at.y * scale, at.width * scale,
-                                          at.height * scale}});
+            picture_.pictures.push_back(
+                {glyph->picture,
+                 {origin.x + at.x * scale, origin.y + at.y * scale, at.width * scale, at.height * scale}});
         } else if (glyph->page) {
             placed_.push_back({*glyph, origin, scale, ColorsAt(byte, text_, style_)});
         }
@@ -172,16 +175,18 @@ private:
             if (!isLink && !(named && named->underline)) continue;
             int* ranges = nullptr;
             int count = 0;
-            const int begin = static_cast<int>(part.begin), end = static_cast<int>(part.end);
-            if (begin < line.line->start_index + line.line->length && end > line.line->start_index)
-                pango_layout_line_get_x_ranges(line.line, begin, end, &ranges, &count);
+            const int lineEnd = line.line->start_index + line.line->length;
+            const int begin = std::max(static_cast<int>(part.begin), line.line->start_index);
+            const int end = std::min(static_cast<int>(part.end), lineEnd);
+            if (begin < end) pango_layout_line_get_x_ranges(line.line, begin, end, &ranges, &count);
             for (int i = 0; i < count; i++) {
                 const float from = line.origin.x + Units(ranges[2 * i]), to = line.origin.x + Units(ranges[2 * i + 1]);
                 if (isLink)
                     picture_.links[link].areas.push_back({from, line.area.y, to - from, line.area.height});
                 else
-                    PlaceBar({from, line.baseline - size_ * (lineBelow + lineThickness), to - from, size_ * lineThickness},
-                             ColorsAt(part.begin, text_, style_).top);
+                    PlaceBar(
+                        {from, line.baseline - size_ * (lineBelow + lineThickness), to - from, size_ * lineThickness},
+                        ColorsAt(part.begin, text_, style_).top);
             }
             g_free(ranges);
             link += isLink;
@@ -236,17 +241,17 @@ private:
 
 }  // namespace
 
-void Text::LayOut(const RichText& text, const TextStyle& style, const TextBox& box, TextPicture& picture) {
+void Typesetter::LayOut(const RichText& text, const TextStyle& style, const TextBox& box, TextPicture& picture) {
     PictureMaker(text, style, box, picture).Run();
 }
 
-Vec2 Text::Measure(const RichText& text, const TextStyle& style, float width) {
+Vec2 Typesetter::Measure(const RichText& text, const TextStyle& style, float width) {
     TextLayout layout(text, style);
     if (width > 0) layout.Wrap(width);
     return layout.Size();
 }
 
-std::vector<Text::Caret> Text::Carets(const RichText& text, const TextStyle& style, const TextBox& box) {
+std::vector<Typesetter::Caret> Typesetter::Carets(const RichText& text, const TextStyle& style, const TextBox& box) {
     TextLayout layout(text, style);
     layout.Fit(box);
     std::vector<Caret> carets;
@@ -271,7 +276,7 @@ std::vector<Text::Caret> Text::Carets(const RichText& text, const TextStyle& sty
     return carets;
 }
 
-void Text::SetPicture(int index, SpritePtr sprite) {
+void Typesetter::SetPicture(int index, SpritePtr sprite) {
     InlinePictures().insert_or_assign(index, std::move(sprite));
 }
 

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "Engine/Drawing/Graphic.h"
+#include "Engine/Text/Typesetter.h"
+
+namespace Corvane {
+
+// A text on the screen. Tags in it style parts of it, show pictures and make links (Markup.h). Its colour, from
+// GetColor(), takes the place of the style's; the style's gradient stays as long as the two are alike.
+class Label : public Graphic {
+public:
+    const std::string& Text() const { return text_; }
+    void SetText(std::string_view text);
+    // For what players wrote: tags show as they stand.
+    void SetPlainText(std::string_view text);
+
+    const TextStyle& Style() const { return style_; }
+    void SetStyle(const TextStyle& style);
+    void SetAlign(TextAlign align) { Set(box_.align, align); }
+    void SetPlace(TextPlace place) { Set(box_.place, place); }
+    void SetFit(TextFit fit) { Set(box_.fit, fit); }
+    void SetWrap(bool wrap) { Set(box_.wrap, wrap); }  // off: one line, unless the text has line breaks
+
+    // The room that the text wants; with a width above 0 it wraps there.
+    Vec2 PreferredSize(float width = 0) const;
+
+    // As it is drawn now, with its links, in the label's own coordinates.
+    const TextPicture& Picture();
+
+    // Lays the same text out anew: after a change of language.
+    void Refresh();
+
+    void Paint(Painter& painter) override;
+
+private:
+    void Change(std::string_view text, bool plain);
+    template <class T>
+    void Set(T& value, T wanted) {
+        if (value == wanted) return;
+        value = wanted;
+        Refresh();
+    }
+
+    std::string text_;
+    RichText rich_;
+    TextStyle style_;
+    TextBox box_;  // its area is that of the last layout
+    TextPicture picture_;
+    Color paintedColor_;
+    bool plain_ = false, laidOut_ = false;
+};
+
+}  // namespace Corvane

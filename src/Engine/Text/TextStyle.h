@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Engine/Text/Fonts.h"
+#include "base/Geometry.h"
+
+namespace Corvane {
+
+// How a text looks. Lengths are in units of the interface.
+struct TextStyle {
+    TextFace face = TextFace::Body;
+    float size = 34;
+    float lineHeight = 1.35f;  // times the size
+    float spacing = 0;         // more room between letters
+    Color top, bottom;         // of each line; equal for a plain colour
+    float outline = 0;         // around the glyphs
+    float drop = 0;            // how far below the outline, or without one the glyphs, are seen once more
+    Color outlineColor;
+};
+
+// Start is where reading begins: on the right in Arabic and Hebrew.
+ENUM(TextAlign, Start, Center, End)
+ENUM(TextPlace, Top, Middle, Bottom)
+// What a text does that is too large: it leaves its box; or it ends with "…"; or it shrinks down to 75 %, then wraps,
+// then ends with "…".
+ENUM(TextFit, Free, Cut, Shrink)
+
+struct TextBox {
+    Rect area{};
+    TextAlign align = TextAlign::Start;
+    TextPlace place = TextPlace::Middle;
+    bool wrap = true;
+    TextFit fit = TextFit::Shrink;
+};
+
+}  // namespace Corvane

@@ -1,0 +1,148 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "Engine/Engine.h"
+#include "Engine/Scenes.h"
+#include "Engine/Text/GlyphAtlas.h"
+#include "Engine/Text/Label.h"
+#include "Engine/Text/Typesetter.h"
+
+using namespace Corvane;
+
+namespace {
+
+// Only the game's own typefaces, so that what else is installed changes nothing.
+class TextTest : public testing::Test {
+protected:
+    TextTest() { Fonts::Open({"bin/fonts/own"}); }
+    ~TextTest() override { Fonts::Reset(); }
+
+    const TextPicture& LayOut(std::string_view text, const TextBox& box) {
+        Typesetter::LayOut(ParseMarkup(text), style, box, picture);
+        return picture;
+    }
+    static float Left(const TextPicture& picture) { return picture.bounds.x; }
+
+    TextStyle style;
+    TextPicture picture;
+    GlyphAtlas::AtOnce atOnce;
+};
+
+const TextBox wide{.area = {0, 0, 1000, 300}};
+
+TEST(Markup, DamagedTagsShowAsTheyStand) {
+    const struct {
+        std::string_view text, shown;
+        std::size_t parts;
+    } cases[] = {
+        {"<size=80%>x</size>12 <sprite=6>", "x12 \uFFFC", 2},
+        {"<style=\"Link\"><link=rules>the rules</link></style>", "the rules", 2},
+        {"<size=120%>open to the end", "open to the end", 1},
+        {"<size=80>a</size>", "<size=80>a</size>", 0},
+        {"<sprite=>, <color=#12>, <foo> & </b>", "<sprite=>, <color=#12>, <foo> & </b>", 0},
+        {"3 < 4 and <b>5 > 4</b>", "3 < 4 and 5 > 4", 1},
+        {"<", "<", 0},
+    };
+    for (const auto& one : cases) {
+        const RichText rich = ParseMarkup(one.text);
+        EXPECT_EQ(rich.text, one.shown);
+        EXPECT_EQ(rich.parts.size(), one.parts) << one.text;
+    }
+}
+
+TEST_F(TextTest, TextTooLongShrinksThenWrapsThenIsCutOff) {
+    const Vec2 whole = Typesetter::Measure(ParseMarkup("Lanterns of the fen"), style);
+    const TextBox line{.area = {0, 0, whole.x * 0.9f, whole.y}, .wrap = false};
+    EXPECT_FLOAT_EQ(LayOut("Lanterns of the fen", line).scale, 0.9f);
+    EXPECT_LE(picture.bounds.width, line.area.width + 1);
+
+    const TextBox twoLines{.area = {0, 0, whole.x * 0.6f, whole.y * 2}, .wrap = false};
+    LayOut("Lanterns of the fen", twoLines);
+    EXPECT_FLOAT_EQ(picture.scale, 0.75f);
+    EXPECT_NEAR(picture.bounds.height, whole.y * 1.5f, 1);
+    const std::size_t all = picture.glyphs[0].quads.size();
+
+    const TextBox tooSmall{.area = {0, 0, whole.x * 0.3f, whole.y}, .wrap = false};
+    LayOut("Lanterns of the fen", tooSmall);
+    EXPECT_LE(picture.bounds.width, tooSmall.area.width + 1);
+    EXPECT_LT(picture.glyphs[0].quads.size(), all);
+}
+
+TEST_F(TextTest, WhatATextWantsIsEnoughForIt) {
+    for (const char* text : {"Collect", "Two words", "A sentence that is wrapped into some lines of text"}) {
+        const Vec2 room = Typesetter::Measure(ParseMarkup(text), style, 300);
+        LayOut(text, {.area = {0, 0, room.x, room.y}});
+        EXPECT_EQ(picture.scale, 1) << text;
+        EXPECT_NEAR(picture.bounds.height, room.y, 1) << text;
+    }
+}
+
+TEST_F(TextTest, ALinkCanBeTappedOnEachOfItsLines) {
+    LayOut("Read <link=rules>the long rules of the valley</link> first", {.area = {100, 50, 260, 400}});
+    ASSERT_EQ(picture.links.size(), 1u);
+    EXPECT_EQ(picture.links[0].id, "rules");
+    ASSERT_GE(picture.links[0].areas.size(), 2u);
+    EXPECT_GT(picture.links[0].areas[0].x, 150);  // behind "Read "
+    EXPECT_NEAR(picture.links[0].areas[1].x, 100, 1);
+    EXPECT_LT(picture.links[0].areas[1].y, picture.links[0].areas[0].y);
+}
+
+TEST_F(TextTest, ReadingBeginsOnTheRightInArabic) {
+    EXPECT_NEAR(Left(LayOut("12/30", wide)), 0, 1);
+    Fonts::SetLanguage("ar");
+    EXPECT_NEAR(LayOut("12/30", wide).bounds.Right(), 1000, 1);
+    EXPECT_NEAR(LayOut("مرحبا بالعالم", wide).bounds.Right(), 1000, 1);
+    EXPECT_EQ(picture.unknownGlyphs, 0);
+    const std::vector<Typesetter::Caret> carets = Typesetter::Carets(ParseMarkup("مرحبا"), style, wide);
+    ASSERT_EQ(carets.size(), 6u);
+    EXPECT_GT(carets.front().place.x, carets.back().place.x);
+}
+
+TEST_F(TextTest, OutlinesComeBeforeLettersAndReachFurther) {
+    style.outline = 3;
+    style.drop = 2;
+    style.outlineColor = {0, 0, 0, 1};
+    LayOut("AB", wide);
+    ASSERT_EQ(picture.glyphs.size(), 1u);
+    const std::vector<GlyphQuad>& quads = picture.glyphs[0].quads;
+    ASSERT_EQ(quads.size(), 6u);
+    EXPECT_EQ(quads[0].grow, 3);
+    EXPECT_EQ(quads[2].grow, 3);
+    EXPECT_EQ(quads[4].grow, 0);
+    EXPECT_FLOAT_EQ(quads[2].area.y - quads[0].area.y, 2);
+    EXPECT_GT(quads[2].area.width, quads[4].area.width);
+}
+
+TEST_F(TextTest, UnknownCharactersAndBrokenBytesHaveAStandIn) {
+    EXPECT_EQ(LayOut("a漢b", wide).unknownGlyphs, 1);  // without the typefaces of other scripts
+    EXPECT_EQ(picture.glyphs[0].quads.size(), 3u);
+    EXPECT_EQ(LayOut("a\xff\xfe\x62", wide).glyphs[0].quads.size(), 4u);
+}
+
+TEST(TextWithoutFonts, ShowsBars) {
+    Fonts::Open({"no such folder"});
+    TextPicture picture;
+    Typesetter::LayOut(ParseMarkup("Hello"), {}, wide, picture);
+    EXPECT_EQ(picture.unknownGlyphs, 5);
+    ASSERT_FALSE(picture.glyphs.empty());
+    EXPECT_EQ(picture.glyphs[0].quads.size(), 5u);
+    Fonts::Reset();
+}
+
+TEST(GlyphsPerFrame, ALongTextComesInPieces) {
+    Fonts::Open({"bin/fonts/own"});
+    SceneObject& object = Scenes::Persistent().AddObject("label");
+    object.Place().AddRect();
+    Label& label = object.Add<Label>();
+    label.SetFit(TextFit::Free);
+    label.SetText("The quick brown fox jumps over the lazy dog");
+    int frames = 1;
+    for (; !label.Picture().complete && frames < 10; frames++) Engine::Frame(0.01f);
+    EXPECT_GT(frames, 1);
+    EXPECT_LT(frames, 10);
+    Engine::Reset();
+    Fonts::Reset();
+}
+
+}  // namespace
