@@ -48,36 +48,56 @@ void Connection::Report(DllStateCallback callback, std::string state) {
     if (callback) Tell([=] { callback(state.c_str(), previous.c_str()); });
 }
 
+void Connection::ReportLogin(std::string state) {
+    const std::string previous = std::exchange(loginState_, state);
+    const DllStateCallback callback = TheCallbacks().loginState;
+    if (callback && state != previous) Tell([=] { callback(state.c_str(), previous.c_str()); });
+}
+
 void Connection::EnterState(std::string state) {
     Report(TheCallbacks().proxyState, std::move(state));
 }
 
 void Connection::Fail(std::string error) {
     error_ = std::move(error);
-    player_.clear();
+    LogOut();
     Report(TheCallbacks().errorState, "Error");
+}
+
+void Connection::LogOut() {
+    player_.clear();
+    ReportLogin("loggedout");
+}
+
+const char* Connection::Trouble() {
+    if (!online_) return "Disconnect";
+    return Servers().Server().maintenanceEnd > Servers().Now().milliseconds ? "Unknown" : nullptr;
 }
 
 bool Connection::EnterLogin() {
     if (!Open()) return false;
-    player_.clear();
+    LogOut();
     Report(TheCallbacks().startState, "login");
     return true;
 }
 
-bool Connection::Login(std::function<const User*(World&)> findUser) {
-    if (state_ != "login" || !world_) return false;
-    asked_.push_back([this, findUser = std::move(findUser)] {
+bool Connection::Login(std::function<const User*(World&)> findUser, std::string tracking) {
+    if (state_ != "login" || loginState_ != "loggedout" || !world_) return false;
+    ReportLogin("authenticating");
+    asked_.push_back([this, findUser = std::move(findUser), tracking = std::move(tracking)] {
         if (state_ != "login") return true;
-        if (!online_) return Fail("Disconnect"), true;
+        if (const char* trouble = Trouble()) return Fail(trouble), true;
         bool known = false;
         const bool done = Try([&] {
             const User* user = findUser(Servers());
             known = user && Servers().players.Has(user->player);
-            if (known) player_ = user->player;
+            if (!known) return;
+            player_ = user->player;
+            Me()->tracking = tracking;
         });
         if (!done) return false;
         if (!known) return Fail("LoginRefused"), true;
+        ReportLogin("loggedin");
         document.Begin("/game/player", DocumentText(Servers(), *Me()));
         EnterState("lobby");
         return true;
@@ -87,7 +107,6 @@ bool Connection::Login(std::function<const User*(World&)> findUser) {
 
 void Connection::SetOnline(bool online) {
     online_ = online;
-    if (!online && !player_.empty()) Fail("Disconnect");
 }
 
 // --- what is asked
@@ -209,8 +228,14 @@ void Connection::Refresh() {
             if (TheCallbacks().writeValue) TheCallbacks().writeValue("server_status", status.c_str());
         });
     }
-    if (end > now.milliseconds && !player_.empty()) Fail("Unknown");
-    if (const Player* me = Me()) document.Set("/game/player", DocumentText(*world_, *me));
+    if (player_.empty()) return;
+    const Player* me = Me();
+    if (const char* trouble = Trouble())
+        Fail(trouble);
+    else if (me)
+        document.Set("/game/player", DocumentText(*world_, *me));
+    else
+        Fail("Disconnect");  // another phone has deleted the account
 }
 
 void Connection::Deliver() {

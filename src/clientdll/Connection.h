@@ -28,7 +28,7 @@ public:
 
     // --- what the front end asks; the answer is whether it was accepted, the outcome comes later
     bool EnterLogin();
-    bool Login(std::function<const User*(World&)> findUser);
+    bool Login(std::function<const User*(World&)> findUser, std::string tracking);
     bool Send(std::string name, std::string body);
     bool Execute(std::string_view command);  // of the developer console
 
@@ -38,6 +38,7 @@ public:
     const std::string& State() const { return state_; }
     void EnterState(std::string state);                      // one of those that follow a login
     void Fail(std::string error);                            // the front end shows it and leads back to the login
+    void LogOut();                                           // the state stays until the front end leaves it
     void Tell(std::function<void()> message);                // calls the front end when it is its turn
     void Print(std::string line);                            // on the developer console
     void Warn(std::string text);                             // somebody asked for what can't be
@@ -58,7 +59,9 @@ private:
     };
 
     bool Open();
+    const char* Trouble();  // the error that keeps players out; null when there is none
     void Report(DllStateCallback callback, std::string state);
+    void ReportLogin(std::string state);
     bool Answer(const std::string& name, const std::string& body, Corvane::Time sent);
     bool Try(const std::function<void()>& work);  // false: another phone is changing the world
     void Refresh();
@@ -68,6 +71,7 @@ private:
     std::unique_ptr<World> world_;
     bool online_ = true;
     std::string state_;
+    std::string loginState_ = "loggedout";
     std::string error_;
     std::string player_;                       // Player::document.dbid
     std::deque<std::function<bool()>> asked_;  // each answers whether it is done

@@ -14,7 +14,7 @@ class World;
 struct Player {
     PlayerDocument document;
     std::vector<std::string> achievements;
-    Corvane::RawJson tracking;  // what the phone last told of itself
+    std::string tracking;  // what the phone last told of itself, as it came
     FIELDS(Player, document, achievements, tracking)
 };
 

@@ -34,21 +34,23 @@ DllFlag EnterLoginScreen() {
     return Guarded([] { return TheConnection().EnterLogin(); });
 }
 
-DllFlag UserTokenLogin(const char* userToken, const char*) {
+DllFlag UserTokenLogin(const char* userToken, const char* trackingData) {
     return Guarded([&] {
         if (!userToken || !*userToken) return false;
         return TheConnection().Login(
-            [token = std::string(userToken)](World& world) -> const User* { return FindUserByToken(world, token); });
+            [token = std::string(userToken)](World& world) -> const User* { return FindUserByToken(world, token); },
+            trackingData ? trackingData : "");
     });
 }
 
-DllFlag UserIdLogin([[maybe_unused]] const char* userId, const char*) {
+DllFlag UserIdLogin([[maybe_unused]] const char* userId, [[maybe_unused]] const char* trackingData) {
 #ifdef MIREVALE_DEVELOPER
     return Guarded([&] {
         // The name becomes part of file names on the phone.
         if (!userId || !Corvane::IsPlainName(userId)) return false;
         return TheConnection().Login(
-            [id = std::string(userId)](World& world) -> const User* { return &FindOrAddUser(world, id); });
+            [id = std::string(userId)](World& world) -> const User* { return &FindOrAddUser(world, id); },
+            trackingData ? trackingData : "");
     });
 #else
     return false;

@@ -64,6 +64,15 @@ TEST(Library, RefusesWhatItDoesNotKnow) {
                             StartsWith("warning SetPlayerName"), R"(SetPlayerNameResult {"result":"FAILED"})"));
 }
 
+TEST(Library, KnowsWordsThatNobodyShouldRead) {
+    Phone phone;
+    phone.LogIn("mira");
+    EXPECT_TRUE(NATIVE_CALL(phone, LocalJsonRPC, "IsInBlackList", R"("You IDIOT!")"));
+    EXPECT_FALSE(NATIVE_CALL(phone, LocalJsonRPC, "IsInBlackList", R"("Greetings from Scunthorpe")"));
+    phone.Send("SetPlayerName", R"({"name":"an idiot"})");
+    EXPECT_EQ(phone.Until("SetPlayerName"), R"(SetPlayerNameResult {"result":"ERROR_NAME_FORBIDDEN"})");
+}
+
 TEST(Library, FindsThePlayerAgainAtTheNextStart) {
     Phone phone;
     phone.LogIn("mira");

@@ -1,5 +1,7 @@
-#include "base/Files.h"
+#include <algorithm>
+
 #include "clientdll/Connection.h"
+#include "clientdll/ForbiddenWords.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
 #include "clientdll/User.h"
@@ -26,14 +28,20 @@ Reply SetPlayerName(Call& call, const SetPlayerNameBody& body) {
     if (Length(body.name) < 3) return Result("ERROR_NAME_SHORT");
     if (Length(body.name) > 16) return Result("ERROR_NAME_LONG");
     const auto isControl = [](char c) { return static_cast<unsigned char>(c) < 0x20 || c == 0x7f; };
-    if (std::any_of(body.name.begin(), body.name.end(), isControl)) return Result("ERROR_NAME_FORBIDDEN");
+    if (std::any_of(body.name.begin(), body.name.end(), isControl) || HasForbiddenWord(body.name))
+        return Result("ERROR_NAME_FORBIDDEN");
     call.Me().document.name = body.name;
     return Result("");
 }
 REQUEST(SetPlayerName)
 
+bool IsInBlackList(const std::string& text) {
+    return HasForbiddenWord(text);
+}
+REQUEST(IsInBlackList)
+
 void SetTrackingData(Call& call, const Corvane::RawJson& data) {
-    call.Me().tracking = data;
+    call.Me().tracking = data.text;
 }
 REQUEST(SetTrackingData)
 
@@ -44,6 +52,7 @@ REQUEST(AppStateChanged)
 // The player asks to delete the account. Nothing of it stays; the front end then shows its farewell.
 Reply DeleteMe(Call& call) {
     RemoveUser(call.world, std::string(call.Me().document.loginid));
+    call.connection.LogOut();
     return Result(true);
 }
 REQUEST(DeleteMe)
