@@ -5,6 +5,18 @@
 
 namespace Corvane {
 
+// A moment as the calendar and clock on the wall show it.
+struct Date {
+    int year = 1970;
+    int month = 1;  // 1 to 12
+    int day = 1;
+    int weekday = 4;  // 0 is Sunday
+    int hour = 0;
+    int minute = 0;
+    int second = 0;
+    constexpr bool SameDay(const Date& o) const { return year == o.year && month == o.month && day == o.day; }
+};
+
 // A moment: milliseconds since 1970-01-01 00:00 UTC.
 struct Time {
     std::int64_t milliseconds = 0;
@@ -16,6 +28,8 @@ struct Time {
     constexpr Time AddMilliseconds(std::int64_t more) const { return {milliseconds + more}; }
     constexpr Time AddSeconds(double more) const { return {milliseconds + static_cast<std::int64_t>(more * 1000)}; }
     constexpr auto operator<=>(const Time&) const = default;
+
+    Date Local() const;  // in the device's time zone
 };
 
 // Milliseconds from `from` to `to`.

@@ -1,0 +1,64 @@
+#include "base/FormatTable.h"
+
+namespace Corvane {
+namespace {
+
+constexpr std::string_view narrow = "\u202f";  // a thin blank at which no line breaks
+
+// clang-format off
+constexpr FormatTable tables[] = {
+    {"en", ",", ".", "M/d/yyyy", "dddd, MMMM d, yyyy", "h:mm tt", "AM", "PM",
+     {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"},
+     {"January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November",
+      "December"}},
+    {"de", ".", ",", "dd.MM.yyyy", "dddd, d. MMMM yyyy", "HH:mm", "", "",
+     {"Sonntag", "Montag", "Dienstag", "Mittwoch", "Donnerstag", "Freitag", "Samstag"},
+     {"Januar", "Februar", "März", "April", "Mai", "Juni", "Juli", "August", "September", "Oktober", "November",
+      "Dezember"}},
+    {"fr", narrow, ",", "dd/MM/yyyy", "dddd d MMMM yyyy", "HH:mm", "", "",
+     {"dimanche", "lundi", "mardi", "mercredi", "jeudi", "vendredi", "samedi"},
+     {"janvier", "février", "mars", "avril", "mai", "juin", "juillet", "août", "septembre", "octobre", "novembre",
+      "décembre"}},
+    {"es", ".", ",", "d/M/yyyy", "dddd, d 'de' MMMM 'de' yyyy", "H:mm", "", "",
+     {"domingo", "lunes", "martes", "miércoles", "jueves", "viernes", "sábado"},
+     {"enero", "febrero", "marzo", "abril", "mayo", "junio", "julio", "agosto", "septiembre", "octubre", "noviembre",
+      "diciembre"}},
+    {"ru", narrow, ",", "dd.MM.yyyy", "d MMMM yyyy 'г.'", "HH:mm", "", "",
+     {"воскресенье", "понедельник", "вторник", "среда", "четверг", "пятница", "суббота"},
+     {"января", "февраля", "марта", "апреля", "мая", "июня", "июля", "августа", "сентября", "октября", "ноября",
+      "декабря"}},
+    {"it", ".", ",", "dd/MM/yyyy", "dddd d MMMM yyyy", "HH:mm", "", "",
+     {"domenica", "lunedì", "martedì", "mercoledì", "giovedì", "venerdì", "sabato"},
+     {"gennaio", "febbraio", "marzo", "aprile", "maggio", "giugno", "luglio", "agosto", "settembre", "ottobre",
+      "novembre", "dicembre"}},
+    {"pt", ".", ",", "dd/MM/yyyy", "dddd, d 'de' MMMM 'de' yyyy", "HH:mm", "", "",
+     {"domingo", "segunda-feira", "terça-feira", "quarta-feira", "quinta-feira", "sexta-feira", "sábado"},
+     {"janeiro", "fevereiro", "março", "abril", "maio", "junho", "julho", "agosto", "setembro", "outubro", "novembro",
+      "dezembro"}},
+    {"tr", ".", ",", "d.MM.yyyy", "d MMMM yyyy dddd", "HH:mm", "", "",
+     {"Pazar", "Pazartesi", "Salı", "Çarşamba", "Perşembe", "Cuma", "Cumartesi"},
+     {"Ocak", "Şubat", "Mart", "Nisan", "Mayıs", "Haziran", "Temmuz", "Ağustos", "Eylül", "Ekim", "Kasım", "Aralık"}},
+    {"ja", ",", ".", "yyyy/MM/dd", "yyyy年M月d日 dddd", "H:mm", "", "",
+     {"日曜日", "月曜日", "火曜日", "水曜日", "木曜日", "金曜日", "土曜日"},
+     {}},
+    {"ko", ",", ".", "yyyy. M. d.", "yyyy년 M월 d일 dddd", "tt h:mm", "오전", "오후",
+     {"일요일", "월요일", "화요일", "수요일", "목요일", "금요일", "토요일"},
+     {}},
+    {"ar", ",", ".", "d/M/yyyy", "dddd، d MMMM yyyy", "h:mm tt", "ص", "م",
+     {"الأحد", "الاثنين", "الثلاثاء", "الأربعاء", "الخميس", "الجمعة", "السبت"},
+     {"يناير", "فبراير", "مارس", "أبريل", "مايو", "يونيو", "يوليو", "أغسطس", "سبتمبر", "أكتوبر", "نوفمبر", "ديسمبر"}},
+    {"he", ",", ".", "d.M.yyyy", "dddd, d בMMMM yyyy", "H:mm", "", "",
+     {"יום ראשון", "יום שני", "יום שלישי", "יום רביעי", "יום חמישי", "יום שישי", "יום שבת"},
+     {"ינואר", "פברואר", "מרץ", "אפריל", "מאי", "יוני", "יולי", "אוגוסט", "ספטמבר", "אוקטובר", "נובמבר", "דצמבר"}},
+};
+// clang-format on
+
+}  // namespace
+
+const FormatTable& FindFormatTable(std::string_view language) {
+    for (const FormatTable& table : tables)
+        if (table.language == language) return table;
+    return tables[0];
+}
+
+}  // namespace Corvane

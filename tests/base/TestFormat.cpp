@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "base/Format.h"
+
+namespace Corvane {
+namespace {
+
+class FormatTest : public testing::Test {
+protected:
+    ~FormatTest() override { SetFormatLanguage("en"); }
+};
+
+TEST_F(FormatTest, Numbers) {
+    const Value word = "x";
+    const struct {
+        const char* pattern;
+        FormatValue value;
+        const char* text;
+    } cases[] = {
+        {"{0}", 0.1f, "0.1"},
+        {"{0}", -1234567, "-1234567"},
+        {"{0}", 18446744073709551615u, "18446744073709551615"},
+        {"{0}", 1e21, "1000000000000000000000"},
+        {"{0}", word, "x"},
+        {"{0:N0}", 1234567, "1,234,567"},
+        {"{0:N0}", 999, "999"},
+        {"{0:N0}", 999.5, "1,000"},
+        {"{0:N0}", 0, "0"},
+        {"{0:N2}", -1234.5, "-1,234.50"},
+        {"{0:0.}", 2.5f, "2"},
+        {"{0:0.}", 3.5f, "4"},
+        {"{0:0.}", -0.4f, "0"},
+        {"{0:0.}", 0.5f, "0"},
+        {"{0:0.#}", 0.15f, "0.2"},  // the digits decide, not the bits behind them
+        {"{0:0.#}", 9.96f, "10"},
+        {"{0:0.#}", 1200, "1200"},
+        {"{0:#.#}s", 0.5f, ".5s"},
+        {"{0:#.#}", 0, ""},
+        {"{0:0.##%}", 0.125, "12.5%"},
+        {"{0:00}", 7, "07"},
+        {"+{0:0.}%", 25.0f, "+25%"},
+        {"{{{0}}}", 5, "{5}"},
+        {"{1}", 5, "{1}"},
+        {"{0", 5, "{0"},
+        {"{x}", 5, "{x}"},
+    };
+    for (const auto& [pattern, value, text] : cases) EXPECT_EQ(Format(pattern, value), text) << pattern;
+    SetFormatLanguage("de");
+    EXPECT_EQ(Format("{1:N1} {0}", "kb", 12345.67), "12.345,7 kb");
+}
+
+TEST_F(FormatTest, Dates) {
+    setenv("TZ", "UTC-2", 1);  // two hours ahead
+    tzset();
+    const Time time{1709643840000};  // 2024-03-05 13:04 UTC
+    EXPECT_EQ(Format("{0:f}", time), "Tuesday, March 5, 2024 3:04 PM");
+    EXPECT_EQ(Format("{0:d}|{0:t}", time.AddSeconds(-3 * 3600)), "3/5/2024|12:04 PM");
+    SetFormatLanguage("es");
+    EXPECT_EQ(Format("{0:D}", time), "martes, 5 de marzo de 2024");
+    SetFormatLanguage("ko");
+    EXPECT_EQ(Format("{0:f}", time), "2024년 3월 5일 화요일 오후 3:04");
+    unsetenv("TZ");
+    tzset();
+}
+
+}  // namespace
+}  // namespace Corvane
