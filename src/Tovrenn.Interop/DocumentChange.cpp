@@ -29,9 +29,8 @@ std::size_t IndexOf(const ObservedNode& list, std::string_view step, bool isNew)
 ObservedNode MemberOf(const ObservedNode& parent, std::string_view step) {
     if (const auto* list = parent.type->list)
         return {parent.type->element, list->at(parent.value, IndexOf(parent, step, false))};
-    void* part = parent.value;
-    const Corvane::Field* field = parent.type->Find(step, part);
-    return field ? ObservedNode{field->type, field->In(part)} : ObservedNode{};
+    const Corvane::Field* field = parent.type->Find(step);
+    return field ? ObservedNode{field->type, field->In(parent.value)} : ObservedNode{};
 }
 
 }  // namespace

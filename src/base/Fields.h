@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <concepts>
 #include <cstddef>
@@ -70,15 +71,22 @@ struct Type {
     const ListOperations* list = nullptr;
     const OptionalOperations* optional = nullptr;
     std::span<const EnumEntry> values = {};  // of an enumeration
-    std::span<const Field> fields = {};      // of a record, without those of its base
+    std::span<const Field> fields = {};      // of a record, those of its base in front
     const Type* base = nullptr;
-    void* (*toBase)(void* record) = nullptr;
     // The record's own AfterRead(), or AfterRead(record, wasEmpty) of a base that acts on whatever derives from it.
     // `wasEmpty`: the text had no member.
     void (*afterRead)(void* record, bool wasEmpty) = nullptr;
 
-    // The member of that name in `record` (null when there is none); `record` moves to the part that holds it.
-    const Field* Find(std::string_view fieldName, void*& record) const;
+    const Field* Find(std::string_view fieldName) const;
+
+    // For readers: the member of that name, or else the one that differs only in letter case. The search starts at the
+    // field number `from`, since members mostly come in the order of the list.
+    const Field* FindAnyCase(std::string_view fieldName, std::size_t from) const {
+        return from < fields.size() && fields[from].name == fieldName ? &fields[from] : Search(fieldName, from);
+    }
+
+private:
+    const Field* Search(std::string_view fieldName, std::size_t from) const;
 };
 
 // A member that keeps its part of a JSON text as it stands.
@@ -206,21 +214,31 @@ constexpr Field MakeField(std::string_view name, std::size_t offset, const Type*
     return {name, offset, type};
 }
 
-// The list ends with one empty entry, so that a record without members of its own has a table too.
-template <class T>
-constexpr std::span<const Field> FieldsOf() {
-    constexpr auto& fields = T::template FieldTable<T>::fields;
-    return std::span<const Field>(fields, std::size(fields) - 1);
+// The members of Part and its bases, as they lie in a T. A record's own list ends with one empty entry, so that a
+// record without members of its own has a table too.
+template <class T, class Part>
+constexpr auto CollectFields() {
+    constexpr auto& own = Part::template FieldTable<T>::fields;
+    constexpr std::size_t count = std::size(own) - 1;
+    if constexpr (std::is_void_v<typename Part::RecordBase>) {
+        std::array<Field, count> all{};
+        std::copy_n(own, count, all.begin());
+        return all;
+    } else {
+        constexpr auto inherited = CollectFields<T, typename Part::RecordBase>();
+        std::array<Field, inherited.size() + count> all{};
+        std::copy_n(own, count, std::copy(inherited.begin(), inherited.end(), all.begin()));
+        return all;
+    }
 }
 
 template <class T>
+inline constexpr auto allFields = CollectFields<T, T>();
+
+template <class T>
 constexpr Type MakeRecordType(std::string_view name) {
-    Type type{.name = name, .kind = Kind::Record, .reset = Reset<T>, .fields = FieldsOf<T>()};
-    if constexpr (!std::is_void_v<typename T::RecordBase>) {
-        using Base = typename T::RecordBase;
-        type.base = &Base::RecordType;
-        type.toBase = [](void* record) -> void* { return static_cast<Base*>(static_cast<T*>(record)); };
-    }
+    Type type{.name = name, .kind = Kind::Record, .reset = Reset<T>, .fields = allFields<T>};
+    if constexpr (!std::is_void_v<typename T::RecordBase>) type.base = &T::RecordBase::RecordType;
     if constexpr (requires(T & record) { record.AfterRead(); })
         type.afterRead = [](void* record, bool) { static_cast<T*>(record)->AfterRead(); };
     else if constexpr (requires(T & record) { T::AfterRead(record, true); })
@@ -251,12 +269,5 @@ constexpr const Type* TypeOf() {
 
 #define RECORD(Record) \
     constinit const ::Corvane::Type Record::RecordType = ::Corvane::detail::MakeRecordType<Record>(#Record);
-
-// Calls visit(const Field&, void* part) for every member, those of the base first; `part` is what the field is in.
-template <class Visit>
-void EachField(const Type& type, void* record, Visit&& visit) {
-    if (type.base) EachField(*type.base, type.toBase(record), visit);
-    for (const Field& field : type.fields) visit(field, record);
-}
 
 }  // namespace Corvane

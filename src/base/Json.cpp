@@ -1,13 +1,13 @@
 #include "base/Json.h"
 
-#include <simdjson.h>
-
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstring>
 #include <limits>
 
 #include "base/Error.h"
+#include "base/JsonElement.h"
 
 namespace Corvane {
 namespace {
@@ -15,27 +15,10 @@ namespace {
 using simdjson::dom::element;
 using simdjson::dom::element_type;
 
-// Where in the text a value stands, built only when an error needs it.
-struct Place {
-    const Place* outer = nullptr;
-    std::string_view member;
-    std::size_t index = 0;
-
-    std::string Text() const {
-        if (!outer) return {};
-        std::string text = outer->Text();
-        if (member.empty()) return text + "[" + std::to_string(index) + "]";
-        return text.empty() ? std::string(member) : text + "." + std::string(member);
-    }
-};
-
-[[noreturn]] void Refuse(const Place& place, const element& json, const Type& type) {
-    std::string found = simdjson::minify(json);
-    if (found.size() > 60) found = found.substr(0, 60) + "…";
-    const std::string where = place.Text();
-    std::string wanted =
-        type.kind == Kind::Integer ? std::to_string(type.size * 8) + "-bit integer" : std::string(type.name);
-    throw Error((where.empty() ? "JSON" : where) + ": " + found + " is not a " + wanted);
+[[noreturn]] void Refuse(const JsonPlace& place, const element& json, const Type& type) {
+    RefuseJson(json,
+               type.kind == Kind::Integer ? std::to_string(type.size * 8) + "-bit integer" : std::string(type.name),
+               place);
 }
 
 template <class T>
@@ -56,7 +39,7 @@ void PutInteger(const Type& type, void* value, std::uint64_t bits) {
     }
 }
 
-void ReadInteger(const element& json, const Type& type, void* value, const Place& place) {
+void ReadInteger(const element& json, const Type& type, void* value, const JsonPlace& place) {
     const int bits = type.size * 8;
     if (json.is<std::int64_t>()) {
         const std::int64_t number = json.get<std::int64_t>().value_unsafe();
@@ -78,9 +61,7 @@ void ReadInteger(const element& json, const Type& type, void* value, const Place
     Refuse(place, json, type);
 }
 
-void Read(const element& json, const Type& type, void* value, const Place& place);
-
-void ReadEnum(const element& json, const Type& type, void* value, const Place& place) {
+void ReadEnum(const element& json, const Type& type, void* value, const JsonPlace& place) {
     if (json.type() != element_type::STRING) return ReadInteger(json, type, value, place);
     const std::string_view name = json.get_string().value_unsafe();
     for (const EnumEntry& entry : type.values)
@@ -88,12 +69,11 @@ void ReadEnum(const element& json, const Type& type, void* value, const Place& p
     Refuse(place, json, type);
 }
 
-void ReadList(const element& json, const Type& type, void* value, const Place& place) {
+void ReadList(const element& json, const Type& type, void* value, const JsonPlace& place) {
     if (json.type() != element_type::ARRAY) Refuse(place, json, type);
     const simdjson::dom::array array = json.get_array().value_unsafe();
     const ListOperations& list = *type.list;
-    std::size_t count = 0;
-    for ([[maybe_unused]] const element& item : array) count++;
+    const std::size_t count = array.size();  // at most 16 million: simdjson counts no further
     if (list.resize) {
         type.reset(value);
         list.resize(value, count);
@@ -102,63 +82,23 @@ void ReadList(const element& json, const Type& type, void* value, const Place& p
     }
     std::size_t index = 0;
     for (const element& item : array) {
-        Read(item, *type.element, list.at(value, index), Place{&place, {}, index});
+        if (index == count) Refuse(place, json, type);
+        ReadJson(item, *type.element, list.at(value, index), JsonPlace{&place, {}, index});
         index++;
     }
 }
 
-void ReadRecord(const element& json, const Type& type, void* value, const Place& place) {
+void ReadRecord(const element& json, const Type& type, void* value, const JsonPlace& place) {
     if (json.type() != element_type::OBJECT) Refuse(place, json, type);
-    std::size_t expected = 0;  // members mostly come in the order of the list
     const simdjson::dom::object object = json.get_object().value_unsafe();
+    std::size_t next = 0;
     for (const auto [name, member] : object) {
-        void* part = value;
-        const Field* field = expected < type.fields.size() && type.fields[expected].name == name
-                                 ? &type.fields[expected]
-                                 : type.Find(name, part);
+        const Field* field = type.FindAnyCase(name, next);
         if (!field) continue;
-        if (part == value) expected = static_cast<std::size_t>(field - type.fields.data()) + 1;
-        Read(member, *field->type, field->In(part), Place{&place, field->name, 0});
+        next = static_cast<std::size_t>(field - type.fields.data()) + 1;
+        ReadJson(member, *field->type, field->In(value), JsonPlace{&place, field->name, 0});
     }
     if (type.afterRead) type.afterRead(value, object.begin() == object.end());
-}
-
-void Read(const element& json, const Type& type, void* value, const Place& place) {
-    if (type.kind == Kind::RawJson) {
-        static_cast<RawJson*>(value)->text = simdjson::minify(json);
-        return;
-    }
-    if (json.is_null()) return type.reset(value);
-    switch (type.kind) {
-        case Kind::Bool:
-            if (json.type() != element_type::BOOL) Refuse(place, json, type);
-            return Put(value, json.get_bool().value_unsafe());
-        case Kind::Integer:
-            return ReadInteger(json, type, value, place);
-        case Kind::Enum:
-            return ReadEnum(json, type, value, place);
-        case Kind::Float: {
-            double number;
-            if (json.get<double>().get(number)) Refuse(place, json, type);
-            if (type.size == 8) return Put(value, number);
-            if (std::abs(number) > std::numeric_limits<float>::max()) Refuse(place, json, type);
-            return Put(value, static_cast<float>(number));
-        }
-        case Kind::Text:
-            if (json.type() != element_type::STRING) Refuse(place, json, type);
-            *static_cast<std::string*>(value) = json.get_string().value_unsafe();
-            return;
-        case Kind::List:
-            return ReadList(json, type, value, place);
-        case Kind::Optional: {
-            void* inner = type.optional->get(value);
-            return Read(json, *type.element, inner ? inner : type.optional->create(value), place);
-        }
-        case Kind::Record:
-            return ReadRecord(json, type, value, place);
-        case Kind::RawJson:
-            return;
-    }
 }
 
 template <class T>
@@ -202,6 +142,116 @@ void WriteNumber(std::string& out, T number) {
 
 }  // namespace
 
+std::string JsonPlace::Text() const {
+    if (!outer) return {};
+    std::string text = outer->Text();
+    if (member.empty()) return text + "[" + std::to_string(index) + "]";
+    return text.empty() ? std::string(member) : text + "." + std::string(member);
+}
+
+void RefuseJson(const element& json, std::string_view wanted, const JsonPlace& place) {
+    std::string found = simdjson::minify(json);
+    if (found.size() > 60) found = found.substr(0, 60) + "…";
+    const std::string where = place.Text();
+    throw Error((where.empty() ? "JSON" : where) + ": " + found + " is not a " + std::string(wanted));
+}
+
+namespace {
+
+// Follows a text up to what can't stand where it stands: simdjson tells what is wrong, but not where.
+class SyntaxWalk {
+public:
+    explicit SyntaxWalk(std::string_view text) : text_(text) {}
+
+    std::size_t ErrorLine() {
+        if (Value(0)) Blanks();
+        return static_cast<std::size_t>(std::ranges::count(text_.substr(0, at_), '\n')) + 1;
+    }
+
+private:
+    void Blanks() { at_ = std::min(text_.find_first_not_of(" \t\r\n", at_), text_.size()); }
+    bool Take(char c) {
+        Blanks();
+        if (at_ == text_.size() || text_[at_] != c) return false;
+        at_++;
+        return true;
+    }
+    bool Text() {
+        if (!Take('"')) return false;
+        for (; at_ < text_.size() && text_[at_] != '"' && text_[at_] != '\n'; at_++)
+            if (text_[at_] == '\\') at_++;
+        at_ = std::min(at_, text_.size());
+        return Take('"');
+    }
+    bool Value(int depth) {
+        if (depth > 1000) return false;
+        for (const char* ends : {"{}", "[]"}) {
+            if (!Take(ends[0])) continue;
+            if (Take(ends[1])) return true;
+            do {
+                if (ends[0] == '{' && !(Text() && Take(':'))) return false;
+                if (!Value(depth + 1)) return false;
+            } while (Take(','));
+            return Take(ends[1]);
+        }
+        if (at_ < text_.size() && text_[at_] == '"') return Text();
+        const std::size_t start = at_;  // a number, true, false or null
+        at_ = std::min(text_.find_first_of(" \t\r\n,:{}[]\"", at_), text_.size());
+        return at_ > start;
+    }
+
+    std::string_view text_;
+    std::size_t at_ = 0;
+};
+
+}  // namespace
+
+element ParseJson(simdjson::dom::parser& parser, std::string_view text) {
+    element json;
+    if (const auto error = parser.parse(text.data(), text.size()).get(json))
+        throw Error("JSON, line " + std::to_string(SyntaxWalk(text).ErrorLine()) + ": " +
+                    simdjson::error_message(error));
+    return json;
+}
+
+void ReadJson(const element& json, const Type& type, void* value, const JsonPlace& place) {
+    if (type.kind == Kind::RawJson) {
+        static_cast<RawJson*>(value)->text = simdjson::minify(json);
+        return;
+    }
+    if (json.is_null()) return type.reset(value);
+    switch (type.kind) {
+        case Kind::Bool:
+            if (json.type() != element_type::BOOL) Refuse(place, json, type);
+            return Put(value, json.get_bool().value_unsafe());
+        case Kind::Integer:
+            return ReadInteger(json, type, value, place);
+        case Kind::Enum:
+            return ReadEnum(json, type, value, place);
+        case Kind::Float: {
+            double number;
+            if (json.get<double>().get(number)) Refuse(place, json, type);
+            if (type.size == 8) return Put(value, number);
+            if (std::abs(number) > std::numeric_limits<float>::max()) Refuse(place, json, type);
+            return Put(value, static_cast<float>(number));
+        }
+        case Kind::Text:
+            if (json.type() != element_type::STRING) Refuse(place, json, type);
+            *static_cast<std::string*>(value) = json.get_string().value_unsafe();
+            return;
+        case Kind::List:
+            return ReadList(json, type, value, place);
+        case Kind::Optional: {
+            void* inner = type.optional->get(value);
+            return ReadJson(json, *type.element, inner ? inner : type.optional->create(value), place);
+        }
+        case Kind::Record:
+            return ReadRecord(json, type, value, place);
+        case Kind::RawJson:
+            return;
+    }
+}
+
 void ReadJson(std::string_view text, const Type& type, void* value) {
     // A record's own code may read JSON while one is being read, so the parser is only kept for the outermost call.
     static thread_local simdjson::dom::parser kept;
@@ -215,10 +265,7 @@ void ReadJson(std::string_view text, const Type& type, void* value) {
         }
     } use{outermost};
     inUse = true;
-    element json;
-    if (const auto error = (outermost ? kept : own).parse(text.data(), text.size()).get(json))
-        throw Error(std::string("JSON: ") + simdjson::error_message(error));
-    Read(json, type, value, {});
+    ReadJson(ParseJson(outermost ? kept : own, text), type, value, {});
 }
 
 void WriteJson(std::string& out, const Type& type, const void* value) {
@@ -259,14 +306,14 @@ void WriteJson(std::string& out, const Type& type, const void* value) {
         }
         case Kind::Record: {
             char before = '{';
-            EachField(type, const_cast<void*>(value), [&](const Field& field, void* part) {
+            for (const Field& field : type.fields) {
                 out += before;
                 before = ',';
                 out += '"';
                 out += field.name;
                 out += "\":";
-                WriteJson(out, *field.type, field.In(part));
-            });
+                WriteJson(out, *field.type, field.In(value));
+            }
             if (before == '{') out += '{';
             out += '}';
             return;

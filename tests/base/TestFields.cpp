@@ -70,7 +70,8 @@ TEST(Fields, ErrorsNameTheMember) {
         {R"({"inner":{"children":[{},{"depth":"x"}]}})", R"(inner.children[1].depth: "x")"},
         {R"({"colour":"Mauve"})", "colour"},
         {R"({"pair":[1,2,3]})", "pair"},
-        {R"({"id":1)", "JSON"},
+        {"{\n\"id\":1,\n\"names\":[\"a\" \"b\"],\n\"small\":2}", "JSON, line 3"},
+        {"{\n\"id\":1", "JSON, line 2"},
     };
     for (const auto& [text, message] : cases)
         EXPECT_THAT([&] { FromJson<Everything>(text); }, ThrowsMessage<Error>(HasSubstr(message))) << text;
