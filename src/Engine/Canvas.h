@@ -6,7 +6,7 @@ namespace Corvane {
 
 // The plane that interface elements are drawn on. A canvas within another one is part of it; with `overrideSorting` it
 // has an order of its own among all canvases.
-class Canvas : public Component {
+class Canvas final : public Component {
 public:
     enum class Mode { Overlay, Camera, World };
 
@@ -29,7 +29,7 @@ public:
 };
 
 // What a branch of the interface has in common. Groups multiply down the tree until one ignores those above.
-class CanvasGroup : public Component {
+class CanvasGroup final : public Component {
 public:
     float alpha = 1;
     bool interactable = true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <type_traits>
 
 #include "Engine/Ref.h"
 #include "base/TypeName.h"
@@ -8,6 +9,7 @@
 namespace Corvane {
 
 class Component;
+class Drawable;
 class Routine;
 class RoutineHandle;
 class SceneObject;
@@ -37,6 +39,7 @@ struct Hooks {
 struct ComponentClass {
     std::string_view name;
     Hooks hooks;
+    Drawable* (*drawable)(Component&) = nullptr;  // for what is seen (Engine/Drawing/Drawable.h)
 };
 
 template <class T>
@@ -107,11 +110,19 @@ constexpr Hooks FindHooks() {
 #undef CORVANE_HOOK
 #undef CORVANE_FLAG_HOOK
 
+template <class T>
+constexpr ComponentClass DescribeClass() {
+    ComponentClass described{TypeName<T>(), FindHooks<T>()};
+    if constexpr (std::is_convertible_v<T*, Drawable*>)
+        described.drawable = [](Component& component) -> Drawable* { return static_cast<T*>(&component); };
+    return described;
+}
+
 }  // namespace detail
 
 template <class T>
 const ComponentClass& ClassOf() {
-    static constexpr ComponentClass componentClass{TypeName<T>(), detail::FindHooks<T>()};
+    static constexpr ComponentClass componentClass = detail::DescribeClass<T>();
     return componentClass;
 }
 

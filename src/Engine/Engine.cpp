@@ -1,6 +1,7 @@
 #include "Engine/Engine.h"
 
 #include "Engine/Destruction.h"
+#include "Engine/Drawing/Drawing.h"
 #include "Engine/Loom.h"
 #include "Engine/Routine.h"
 #include "Engine/Scenes.h"
@@ -47,8 +48,15 @@ void Engine::Frame(float seconds) {
     UpdateLists::Updates().Run();
     Routines::Step(false);
     UpdateLists::LateUpdates().Run();
+    BeforeDrawing()();
+    Drawing::Frame();
     Routines::Step(true);
     Destruction::Run();
+}
+
+Signal<>& Engine::BeforeDrawing() {
+    static Signal<> signal;
+    return signal;
 }
 
 void Engine::Pause(bool paused) {
@@ -74,6 +82,7 @@ void Engine::Reset() {
     Routines::Reset();
     UpdateLists::Reset();
     Loom::Reset();
+    Drawing::Reset();
     loop = Loop();
 }
 

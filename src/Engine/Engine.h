@@ -11,6 +11,8 @@ class Engine {
 public:
     // `seconds` is the real time since the last frame; the game clock runs by it times the time scale.
     static void Frame(float seconds);
+    // The notice before drawing: everything has its place, the last chance to change how it looks.
+    static Signal<>& BeforeDrawing();
 
     // Notices of the operating system, told to every component that listens.
     static void Pause(bool paused);

@@ -60,6 +60,7 @@ void SceneObject::SetSiblingIndex(std::size_t index) {
     const auto from = siblings.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
     const auto to = siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size() - 1));
     from < to ? std::rotate(from, from + 1, to + 1) : std::rotate(to, from, from + 1);
+    treeVersion_++;
 }
 
 std::size_t SceneObject::SiblingIndex() const {
@@ -92,6 +93,7 @@ std::unique_ptr<SceneObject> SceneObject::TakeFromOwner() {
     const auto self = siblings.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
     std::unique_ptr<SceneObject> taken = std::move(*self);
     siblings.erase(self);
+    treeVersion_++;
     return taken;
 }
 
@@ -119,6 +121,7 @@ void SceneObject::Refresh(Component& component) {
     const bool on = active_ && component.enabled_ && !component.dying_;
     if (on == component.on_) return;
     component.on_ = on;
+    treeVersion_++;
     if (on) {
         UpdateLists::Add(component);
         CallHook(hooks.Enabled, component);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -18,8 +19,12 @@ public:
     explicit SceneObject(std::string name);
     ~SceneObject();
 
+    // Changes whenever any object or component anywhere is switched on or off or gets another place in the tree.
+    static std::uint32_t TreeVersion() { return treeVersion_; }
+
     const std::string& Name() const { return name_; }
     void SetName(std::string name) { name_ = std::move(name); }
+    const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
 
     Transform& Place() { return place_; }
     const Transform& Place() const { return place_; }
@@ -112,6 +117,8 @@ private:
     void TellParentChanged();
     void TellRectChanged();
     void End();  // the destroy hooks, outermost first
+
+    inline static std::uint32_t treeVersion_ = 0;
 
     std::string name_;
     Transform place_{*this};

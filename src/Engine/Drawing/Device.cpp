@@ -260,6 +260,7 @@ void Device::Release(const Texture& texture) {
 void Device::Draw(const Texture& target, Vec2 space, std::span<const std::byte> vertices, std::span<const Call> calls) {
     if (calls.empty()) return;
     Framebuffer(target);
+    target.version_++;
     glViewport(0, 0, target.Width(), target.Height());
     glEnable(GL_SCISSOR_TEST);
     glBindBuffer(GL_ARRAY_BUFFER, device->vertices);
@@ -287,6 +288,7 @@ void Device::Draw(const Texture& target, Vec2 space, std::span<const std::byte> 
 
 void Device::Clear(const Texture& target, const PixelRect& area, Color color) {
     Framebuffer(target);
+    target.version_++;
     glEnable(GL_SCISSOR_TEST);
     glScissor(area.x, area.y, area.width, area.height);
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);

@@ -32,12 +32,16 @@ protected:
 
 private:
     friend class DrawList;
+    friend class Renderer;
 
     Painting painting_;
     MaterialPtr material_;
     Vec2 paintedSize_;
+    std::uint32_t paintVersion_ = 0;
     int entry_ = -1;  // in the draw list
     int depth_ = -1;
+    int sortingOrder_ = 0;  // of what needs no canvas
+    bool needsCanvas_ = true;
     bool dirty_ = true;
 };
 

@@ -35,12 +35,12 @@ Rect Union(const Rect& a, const Rect& b) {
 void Painting::Clear() {
     pieces_.clear();
     vertices_.clear();
+    showsTarget_ = false;
     bounds_ = {};
 }
 
 std::byte* Painting::AddQuad(VertexKind kind, const TexturePtr& texture, const Rect& bounds) {
-    if (pieces_.empty() || pieces_.back().kind != kind || pieces_.back().texture != texture)
-        pieces_.push_back({kind, texture, vertices_.size(), 0, {}});
+    if (pieces_.empty() || pieces_.back().kind != kind || pieces_.back().texture != texture) StartPiece(kind, texture);
     Piece& piece = pieces_.back();
     piece.quads++;
     piece.bounds = Union(piece.bounds, bounds);
@@ -48,6 +48,19 @@ std::byte* Painting::AddQuad(VertexKind kind, const TexturePtr& texture, const R
     const std::size_t start = vertices_.size();
     vertices_.resize(start + 4 * VertexSize(kind));
     return vertices_.data() + start;
+}
+
+void Painting::StartPiece(VertexKind kind, const TexturePtr& texture) {
+    pieces_.push_back({kind, texture, vertices_.size(), 0, {}});
+    showsTarget_ |= texture && texture->GetKind() == Texture::Kind::Target;
+}
+
+std::uint32_t Painting::TargetVersion() const {
+    std::uint32_t version = 0;
+    if (showsTarget_)
+        for (const Piece& piece : pieces_)
+            if (piece.texture) version += piece.texture->Version();
+    return version;
 }
 
 std::span<WideVertex> Painting::Widen() {

@@ -64,6 +64,8 @@ public:
     const std::vector<Piece>& Pieces() const { return pieces_; }
     const std::byte* Vertices(const Piece& piece) const { return vertices_.data() + piece.start; }
     const Rect& Bounds() const { return bounds_; }
+    // Changes when a texture that it shows was drawn into.
+    std::uint32_t TargetVersion() const;
 
     // The vertices of its pictures, for effects that rewrite them. What they write is drawn when all are done.
     std::span<WideVertex> Widen();
@@ -71,8 +73,10 @@ public:
 
 private:
     std::byte* AddQuad(VertexKind kind, const TexturePtr& texture, const Rect& bounds);
+    void StartPiece(VertexKind kind, const TexturePtr& texture);
 
     std::vector<Piece> pieces_;
+    bool showsTarget_ = false;
     std::vector<std::byte> vertices_;
     Rect bounds_;
 };

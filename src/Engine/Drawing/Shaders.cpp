@@ -149,8 +149,16 @@ uniform sampler2D _MainTex;
 out vec4 pixel;
 )";
 
+constexpr std::string_view blur = R"(
+uniform vec4 _Offsets;
+vec4 Near(float step) { return texture(_MainTex, uv + _Offsets.xy * step) + texture(_MainTex, uv - _Offsets.xy * step); }
+void main() {
+    pixel = (texture(_MainTex, uv) * 0.4 + Near(1.0) * 0.15 + Near(2.0) * 0.1 + Near(3.0) * 0.05) * tint;
+}
+)";
+
 std::map<std::string, std::string, std::less<>>& Registered() {
-    static std::map<std::string, std::string, std::less<>> shaders;
+    static std::map<std::string, std::string, std::less<>> shaders{{"Hidden/BlurAndFlares", std::string(blur)}};
     return shaders;
 }
 

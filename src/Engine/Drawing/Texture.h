@@ -30,6 +30,8 @@ public:
     Vec2 Size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
     Kind GetKind() const { return kind_; }
     const std::string& Name() const { return name_; }
+    // Changes when it was drawn into.
+    std::uint32_t Version() const { return version_; }
 
     // Replaces a part; x, y is its lower left corner. Pixels come row by row from the top.
     void Write(int x, int y, int width, int height, std::vector<std::uint8_t> pixels);
@@ -50,6 +52,7 @@ private:
     int width_, height_;
     Kind kind_;
     mutable std::vector<Part> waiting_;
+    mutable std::uint32_t version_ = 0;
     mutable unsigned handle_ = 0, framebuffer_ = 0, window_ = 0;
 };
 

@@ -1,0 +1,41 @@
+#include "Engine/Drawing/Damage.h"
+
+#include <algorithm>
+
+namespace Corvane {
+namespace {
+
+constexpr std::size_t mostAreas = 6;
+
+long Size(const PixelRect& area) {
+    return static_cast<long>(area.width) * area.height;
+}
+
+PixelRect Around(const PixelRect& a, const PixelRect& b) {
+    const int x = std::min(a.x, b.x), y = std::min(a.y, b.y);
+    return {x, y, std::max(a.x + a.width, b.x + b.width) - x, std::max(a.y + a.height, b.y + b.height) - y};
+}
+
+}  // namespace
+
+// Joins the area with the one where that wastes least, as long as little is wasted or there are too many.
+void Damage::Add(const PixelRect& area) {
+    if (area.width <= 0 || area.height <= 0) return;
+    PixelRect added = area;
+    while (!areas_.empty()) {
+        std::size_t best = 0;
+        long bestWaste = 0;
+        for (std::size_t i = 0; i < areas_.size(); i++) {
+            const long waste = Size(Around(areas_[i], added)) - Size(areas_[i]) - Size(added);
+            if (i == 0 || waste < bestWaste) best = i, bestWaste = waste;
+        }
+        if (bestWaste > Size(added) / 4 && areas_.size() < mostAreas) break;
+        const PixelRect joined = Around(areas_[best], added);
+        if (joined == areas_[best]) return;
+        areas_.erase(areas_.begin() + static_cast<std::ptrdiff_t>(best));
+        added = joined;
+    }
+    areas_.push_back(added);
+}
+
+}  // namespace Corvane

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <vector>
+
+#include "Engine/Drawing/Batcher.h"
+#include "Engine/Drawing/Damage.h"
+#include "Engine/Matrix.h"
+
+namespace Corvane {
+
+class Camera;
+class Canvas;
+class CanvasGroup;
+class Drawable;
+class RectMask;
+class SceneObject;
+
+// All that is seen, in the order in which it is drawn. Built when the tree of objects has changed; else only what
+// moved, faded or was painted again is looked at.
+class DrawList {
+public:
+    // Everything on the screen and in the targets of cameras.
+    DrawList() : main_(true) {}
+    // What one camera sees, of all objects or of those at and below `only`.
+    DrawList(Camera& camera, const SceneObject* only) : main_(false), camera_(&camera), only_(only) {}
+
+    void Follow();
+    void DrawTargets();  // those of cameras, where something changed
+    bool DrawScreen();   // the changed areas; the answer tells whether there were any
+    void DrawAll(const Texture& target);
+
+    void Forget();
+    int Paintings() const { return paintings_; }  // so far
+
+private:
+    struct View {
+        Camera* camera = nullptr;         // null: straight on the screen
+        const Texture* target = nullptr;  // null: the screen
+        Vec2 size{};
+        Matrix toPixels{};
+        Color background{};
+        bool moved = true, changed = true;
+    };
+    struct CanvasNode {
+        const Canvas* canvas;
+        int above, view, order = 0;
+        float distance = 0;  // from the camera
+    };
+    struct GroupNode {
+        const CanvasGroup* group;
+        int above;
+        float alpha = 1;
+    };
+    struct ClipNode {
+        const RectMask* mask;
+        int above, view;
+        Rect area;
+    };
+    struct Place {  // in the tree
+        int view = -1, canvas = -1, group = -1, clip = -1;
+        bool hidden = false;  // the canvas is off
+    };
+    struct Entry {
+        Drawable* drawable;
+        const SceneObject* object;
+        Place in;
+        int order = 0;
+        float distance = 0, alpha = 1;
+        std::uint32_t placeVersion = 0, paintVersion = 0, materialVersion = 0, textureVersion = 0;
+        bool fresh = true;
+        int rank = -1;  // place in the order of drawing
+        Placement placement{};
+        Rect clip{}, shown{};  // pixels
+    };
+
+    void Collect();
+    void Collect(SceneObject& object, Place place);
+    void AddEntry(Drawable& drawable, const SceneObject& object, Place place, int view);
+    void KeepViews();
+    int ViewOf(const Camera* camera);
+    void MeasureNodes();
+    void Measure(Entry& entry);
+    void Paint(const Entry& entry);
+    void Sort();
+    void MarkChanged(View& view, const Rect& area);
+    void Draw(const Texture& target, const Texture* views, const PixelRect& area);
+
+    bool main_;
+    Camera* camera_ = nullptr;
+    const SceneObject* only_ = nullptr;
+
+    std::uint32_t treeVersion_ = ~0u;
+    std::vector<View> views_, viewsBefore_;
+    std::vector<CanvasNode> canvases_;
+    std::vector<GroupNode> groups_;
+    std::vector<ClipNode> clips_;
+    std::vector<Entry> entries_, before_;  // in the order of the tree
+    std::vector<int> order_;               // in the order of drawing
+    bool sorted_ = false;
+    int paintings_ = 0;
+    Vec2 screen_;
+    Damage damage_;
+    Batcher batcher_;
+};
+
+}  // namespace Corvane

@@ -1,0 +1,69 @@
+#include "Engine/Drawing/Drawing.h"
+
+#include "Engine/Camera.h"
+#include "Engine/Drawing/DrawList.h"
+#include "Engine/Drawing/RectMask.h"
+#include "Engine/Drawing/Window.h"
+#include "base/Error.h"
+#include "base/Files.h"
+
+namespace Corvane {
+namespace {
+
+struct {
+    DrawList list;
+    Drawing::Costs lastFrame;
+} drawing;
+
+}  // namespace
+
+void Drawing::Frame() {
+    RectMask::TellClippables();
+    const int paintings = drawing.list.Paintings();
+    drawing.list.Follow();
+    drawing.lastFrame = {0, 0, drawing.list.Paintings() - paintings};
+    if (!Device::IsOpen()) return;
+    const Device::Counts before = Device::Total();
+    drawing.list.DrawTargets();
+    const bool changed = drawing.list.DrawScreen();
+    drawing.lastFrame.drawCalls = static_cast<int>(Device::Total().calls - before.calls);
+    drawing.lastFrame.quads = static_cast<int>(Device::Total().quads - before.quads);
+    Window::Show(changed);
+}
+
+TexturePtr Drawing::Capture() {
+    const Texture& screen = *Device::ScreenPicture();
+    auto copy = std::make_shared<Texture>(Texture::Kind::Target, screen.Width(), screen.Height(), "capture");
+    Device::Copy(screen, *copy);
+    return copy;
+}
+
+void Drawing::SavePicture(const std::string& path) {
+    if (!Device::IsOpen()) throw Error("there is no window to take a picture of");
+    const Texture& screen = *Device::ScreenPicture();
+    const Picture picture{screen.Width(), screen.Height(), screen.Read()};
+    WriteFile(path, picture.ToPng());
+}
+
+void Drawing::Render(Camera& camera, const TexturePtr& target, const SceneObject* only) {
+    if (!Device::IsOpen()) return;
+    const TexturePtr usual = std::exchange(camera.target, target);
+    DrawList list(camera, only);
+    list.Follow();
+    list.DrawAll(*target);
+    camera.target = usual;
+}
+
+void Drawing::Copy(const Texture& source, const Texture& target, const Material& material) {
+    if (Device::IsOpen()) Device::Copy(source, target, &material);
+}
+
+Drawing::Costs Drawing::LastFrame() {
+    return drawing.lastFrame;
+}
+
+void Drawing::Reset() {
+    drawing.list.Forget();
+}
+
+}  // namespace Corvane

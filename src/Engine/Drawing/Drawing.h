@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Drawing/Material.h"
+#include "Engine/Drawing/Texture.h"
+
+namespace Corvane {
+
+class Camera;
+class SceneObject;
+
+// The picture of all scenes. A still one costs nothing: only areas where something changed are drawn.
+class Drawing {
+public:
+    static void Frame();  // the last step of a frame, after layout
+
+    // A copy of what the player saw last.
+    static TexturePtr Capture();
+    static void SavePicture(const std::string& path);  // as a PNG file; throws an Error
+
+    // Draws what the camera sees, at once and also when it is switched off. With `only`, of all objects just this one
+    // with those below, whichever camera they belong to.
+    static void Render(Camera& camera, const TexturePtr& target, const SceneObject* only = nullptr);
+    // Fills the target with the source, through the material's shader. The shader "Hidden/BlurAndFlares" blurs along
+    // its value "_Offsets", a part of the picture's size.
+    static void Copy(const Texture& source, const Texture& target, const Material& material);
+
+    struct Costs {
+        int drawCalls = 0, quads = 0;
+        int paintings = 0;  // elements that painted themselves again
+    };
+    static Costs LastFrame();
+
+    static void Reset();
+};
+
+}  // namespace Corvane

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Engine/Drawing/Graphic.h"
+
+namespace Corvane {
+
+// A plate as large as the element.
+class Panel : public Graphic {
+public:
+    const Plate& GetPlate() const { return plate_; }
+    void SetPlate(const Plate& plate);
+    void Paint(Painter& painter) override;
+
+private:
+    Plate plate_;
+};
+
+// A sprite: as it is, with borders that keep their size, or only a part of it, as bars and cool-downs show.
+class Image : public Graphic {
+public:
+    enum class Fill : std::uint8_t { None, Horizontal, Vertical, Radial };
+
+    const SpritePtr& GetSprite() const { return sprite_; }
+    void SetSprite(SpritePtr sprite);
+    bool keepsAspect = false;  // the largest size that fits, in the middle; call Repaint() after a change
+    bool fillsCentre = true;   // of a sprite with borders
+
+    // Horizontal starts at the left, Vertical at the foot, Radial at the top and turns clockwise; `reversed` the other
+    // way.
+    void SetFill(Fill fill, bool reversed = false);
+    float FillAmount() const { return amount_; }
+    void SetFillAmount(float amount);  // 0 to 1
+
+    void Paint(Painter& painter) override;
+
+private:
+    void PaintRadial(Painter& painter, const Rect& area) const;
+
+    SpritePtr sprite_;
+    Fill fill_ = Fill::None;
+    bool reversed_ = false;
+    float amount_ = 1;
+};
+
+// A whole texture or a part of it.
+class RawImage : public Graphic {
+public:
+    const TexturePtr& GetTexture() const { return texture_; }
+    void SetTexture(TexturePtr texture);
+    const Rect& Uv() const { return uv_; }
+    void SetUv(const Rect& uv);
+    void Paint(Painter& painter) override;
+
+private:
+    TexturePtr texture_;
+    Rect uv_{0, 0, 1, 1};
+};
+
+}  // namespace Corvane

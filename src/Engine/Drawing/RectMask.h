@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "Engine/Component.h"
+#include "base/Geometry.h"
+
+namespace Corvane {
+
+// Something below a mask that isn't drawn by the canvas itself and has to clip itself.
+class Clippable {
+public:
+    virtual ~Clippable() = default;
+    // Told before every drawing, with the visible part in the root canvas's own coordinates; it is invalid when nothing
+    // is visible.
+    virtual void Cull(const Rect& clip, bool valid) = 0;
+    // Told when the visible part has changed.
+    virtual void SetClipRect(const Rect& clip, bool valid) = 0;
+};
+
+// Elements below are drawn only within this object's rectangle.
+class RectMask final : public Component {
+public:
+    // The mask that holds for an object: the nearest one above, up to a canvas with an order of its own.
+    static RectMask* For(const SceneObject& object);
+
+    void Add(Clippable& clippable);
+    void Remove(Clippable& clippable);
+
+    void Enabled();
+    void Disabled();
+
+private:
+    friend class Drawing;
+    static void TellClippables();
+
+    struct Member {
+        Clippable* clippable;  // removes itself before it goes
+        bool told = false;
+    };
+    std::vector<Member> members_;
+    Rect clip_;
+    bool valid_ = false;
+};
+
+}  // namespace Corvane

@@ -1,0 +1,246 @@
+#include "Engine/Drawing/Theme.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/DebugLogger.h"
+
+namespace Corvane {
+namespace {
+
+using Hex = std::uint32_t;  // 0xrrggbbaa
+
+constexpr Color ToColor(Hex hex) {
+    const auto part = [hex](int shift) { return static_cast<float>(hex >> shift & 255) / 255; };
+    return {part(24), part(16), part(8), part(0)};
+}
+
+struct NamedColor {
+    std::string_view name;
+    Hex hex;
+};
+
+constexpr NamedColor colors[] = {
+    // grounds, paper, text
+    {"ink", 0x0a1f2cff},
+    {"deep", 0x0f2d3dff},
+    {"petrol", 0x174558ff},
+    {"lagoon", 0x24707fff},
+    {"mist", 0xa7d8ccff},
+    {"night", 0x1a2350ff},
+    {"paper", 0xfff4d9ff},
+    {"paper-2", 0xf8e3b8ff},
+    {"paper-3", 0xe3c48bff},
+    {"paper-row", 0xfffbefff},
+    {"on-dark", 0xfff6dfff},
+    {"on-dark-2", 0xa9d2cfff},
+    {"on-paper", 0x17323fff},
+    {"on-paper-2", 0x5f6a62ff},
+    {"on-amber", 0x4d2405ff},
+    // actions: light, mid, lip
+    {"amber-1", 0xffe27dff},
+    {"amber-2", 0xffae21ff},
+    {"amber-3", 0xbb5a0bff},
+    {"teal-1", 0x4bc8b8ff},
+    {"teal-2", 0x158a90ff},
+    {"teal-3", 0x0a4a58ff},
+    {"red-1", 0xff8466ff},
+    {"red-2", 0xdc3a28ff},
+    {"red-3", 0x7f1719ff},
+    {"grey-1", 0x92a7aaff},
+    {"grey-2", 0x708890ff},
+    {"grey-3", 0x475e67ff},
+    // sides and meanings
+    {"own", 0x35d6c0ff},
+    {"own-2", 0x148a8cff},
+    {"enemy", 0xff6145ff},
+    {"enemy-2", 0xb32a22ff},
+    {"success", 0x4fcf74ff},
+    {"success-2", 0x1f9950ff},
+    {"warning", 0xffb52eff},
+    {"danger", 0xf04a35ff},
+    {"info", 0x56c4f0ff},
+    {"alert-1", 0xff7a5cff},
+    {"alert-2", 0xee3b2cff},
+    // rarities: light, mid, dark
+    {"common-1", 0xe2edb4ff},
+    {"common-2", 0x8fb05aff},
+    {"common-3", 0x42662fff},
+    {"rare-1", 0x9fd2ffff},
+    {"rare-2", 0x3e8ff2ff},
+    {"rare-3", 0x1d4a9eff},
+    {"epic-1", 0xdcb4ffff},
+    {"epic-2", 0x9d58eeff},
+    {"epic-3", 0x4f2899ff},
+    {"unique-1", 0xffb0cdff},
+    {"unique-2", 0xf2498eff},
+    {"unique-3", 0x8f1d5bff},
+    {"hero-1", 0xfff0adff},
+    {"hero-2", 0xffb92aff},
+    {"hero-3", 0xa9560cff},
+    // currencies and counters: light, mid, dark
+    {"gold-1", 0xfff0a3ff},
+    {"gold-2", 0xffc22eff},
+    {"gold-3", 0xb8690aff},
+    {"gem-1", 0xc9f7ffff},
+    {"gem-2", 0x4fcdf2ff},
+    {"gem-3", 0x14689fff},
+    {"token-1", 0xe9d5ffff},
+    {"token-2", 0xb184f5ff},
+    {"token-3", 0x5c34adff},
+    {"energy-1", 0xf1ffb0ff},
+    {"energy-2", 0xc2ee45ff},
+    {"energy-3", 0x54821aff},
+    {"xp-1", 0xc8fff0ff},
+    {"xp-2", 0x3fdcc0ff},
+    {"xp-3", 0x0f6f73ff},
+    {"medal-1", 0xffe0c2ff},
+    {"medal-2", 0xf79a56ff},
+    {"medal-3", 0x9a4417ff},
+};
+
+constexpr Hex ink = 0x0a1f2cff, plateShade = 0x06141f80, none = 0;
+
+struct Row {
+    std::string_view name;
+    float radius;
+    Hex top, bottom;
+    float rim;
+    Hex rimColor;
+    float lip;
+    Hex lipColor;
+    float gloss, outline;
+    Hex outlineColor;
+    float shadowDown, shadowBlur;
+    Hex shadowColor;
+};
+
+constexpr Row rows[] = {
+    // name              r   top          bottom      rim             lip              gloss out           shadow
+    {"plain", 28, 0x21596bff, 0x143d4fff, 3, 0xffffff38, 0, none, 0, 5, ink, 8, 16, plateShade},
+    {"panel", 40, 0x1f5668ff, 0x123a4bff, 3, 0x6fb6b566, 0, none, 0, 5, ink, 8, 16, plateShade},
+    {"button.primary", 32, 0xffe27dff, 0xffae21ff, 4, 0xfffbe0ff, 12, 0xbb5a0bff, .38f, 5, ink, 8, 16, plateShade},
+    {"button.secondary", 32, 0x4bc8b8ff, 0x158a90ff, 4, 0xd5fff2ff, 12, 0x0a4a58ff, .22f, 5, ink, 8, 16, plateShade},
+    {"button.danger", 32, 0xff8466ff, 0xdc3a28ff, 4, 0xffd9c7ff, 12, 0x7f1719ff, .22f, 5, ink, 8, 16, plateShade},
+    {"button.quiet", 32, 0x2f6d7dff, 0x1d5062ff, 4, 0x8fc4c4ff, 12, 0x0f3444ff, .1f, 5, ink, 8, 16, plateShade},
+    {"button.off", 32, 0x92a7aaff, 0x708890ff, 4, 0xc0cfd0ff, 12, 0x475e67ff, .1f, 5, ink, 8, 16, 0x06141f40},
+    {"icon-button", 28, 0x33788aff, 0x1b5366ff, 3, 0x9fd5d2ff, 9, 0x0d3445ff, .12f, 5, ink, 8, 16, plateShade},
+    {"close", 26, 0xffffffff, 0xf8e3b8ff, 3, 0xffffffff, 8, 0xc79d57ff, 0, 5, ink, 8, 16, plateShade},
+    {"plus", 16, 0xffe27dff, 0xffae21ff, 2, 0xfffbe0ff, 6, 0xbb5a0bff, .38f, 4, ink, 8, 16, plateShade},
+    {"board.title", 36, 0x3b93a0ff, 0x1f6073ff, 4, 0xb9ece0ff, 10, 0x123f50ff, 0, 6, ink, 10, 20, plateShade},
+    {"board.body", 56, 0x2b7484ff, 0x174a5dff, 4, 0x9fdcd4ff, 12, 0x0e3343ff, 0, 6, ink, 22, 50, 0x04101aa6},
+    {"sheet", 38, 0xfff4d9ff, 0xf8e3b8ff, 6, 0x8a5a1733, 0, none, 0, 0, none, 3, 0, 0xffffff33},
+    {"strap", 13, 0xffe796ff, 0xf2a024ff, 0, none, 6, 0xa8560c99, 0, 5, ink, 0, 0, none},
+    {"row", 28, 0x266576ff, 0x1a4c5eff, 3, 0x7fc0bd66, 6, 0x0e3343ff, 0, 4, ink, 5, 8, 0x06141f55},
+    {"row.paper", 28, 0xfffdf6ff, 0xfdf1d3ff, 3, 0xffffffff, 6, 0xe6c88fff, 0, 3, 0xdcbb7eff, 5, 8, 0x8a5a1730},
+    {"row.me", 28, 0xffeaa6ff, 0xffcf5cff, 3, 0xfffbe0ff, 6, 0xe39a25ff, 0, 3, 0xc9770fff, 5, 8, 0x8a5a1730},
+    {"tab.on", 28, 0xfffaf0ff, 0xfff4d9ff, 3, 0xffffffff, 0, none, 0, 0, none, 0, 0, none},
+    {"tab", 28, 0x2a6b7bff, 0x1a4d5fff, 3, 0x79b9b899, 0, none, 0, 0, none, 0, 0, none},
+    {"segment.on", 24, 0xffe27dff, 0xffae21ff, 3, 0xfffbe0ff, 7, 0xbb5a0bff, 0, 4, ink, 0, 0, none},
+    {"badge", 24, 0xff7a5cff, 0xee3b2cff, 2, 0xffd0c0ff, 0, none, .2f, 4, ink, 3, 5, plateShade},
+    {"badge.new", 24, 0xf1ffb0ff, 0xc2ee45ff, 2, 0xffffffff, 0, none, .2f, 4, ink, 3, 5, plateShade},
+    {"chip", 18, 0x123546ff, 0x0d2a39ff, 3, 0x6fb6b54d, 0, none, 0, 4, ink, 3, 5, plateShade},
+    {"pill", 30, 0x12394bff, 0x1a5063ff, 0, none, 0, none, 0, 4, ink, 4, 8, plateShade},
+    {"tooltip", 28, 0x14384aff, 0x0d2a39ff, 3, 0x6fb6b580, 0, none, 0, 4, 0xffcf6bff, 8, 16, plateShade},
+    {"well", 18, 0x0b2533ff, 0x0b2533ff, 5, 0x04111a99, 0, none, 0, 0, none, 3, 0, 0xffffff1f},
+    {"bar", 20, 0x0a2230ff, 0x0a2230ff, 5, 0x04111aff, 0, none, 0, 4, ink, 6, 0, 0xffffff14},
+    {"field", 28, 0xfffdf6ff, 0xfffdf6ff, 6, 0x8a5a1729, 0, none, 0, 4, 0xcfa968ff, 0, 0, none},
+    {"field.focus", 28, 0xfffdf6ff, 0xfffdf6ff, 6, 0x8a5a1729, 0, none, 0, 5, 0xffae21ff, 0, 0, 0xffae2140},
+    {"field.error", 28, 0xfffdf6ff, 0xfffdf6ff, 6, 0x8a5a1729, 0, none, 0, 5, 0xf04a35ff, 0, 0, none},
+    {"field.off", 28, 0xe9dcbdff, 0xe9dcbdff, 6, 0x8a5a1729, 0, none, 0, 4, 0xcfa968ff, 0, 0, none},
+    {"toggle", 38, 0x6d8286ff, 0x6d8286ff, 6, 0x0a1f2c4d, 0, none, 0, 5, ink, 0, 0, none},
+    {"toggle.on", 38, 0xffb52eff, 0xf08a12ff, 6, 0xa8560c80, 0, none, 0, 5, ink, 0, 0, none},
+    {"knob", 30, 0xf2f4ecff, 0xc3cdc9ff, 3, 0xffffff38, 6, 0x7f9193ff, .3f, 4, ink, 8, 16, plateShade},
+    {"knob.on", 30, 0xfffbe6ff, 0xffe38aff, 3, 0xffffff38, 6, 0xe09a25ff, .3f, 4, ink, 0, 26, 0xffe9a0ff},
+};
+
+struct Fill {
+    std::string_view name;
+    Hex light, mid, dark;
+};
+
+// What fills a bar.
+constexpr Fill fills[] = {
+    {"bar.xp", 0xc8fff0ff, 0x3fdcc0ff, 0x0f6f73ff},     {"bar.gold", 0xfff0a3ff, 0xffc22eff, 0xb8690aff},
+    {"bar.energy", 0xf1ffb0ff, 0xc2ee45ff, 0x54821aff}, {"bar.medal", 0xffe0c2ff, 0xf79a56ff, 0x9a4417ff},
+    {"bar.full", 0xc9ffc4ff, 0x4fcf74ff, 0x1f9950ff},   {"bar.own", 0xb6fff0ff, 0x35d6c0ff, 0x148a8cff},
+    {"bar.enemy", 0xffc2b0ff, 0xff6145ff, 0xb32a22ff},
+};
+
+struct NamedPlate {
+    std::string_view name;
+    Plate plate;
+};
+
+std::vector<NamedPlate> MakePlates() {
+    std::vector<NamedPlate> all;
+    for (const Row& row : rows) {
+        Plate plate;
+        plate.radius = row.radius;
+        plate.top = ToColor(row.top), plate.bottom = ToColor(row.bottom);
+        plate.rim = row.rim, plate.rimColor = ToColor(row.rimColor);
+        plate.lip = row.lip, plate.lipColor = ToColor(row.lipColor);
+        plate.gloss = row.gloss;
+        plate.outline = row.outline, plate.outlineColor = ToColor(row.outlineColor);
+        plate.shadow = {row.shadowDown, row.shadowBlur, 0, ToColor(row.shadowColor)};
+        if (row.name == "strap") plate.sideways = true;
+        if (row.name == "bar") plate.shadow.grow = -row.outline;
+        if (row.name == "field.focus") plate.shadow.grow = 9;
+        if (row.name.starts_with("tab")) plate.footRadius = 0;
+        all.push_back({row.name, plate});
+    }
+    for (const Fill& fill : fills) {
+        Plate plate;
+        plate.radius = 20;
+        plate.top = ToColor(fill.light), plate.bottom = ToColor(fill.mid);
+        plate.fade = 0.45f;
+        plate.lip = 7, plate.lipColor = ToColor(fill.dark).WithAlpha(0.55f);
+        plate.ring = 3, plate.ringColor = ToColor(fill.light).WithAlpha(0.6f);
+        all.push_back({fill.name, plate});
+    }
+    return all;
+}
+
+}  // namespace
+
+const Plate& Theme::FindPlate(std::string_view name) {
+    static const std::vector<NamedPlate> plates = MakePlates();
+    for (const NamedPlate& one : plates)
+        if (one.name == name) return one.plate;
+    LOG_WARNING("the theme has no plate " + std::string(name));
+    static const Plate missing{.top = ToColor(0xff00ffff), .bottom = ToColor(0xff00ffff)};
+    return missing;
+}
+
+Color Theme::FindColor(std::string_view name) {
+    for (const NamedColor& one : colors)
+        if (one.name == name) return ToColor(one.hex);
+    if (name.starts_with('#') && (name.size() == 7 || name.size() == 9)) {
+        Hex hex = 0;
+        const char* end = name.data() + name.size();
+        const auto [stopped, error] = std::from_chars(name.data() + 1, end, hex, 16);
+        if (error == std::errc() && stopped == end) return ToColor(name.size() == 7 ? hex << 8 | 255 : hex);
+    }
+    LOG_WARNING("the theme has no colour " + std::string(name));
+    return ToColor(0xff00ffff);
+}
+
+Plate Theme::Pressed(const Plate& plate) {
+    Plate pressed = plate;
+    pressed.gloss = std::min(plate.gloss, 0.12f);
+    pressed.rim = 0;
+    pressed.lip = std::min(plate.lip, 4.0f);
+    pressed.shadow.down = 2, pressed.shadow.blur = 6;
+    return pressed;
+}
+
+Plate Theme::Lit(const Plate& plate) {
+    Plate lit = plate;
+    lit.shadow = {0, 70, 0, ToColor(0xffb53c9e)};
+    return lit;
+}
+
+}  // namespace Corvane

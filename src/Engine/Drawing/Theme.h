@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string_view>
+
+#include "Engine/Drawing/Plate.h"
+
+namespace Corvane {
+
+// The looks that all screens share, by name. A name that isn't there gives a warning and something that nobody
+// overlooks.
+class Theme {
+public:
+    // "button.primary", "panel", "row.paper", "bar.gold", …: the table in Theme.cpp lists them.
+    static const Plate& FindPlate(std::string_view name);
+    // "ink", "amber-2", "rare-1", …, or a colour as "#rrggbb" or "#rrggbbaa".
+    static Color FindColor(std::string_view name);
+
+    // The same plate under a finger. The element itself moves its upper edge down by `pressDepth`; the foot stays.
+    static Plate Pressed(const Plate& plate);
+    static constexpr float pressDepth = 8;
+    static constexpr Color pressedTint{0.93f, 0.93f, 0.93f, 1};
+    // The same plate with lantern light around it: the one thing to do now.
+    static Plate Lit(const Plate& plate);
+};
+
+}  // namespace Corvane
