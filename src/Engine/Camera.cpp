@@ -19,10 +19,7 @@ Matrix Camera::WorldToScreen() const {
     const Transform& place = Object().Place();
     const Vec2 size = Size();
     const float pixels = size.y / (2 * halfHeight);
-    const Matrix toScreen{{pixels, 0, 0},
-                          {0, pixels, 0},
-                          {0, 0, 1},
-                          {size.x / 2, size.y / 2, 0}};
+    const Matrix toScreen{{pixels, 0, 0}, {0, pixels, 0}, {0, 0, 1}, {size.x / 2, size.y / 2, 0}};
     return toScreen * Corvane::Place(place.Position(), place.WorldRotation(), {1, 1, 1}).Inverse();
 }
 

@@ -13,8 +13,8 @@ class Texture;
 // Looks along its object's z axis, without perspective.
 class Camera : public Component {
 public:
-    float halfHeight = 5;  // of what it sees, in world units
-    int depth = 0;         // cameras draw in this order
+    float halfHeight = 5;             // of what it sees, in world units
+    int depth = 0;                    // cameras draw in this order
     Color background{0, 0, 0, 0};     // see-through: what is there already stays
     std::shared_ptr<Texture> target;  // draws into it instead of the screen
     Vec2 Size() const;                // in pixels, of the screen or the target

@@ -46,7 +46,7 @@ private:
 
 void BuildGallery(Corvane::Scene& scene) {
     Corvane::SceneObject& root = scene.AddObject("Gallery");
-    root.Add<Corvane::Canvas>();
+    root.Add<Corvane::Canvas>().FitToScreen();
     Corvane::SceneObject& ground = root.AddChild("ground");
     ground.Place().Fill();
     ground.Add<Corvane::Panel>().SetPlate({.top = Theme::FindColor("deep"), .bottom = Theme::FindColor("deep")});

@@ -25,6 +25,8 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_option("--steps", options.steps, "File with steps that lead the game, one a line")
         ->check(CLI::ExistingFile);
     app.add_flag("--fast", options.fast, "Run the game's clock as fast as the machine allows, by equal frames");
+    app.add_flag("--headless", options.headless, "Draw without a display");
+    app.add_flag("--gallery", options.gallery, "Show the widgets of the theme");
     try {
         app.parse(argc, argv);
     } catch (const CLI::ParseError& error) {

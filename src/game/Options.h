@@ -11,6 +11,8 @@ struct Options {
     std::filesystem::path world;  // where the simulated world is stored; empty: in the data folder
     std::filesystem::path steps;  // empty: nobody but the player leads the game
     bool fast = false;
+    bool headless = false;
+    bool gallery = false;  // instead of the game, the theme's widgets
 
     // Nothing, with the status to end the program with, when there is nothing to start: --help or a mistake.
     static std::optional<Options> Parse(int argc, char** argv, int& status);

@@ -4,10 +4,12 @@
 #include <filesystem>
 #include <thread>
 
+#include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
 #include "base/Error.h"
 #include "base/Files.h"
+#include "game/Gallery.h"
 #include "game/Options.h"
 #include "game/StepsRunner.h"
 
@@ -53,10 +55,13 @@ int main(int argc, char** argv) {
         std::filesystem::create_directories(options->data);
         std::filesystem::current_path(options->data);
         if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);  // read by the client library
+        Corvane::Window::Open({.headless = options->headless});
+        if (options->gallery) BuildGallery(Corvane::Scenes::Persistent());
         const Corvane::Ref<StepsRunner> steps = StartSteps(options->steps);
         RunFrames(options->fast);
         if (steps) status = steps->Status();
         Engine::Reset();
+        Corvane::Window::Close();
     } catch (const std::exception& exception) {
         std::fprintf(stderr, "mirevale: %s\n", exception.what());
         return 1;

@@ -11,6 +11,7 @@
 #include "Engine/Drawing/RectMask.h"
 #include "Engine/Scenes.h"
 #include "Engine/Screen.h"
+#include "base/DebugLogger.h"
 
 namespace Corvane {
 namespace {
@@ -205,8 +206,12 @@ void DrawList::Paint(const Entry& entry) {
     drawable.paintedSize_ = entry.object->Place().GetRect().Size();
     drawable.painting_.Clear();
     Painter painter(drawable.painting_);
-    drawable.Paint(painter);
-    MeshEffect::Apply(*entry.object, drawable.painting_);
+    try {
+        drawable.Paint(painter);
+        MeshEffect::Apply(*entry.object, drawable.painting_);
+    } catch (const std::exception& exception) {
+        DebugLogger::LogException(exception);
+    }
 }
 
 void DrawList::Measure(Entry& entry) {

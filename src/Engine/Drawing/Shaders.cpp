@@ -130,8 +130,8 @@ void main() {
     float light = shine.w * (0.6 + 0.4 * g.y / shine.y) * Inside(Box(g, shine.xy, bend));
     face = Over(face, vec4(1.0), light);
 
-    float cast = Box(p.xy + vec2(0.0, shade.x), size.xy + shade.y, radius + shade.y);
-    float dark = clamp(0.5 - cast * shade.z, 0.0, 1.0);
+    float away = Box(p.xy + vec2(0.0, shade.x), size.xy + shade.y, radius + shade.y);
+    float dark = clamp(0.5 - away * shade.z, 0.0, 1.0);
     vec4 ground = Over(shadow * (dark * dark * (3.0 - 2.0 * dark)), outline, Inside(box - lines.w));
     pixel = mix(ground, face, Inside(box)) * tint;
 }

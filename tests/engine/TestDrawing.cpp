@@ -1,0 +1,234 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Camera.h"
+#include "Engine/Canvas.h"
+#include "Engine/Drawing/Drawing.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/RectMask.h"
+#include "Engine/Drawing/Renderer.h"
+#include "Engine/Drawing/Window.h"
+#include "Engine/Engine.h"
+#include "Engine/Scenes.h"
+#include "Engine/Screen.h"
+
+namespace Corvane {
+namespace {
+
+constexpr Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
+
+Picture PlainPicture(int side, Color color) {
+    Picture picture{side, side, {}};
+    for (int i = 0; i < side * side; i++)
+        for (const float part : {color.r, color.g, color.b, color.a})
+            picture.pixels.push_back(static_cast<std::uint8_t>(part * 255));
+    return picture;
+}
+
+// A screen of 200 × 100 pixels on which one unit is one pixel.
+class DrawingTest : public testing::Test {
+protected:
+    DrawingTest() {
+        if (!Window::IsOpen()) Window::Open({.width = 200, .height = 100, .headless = true});
+        canvas.FitToScreen();
+    }
+    ~DrawingTest() override {
+        Engine::Reset();
+        Engine::Frame(0);
+    }
+
+    template <class T>
+    T& Add(const Rect& area, SceneObject* under = nullptr) {
+        SceneObject& object = (under ? *under : canvas.Object()).AddChild("element");
+        object.Place().SetAnchors({0, 0}, {0, 0});
+        object.Place().SetOffsets({area.x, area.y}, {area.Right(), area.Top()});
+        return object.Add<T>();
+    }
+    Image& AddFill(const Rect& area, Color color, SceneObject* under = nullptr) {
+        Image& image = Add<Image>(area, under);
+        image.SetColor(color);
+        return image;
+    }
+    static Drawing::Costs Frame() {
+        Engine::Frame(0.01f);
+        return Drawing::LastFrame();
+    }
+    static Color PixelAt(int x, int y, const TexturePtr& texture = Drawing::Capture()) {
+        const std::vector<std::uint8_t> pixels = texture->Read();
+        const auto at = static_cast<std::size_t>((texture->Height() - 1 - y) * texture->Width() + x) * 4;
+        const auto part = [&](std::size_t i) { return static_cast<float>(pixels[at + i]) / 255; };
+        return {part(0), part(1), part(2), part(3)};
+    }
+    static void ExpectColor(Color found, Color expected) {
+        EXPECT_NEAR(found.r, expected.r, 0.02f);
+        EXPECT_NEAR(found.g, expected.g, 0.02f);
+        EXPECT_NEAR(found.b, expected.b, 0.02f);
+    }
+
+    Canvas& canvas = Scenes::Persistent().AddObject("canvas").Add<Canvas>();
+};
+
+TEST_F(DrawingTest, AStillScreenIsNotDrawnAndAChangeDrawsItsOwnAreaOnly) {
+    AddFill({0, 0, 200, 100}, blue);
+    Image& left = AddFill({10, 10, 20, 20}, red);
+    AddFill({100, 10, 20, 20}, green);
+    EXPECT_EQ(Frame().paintings, 3);
+    ExpectColor(PixelAt(20, 20), red);
+    ExpectColor(PixelAt(110, 20), green);
+    EXPECT_EQ(Frame().drawCalls, 0);
+
+    left.SetColor(green);
+    const Drawing::Costs costs = Frame();
+    EXPECT_EQ(costs.paintings, 1);
+    EXPECT_EQ(costs.quads, 2);  // the ground and the element, not its neighbour
+    ExpectColor(PixelAt(20, 20), green);
+
+    left.Object().Place().SetAnchoredPosition({70, 70});
+    EXPECT_EQ(Frame().paintings, 0);
+    ExpectColor(PixelAt(20, 20), blue);
+    ExpectColor(PixelAt(70, 70), green);
+
+    left.Object().Destroy();
+    Frame();
+    Frame();
+    ExpectColor(PixelAt(70, 70), blue);
+}
+
+TEST_F(DrawingTest, WhatDoesNotOverlapSharesADrawCall) {
+    const SpritePtr sprite = MakeSprite(PlainPicture(8, red), "red");
+    Plate plate;
+    plate.top = plate.bottom = blue;
+    for (int i = 0; i < 30; i++) {
+        const float x = static_cast<float>(i % 10) * 20, y = static_cast<float>(i / 10) * 20;
+        Panel& panel = Add<Panel>({x + 2, y + 2, 14, 14});
+        panel.SetPlate(plate);
+        Add<Image>({2, 2, 8, 8}, &panel.Object()).SetSprite(sprite);
+    }
+    EXPECT_EQ(Frame().drawCalls, 2);
+    ExpectColor(PixelAt(6, 6), red);
+
+    // A plate over a picture needs a call of its own, and the picture on it another one.
+    Panel& above = Add<Panel>({0, 0, 40, 40});
+    above.SetPlate(plate);
+    Add<Image>({10, 10, 8, 8}, &above.Object()).SetSprite(sprite);
+    EXPECT_EQ(Frame().drawCalls, 4);
+    ExpectColor(PixelAt(6, 6), blue);
+    ExpectColor(PixelAt(12, 12), red);
+}
+
+TEST_F(DrawingTest, OrderGroupsAndMasks) {
+    Image& lower = AddFill({0, 0, 50, 50}, red);
+    Image& upper = AddFill({0, 0, 50, 50}, green);
+    Frame();
+    ExpectColor(PixelAt(10, 10), green);
+    EXPECT_GT(upper.Depth(), lower.Depth());
+
+    lower.Object().SetSiblingIndex(1);
+    Frame();
+    ExpectColor(PixelAt(10, 10), red);
+
+    Canvas& own = upper.Object().Add<Canvas>();
+    own.overrideSorting = true;
+    own.sortingOrder = 5;
+    Frame();
+    ExpectColor(PixelAt(10, 10), green);
+
+    CanvasGroup& group = upper.Object().Add<CanvasGroup>();
+    group.alpha = 0.5f;
+    Frame();
+    ExpectColor(PixelAt(10, 10), {0.5f, 0.5f, 0, 1});
+
+    SceneObject& window = AddFill({100, 0, 20, 20}, blue).Object();
+    window.Add<RectMask>();
+    AddFill({10, 0, 50, 20}, red, &window);
+    Frame();
+    ExpectColor(PixelAt(105, 10), blue);
+    ExpectColor(PixelAt(115, 10), red);
+    ExpectColor(PixelAt(125, 10), {0, 0, 0, 1});
+}
+
+TEST_F(DrawingTest, CamerasShowTheWorldOnTheScreenAndInTextures) {
+    SceneObject& eye = Scenes::Persistent().AddObject("eye");
+    eye.Place().SetLocalPosition({0, 0, -10});
+    Camera& camera = eye.Add<Camera>();
+    camera.halfHeight = 1;  // a world unit is 50 pixels
+    camera.background = blue;
+    SceneObject& thing = Scenes::Persistent().AddObject("thing");
+    SpriteRenderer& renderer = thing.Add<SpriteRenderer>();
+    renderer.SetSprite(MakeSprite(PlainPicture(100, red), "large"));
+    Frame();
+    ExpectColor(PixelAt(100, 50), red);
+    ExpectColor(PixelAt(130, 50), blue);
+
+    // The same world in a texture of half the size, and an element that shows it.
+    const auto target = std::make_shared<Texture>(Texture::Kind::Target, 100, 50);
+    SceneObject& second = Scenes::Persistent().AddObject("second eye");
+    second.Place().SetLocalPosition({0, 0, -10});
+    Camera& other = second.Add<Camera>();
+    other.halfHeight = 1;
+    other.target = target;
+    Add<RawImage>({0, 0, 20, 10}).SetTexture(target);
+    Frame();
+    ExpectColor(PixelAt(50, 25, target), red);
+    EXPECT_EQ(PixelAt(5, 25, target).a, 0);
+    ExpectColor(PixelAt(10, 5), red);
+    EXPECT_EQ(Frame().drawCalls, 0);
+
+    thing.Place().SetLocalPosition({10, 0, 0});
+    Frame();
+    ExpectColor(PixelAt(10, 5), blue);
+
+    // On request one object alone, also through a camera that is off. It sees the lower left corner of the canvas.
+    thing.Place().SetLocalPosition({0, 0, 0});
+    other.Object().SetActive(false);
+    Drawing::Render(other, target, &AddFill({0, 0, 200, 100}, green).Object());
+    ExpectColor(PixelAt(60, 30, target), green);
+    EXPECT_EQ(PixelAt(40, 20, target).a, 0);
+}
+
+TEST_F(DrawingTest, ABlurSpreadsAlongItsOffsets) {
+    const auto from = std::make_shared<Texture>(Texture::Kind::Target, 32, 32);
+    const auto to = std::make_shared<Texture>(Texture::Kind::Target, 32, 32);
+    from->Write(16, 0, 1, 32, std::vector<std::uint8_t>(32 * 4, 255));
+    Material blur("Hidden/BlurAndFlares");
+    blur.Set("_Offsets", Vec4{0, 1 / 32.0f, 0, 0});
+    Drawing::Copy(*from, *to, blur);
+    EXPECT_NEAR(PixelAt(16, 16, to).r, 1, 0.01f);
+    blur.Set("_Offsets", Vec4{1 / 32.0f, 0, 0, 0});
+    Drawing::Copy(*from, *to, blur);
+    EXPECT_NEAR(PixelAt(16, 16, to).r, 0.4f, 0.01f);
+    EXPECT_NEAR(PixelAt(18, 16, to).r, 0.1f, 0.01f);
+}
+
+TEST_F(DrawingTest, MaterialsBringShadersWithValuesAndKeywords) {
+    RegisterShader("Test/Swap", R"(
+        uniform vec4 _Color;
+        void main() {
+        #ifdef SWAP
+            pixel = tint.grba;
+        #else
+            pixel = _Color;
+        #endif
+        })");
+    Image& image = AddFill({0, 0, 50, 50}, red);
+    const auto material = std::make_shared<Material>("Test/Swap");
+    image.SetMaterial(material);
+    material->Set("_Color", blue);
+    Frame();
+    ExpectColor(PixelAt(10, 10), blue);
+    material->SetKeyword("SWAP", true);
+    Frame();
+    ExpectColor(PixelAt(10, 10), green);
+}
+
+TEST(Picture, KeepsItsPixelsThroughAFileAndStandsInForADamagedOne) {
+    const Picture picture = PlainPicture(3, red);
+    const std::string file = picture.ToPng();
+    EXPECT_EQ(Picture::FromPng(file, "red").pixels, picture.pixels);
+    testing::internal::CaptureStderr();
+    for (const std::string& damaged : {std::string(), std::string("no picture"), file.substr(0, file.size() / 2)})
+        EXPECT_EQ(Picture::FromPng(damaged, "broken.png").pixels, Picture::StandIn().pixels);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("broken.png"), std::string::npos);
+}
+
+}  // namespace
+}  // namespace Corvane
