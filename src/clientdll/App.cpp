@@ -86,7 +86,7 @@ const char* GetAppVersion() {
 }
 
 const char* GetGDVersion() {
-    return "1";
+    return Guarded([] { return Returned(TheConnection().gameData.Version()); });
 }
 
 DllFlag GetFrameStats(DllFrameStats* stats) {

@@ -3,12 +3,14 @@
 #include <dlfcn.h>
 #include <simdjson.h>
 
+#include <algorithm>
 #include <map>
 #include <unordered_map>
 #include <vector>
 
 #include "base/Error.h"
 #include "base/Files.h"
+#include "clientdll/Digest.h"
 #include "clientdll/clientdll.h"
 
 namespace Korrund {
@@ -37,7 +39,7 @@ struct GameData::Parsed {
 
     void Collect(const element& holder) {
         simdjson::dom::array children;
-        if (holder["Childs"].get(children)) return;
+        if (!holder.is_object() || holder["Childs"].get(children)) return;
         for (const element& child : children) {
             std::uint64_t id = 0;
             if (!child["id"].get(id)) entities.emplace(id, child);
@@ -60,15 +62,28 @@ const std::string* GameData::File(std::string_view path) {
     return &parsed_->files.emplace(path, std::move(*text)).first->second;
 }
 
+std::vector<std::string> GameData::Files() const {
+    std::vector<std::string> names;
+    std::error_code none;
+    for (const auto& file : std::filesystem::directory_iterator(folder_, none))
+        if (file.path().extension() == ".json") names.push_back(file.path().filename());
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+std::string GameData::Version() {
+    std::string all;
+    for (const std::string& name : Files()) all += Digest(*File(name));
+    return Digest(all).substr(0, 8);
+}
+
 std::string GameData::Entity(std::uint64_t id) {
-    if (!std::exchange(parsed_->hasEntities, true) && !folder_.empty()) {
-        for (const auto& file : std::filesystem::directory_iterator(folder_)) {
-            if (file.path().extension() != ".json") continue;
+    if (!std::exchange(parsed_->hasEntities, true)) {
+        for (const std::string& name : Files()) {
             auto parser = std::make_unique<simdjson::dom::parser>();
             element root;
-            if (const auto error = parser->load(file.path().string()).get(root))
-                throw Corvane::Error(file.path().string() + ": " + simdjson::error_message(error));
-            if (!root.is_object()) continue;
+            if (const auto error = parser->parse(*File(name)).get(root))
+                throw Corvane::Error(name + ": " + simdjson::error_message(error));
             parsed_->Collect(root);
             parsed_->parsers.push_back(std::move(parser));
         }

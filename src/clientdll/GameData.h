@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Korrund {
 
@@ -13,6 +14,8 @@ class GameData {
 public:
     GameData();  // finds the folder "content" beside the library or above it
     ~GameData();
+
+    std::string Version();  // another one when any file has changed
 
     // The text of a file below content/data; null when there is none. It stays until the end.
     const std::string* File(std::string_view path);
@@ -23,6 +26,8 @@ public:
 
 private:
     struct Parsed;
+    std::vector<std::string> Files() const;  // those with entities, in order
+
     std::filesystem::path folder_;
     std::unique_ptr<Parsed> parsed_;
 };

@@ -29,6 +29,7 @@ Phone::Phone(const std::filesystem::path& sharedWorld) : folder(FreshFolder()), 
     // A copy of the library has statics of its own, as on another phone.
     const auto copy = folder / "libclientdll.so";
     std::filesystem::copy_file(CLIENTDLL, copy);
+    std::filesystem::create_directory_symlink(CONTENT, folder / "content");
     library_ = dlopen(copy.c_str(), RTLD_NOW | RTLD_LOCAL);
     if (!library_) throw std::runtime_error(dlerror());
     NATIVE_CALL(*this, SetStartStateFunction, [](const char* now, const char*) { Told("start " + std::string(now)); });
