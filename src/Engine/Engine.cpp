@@ -6,6 +6,7 @@
 #include "Engine/Routine.h"
 #include "Engine/Scenes.h"
 #include "Engine/UpdateLists.h"
+#include "Engine/WebRequest.h"
 #include "base/DebugLogger.h"
 
 namespace Corvane {
@@ -44,6 +45,7 @@ void Engine::Frame(float seconds) {
     loop.frames++;
 
     Loom::Step();
+    WebRequest::Step();
     UpdateLists::RunFirstFrameHooks();
     UpdateLists::Updates().Run();
     Routines::Step(false);

@@ -3,7 +3,7 @@
 #include "Engine/Canvas.h"
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
-#include "Tovrenn.Interop/Native.h"
+#include "Tovrenn.Interop/DllUtil.h"
 #include "base/Error.h"
 #include "game/Steps.h"
 
@@ -34,7 +34,7 @@ Routine Wait(Step step) {
 STEP("wait", 1, 1, Wait)
 
 Routine World(Step step) {
-    if (!NATIVE(ExecDevConsoleCmd)(step.rest.c_str())) throw Corvane::Error("the world refused it");
+    if (!DllUtil::ExecDevConsoleCmd(step.rest)) throw Corvane::Error("the world refused it");
     co_return;
 }
 STEP("world", 1, 100, World)

@@ -4,9 +4,13 @@
 #include <filesystem>
 #include <thread>
 
+#include "Corvane.Runtime/foundation/System.h"
 #include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
+#include "Engine/Loom.h"
+#include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
+#include "Engine/WebRequest.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/Gallery.h"
@@ -26,7 +30,10 @@ void RunFrames(bool fast) {
     Watch::time_point last = Watch::now();
     while (!Engine::QuitRequested()) {
         if (fast) {
-            Engine::Frame(frameSeconds);
+            // What others do takes real time: the game's clock stands meanwhile, or time-outs would fire at random.
+            const bool waits = Corvane::WebRequest::RunningCount() + Corvane::Loom::WorkCount() > 0;
+            Engine::Frame(waits ? 0 : frameSeconds);
+            if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             continue;
         }
         std::this_thread::sleep_until(
@@ -58,10 +65,12 @@ int main(int argc, char** argv) {
         Corvane::Window::Open({.headless = options->headless});
         if (options->gallery) BuildGallery(Corvane::Scenes::Persistent());
         const Corvane::Ref<StepsRunner> steps = StartSteps(options->steps);
+        Corvane::System::SetStartDeviceTime();
         RunFrames(options->fast);
         if (steps) status = steps->Status();
         Engine::Reset();
         Corvane::Window::Close();
+        Corvane::Preferences::Save();
     } catch (const std::exception& exception) {
         std::fprintf(stderr, "mirevale: %s\n", exception.what());
         return 1;

@@ -1,0 +1,135 @@
+#include "Engine/Preferences.h"
+
+#include <map>
+#include <optional>
+#include <variant>
+
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Files.h"
+#include "base/Json.h"
+
+namespace Corvane {
+namespace {
+
+constexpr const char* preferencesFile = "preferences.json";
+
+// As it stands in the file: one of the three is set.
+struct StoredPreference {
+    std::string key;
+    std::optional<int> integer;
+    std::optional<float> number;
+    std::optional<std::string> text;
+    FIELDS(StoredPreference, key, integer, number, text)
+};
+RECORD(StoredPreference)
+
+using PreferenceValue = std::variant<int, float, std::string>;
+
+class PreferenceStore {
+public:
+    std::map<std::string, PreferenceValue, std::less<>>& Values() {
+        if (!loaded_) Load();
+        return values_;
+    }
+    template <class T>
+    const T* Find(std::string_view key) {
+        const auto found = Values().find(key);
+        return found == Values().end() ? nullptr : std::get_if<T>(&found->second);
+    }
+    void Set(std::string_view key, PreferenceValue value) {
+        Values().insert_or_assign(std::string(key), std::move(value));
+        changed = true;
+    }
+    void Load();
+    void Save() const;
+
+    bool changed = false;
+
+private:
+    std::map<std::string, PreferenceValue, std::less<>> values_;
+    bool loaded_ = false;
+} preferences;
+
+void PreferenceStore::Load() {
+    loaded_ = true;
+    const std::optional<std::string> text = ReadFile(preferencesFile);
+    if (!text) return;
+    try {
+        for (StoredPreference& stored : FromJson<std::vector<StoredPreference>>(*text)) {
+            PreferenceValue& value = values_[stored.key];
+            if (stored.integer) value = *stored.integer;
+            if (stored.number) value = *stored.number;
+            if (stored.text) value = std::move(*stored.text);
+        }
+    } catch (const Error& error) {
+        DebugLogger::LogException(Error(std::string(preferencesFile) + ": " + error.what()));
+    }
+}
+
+void PreferenceStore::Save() const {
+    std::vector<StoredPreference> all;
+    for (const auto& [key, value] : values_) {
+        StoredPreference& stored = all.emplace_back();
+        stored.key = key;
+        if (const int* integer = std::get_if<int>(&value)) stored.integer = *integer;
+        if (const float* number = std::get_if<float>(&value)) stored.number = *number;
+        if (const std::string* text = std::get_if<std::string>(&value)) stored.text = *text;
+    }
+    WriteFile(preferencesFile, ToJson(all));
+}
+
+}  // namespace
+
+int Preferences::GetInt(std::string_view key, int otherwise) {
+    const int* value = preferences.Find<int>(key);
+    return value ? *value : otherwise;
+}
+
+float Preferences::GetFloat(std::string_view key, float otherwise) {
+    const float* value = preferences.Find<float>(key);
+    return value ? *value : otherwise;
+}
+
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
+    const std::string* value = preferences.Find<std::string>(key);
+    return value ? *value : std::string(otherwise);
+}
+
+void Preferences::SetInt(std::string_view key, int value) {
+    preferences.Set(key, value);
+}
+void Preferences::SetFloat(std::string_view key, float value) {
+    preferences.Set(key, value);
+}
+void Preferences::SetText(std::string_view key, std::string_view value) {
+    preferences.Set(key, std::string(value));
+}
+
+bool Preferences::HasKey(std::string_view key) {
+    return preferences.Values().contains(key);
+}
+
+void Preferences::DeleteKey(std::string_view key) {
+    const auto found = preferences.Values().find(key);
+    if (found == preferences.Values().end()) return;
+    preferences.Values().erase(found);
+    preferences.changed = true;
+}
+
+void Preferences::DeleteAll() {
+    preferences.Values().clear();
+    preferences.changed = true;
+}
+
+void Preferences::Save() {
+    if (!preferences.changed) return;
+    preferences.Save();
+    preferences.changed = false;
+}
+
+void Preferences::Reset() {
+    preferences = {};
+}
+
+}  // namespace Corvane
