@@ -185,13 +185,26 @@ struct Describe<std::array<T, N>> {
         .name = "array", .kind = Kind::List, .reset = Reset<List>, .element = TypeOf<T>(), .list = &operations};
 };
 
-template <class Holder, class T, auto Make>
+template <class T>
+void Fill(std::optional<T>& holder) {
+    holder.emplace();
+}
+template <class T>
+void Fill(std::shared_ptr<T>& holder) {
+    holder = std::make_shared<T>();
+}
+template <class T>
+void Fill(std::unique_ptr<T>& holder) {
+    holder = std::make_unique<T>();
+}
+
+template <class Holder, class T>
 struct DescribeOptional {
     static Holder& Of(void* holder) { return *static_cast<Holder*>(holder); }
     static constexpr OptionalOperations operations{
         .get = [](void* holder) -> void* { return Of(holder) ? &*Of(holder) : nullptr; },
         .create = [](void* holder) -> void* {
-            Of(holder) = Make();
+            Fill(Of(holder));
             return &*Of(holder);
         },
         .clear = [](void* holder) { Of(holder).reset(); }};
@@ -203,11 +216,11 @@ struct DescribeOptional {
 };
 
 template <class T>
-struct Describe<std::optional<T>> : DescribeOptional<std::optional<T>, T, [] { return T{}; }> {};
+struct Describe<std::optional<T>> : DescribeOptional<std::optional<T>, T> {};
 template <class T>
-struct Describe<std::shared_ptr<T>> : DescribeOptional<std::shared_ptr<T>, T, [] { return std::make_shared<T>(); }> {};
+struct Describe<std::shared_ptr<T>> : DescribeOptional<std::shared_ptr<T>, T> {};
 template <class T>
-struct Describe<std::unique_ptr<T>> : DescribeOptional<std::unique_ptr<T>, T, [] { return std::make_unique<T>(); }> {};
+struct Describe<std::unique_ptr<T>> : DescribeOptional<std::unique_ptr<T>, T> {};
 
 constexpr Field MakeField(std::string_view name, std::size_t offset, const Type* type) {
     if (name.ends_with('_')) name.remove_suffix(1);
