@@ -23,6 +23,7 @@ Connection::~Connection() = default;
 bool Connection::Open() {
     if (world_) return true;
     try {
+        gameData.Load();
         world_ = std::make_unique<World>(worldFolder_);
         return true;
     } catch (const std::exception& error) {

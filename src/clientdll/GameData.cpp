@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "clientdll/Digest.h"
@@ -49,9 +50,13 @@ struct GameData::Parsed {
 };
 
 GameData::GameData() : folder_(FindDataFolder()), parsed_(std::make_unique<Parsed>()) {}
-GameData::~GameData() = default;
+
+GameData::~GameData() {
+    StaticDataManager::SetSource({});
+}
 
 const std::string* GameData::File(std::string_view path) {
+    if (path.starts_with("gdata:")) path.remove_prefix(6);
     if (const auto known = parsed_->files.find(path); known != parsed_->files.end()) return &known->second;
     const std::filesystem::path relative(path);
     if (folder_.empty() || relative.is_absolute()) return nullptr;
@@ -60,6 +65,15 @@ const std::string* GameData::File(std::string_view path) {
     std::optional<std::string> text = Corvane::ReadFile(folder_ / relative);
     if (!text) return nullptr;
     return &parsed_->files.emplace(path, std::move(*text)).first->second;
+}
+
+void GameData::Load() {
+    StaticDataManager::SetSource({.entity = [this](EntityId id) { return Entity(id); },
+                                  .file = [this](const std::string& path) -> std::optional<std::string> {
+                                      const std::string* text = File(path);
+                                      return text ? std::optional(*text) : std::nullopt;
+                                  }});
+    StaticDataManager::InitFromFile(2);
 }
 
 std::vector<std::string> GameData::Files() const {

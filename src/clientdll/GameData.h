@@ -15,9 +15,12 @@ public:
     GameData();  // finds the folder "content" beside the library or above it
     ~GameData();
 
+    void Load();  // for StaticDataManager; an Error says what is wrong in the files
+
     std::string Version();  // another one when any file has changed
 
-    // The text of a file below content/data; null when there is none. It stays until the end.
+    // The text of a file below content/data, with or without "gdata:" before its name; null when there is none. It
+    // stays until the end.
     const std::string* File(std::string_view path);
 
     std::string Entity(std::uint64_t id);  // JSON; empty when there is none

@@ -1,42 +1,97 @@
-#include "base/Json.h"
+#include <algorithm>
+
+#include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Error.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
 
+// Everything that a new player starts with.
+
 namespace Korrund {
 namespace {
 
-constexpr std::uint64_t StartingCards[] = {791, 9, 34, 82, 238, 56, 45};  // the hero first
+constexpr int StartingGold = 500;
+constexpr int StartingGems = 100;
+constexpr int Decks = 5;
+constexpr int ChestSlots = 6;
+constexpr int Hero = 4;  // the rarity of heroes
 
-std::string Cards() {
-    std::string json = "[";
-    for (std::size_t slot = 0; slot < std::size(StartingCards); slot++) {
-        if (slot) json += ',';
-        json += R"({"slot":)" + std::to_string(slot) + R"(,"entity":)" + std::to_string(StartingCards[slot]) +
-                R"(,"level":0,"amount":1,"isNew":false})";
+void AddCards(const GInitialTransaction& economy, PlayerDoc& document) {
+    for (const CardObj& row : economy.InitalCards) document.cards.push_back({.entity = row.Card, .amount = 1});
+    std::ranges::stable_partition(document.cards, [](const CardData& card) {
+        const GCard* data = StaticDataManager::GetEntityComponent<GCard>(card.entity);
+        return data && data->rarity == Hero;
+    });
+    for (std::uint32_t slot = 0; slot < document.cards.size(); slot++) document.cards[slot].slot = slot;
+}
+
+// The same deck in every place, the hero first.
+void AddDecks(PlayerDoc& document) {
+    constexpr std::uint64_t DeckData::*places[] = {&DeckData::card1, &DeckData::card2, &DeckData::card3,
+                                                   &DeckData::card4, &DeckData::card5, &DeckData::card6,
+                                                   &DeckData::card7, &DeckData::card8, &DeckData::card9};
+    DeckData deck;
+    for (std::size_t i = 0; i < std::size(places); i++)
+        deck.*places[i] = i < document.cards.size() ? document.cards[i].slot : DeckData::NoCard;
+    for (deck.slot = 0; deck.slot < Decks; deck.slot++) {
+        deck.id = deck.slot;
+        document.decks.push_back(deck);
     }
-    return json + "]";
+}
+
+void AddCosmetics(const GInitialTransaction& economy, TimestampData now, PlayerDoc& document) {
+    for (const GEmote& free : economy.FreeEmotes) {
+        EmoteData& emote = document.emotes.emplace_back();
+        emote.time = now;
+        emote.id = free.Emote;
+        if (document.emotedeck.size() < 8) document.emotedeck.push_back(free.Emote);
+    }
+    for (const Entity* entity : StaticDataManager::GetEntitiesPerType(EntityType::Avatar)) {
+        const GItem* item = GetComponent<GItem>(entity);
+        if (!item || !std::ranges::count(economy.FreeAvatars, item->assetId, &GAvatar::Avatar)) continue;
+        AvatarData& avatar = document.avatars.emplace_back();
+        avatar.time = now;
+        avatar.id = entity->id;
+    }
+    for (const GTower& free : economy.FreeTowers) document.towers.push_back({free.Tower});
+    if (!document.towers.empty()) document.towerid = document.towers.front().id;
 }
 
 }  // namespace
 
-// Everything that a new player starts with.
 std::string AddPlayer(World& world, const User& user) {
+    const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
+    if (!economy) throw Corvane::Error("the game data doesn't say what a new player has");
     const std::string id = world.RandomId();
-    PlayerDocument& document = world.players.Add(id).document;
+    PlayerDoc& document = world.players.Add(id).document;
     document.id = ++world.Server().lastPlayer;
     document.dbid = id;
     document.loginid = user.id;
     document.created = static_cast<std::uint64_t>(user.created);
-    document.initId = 2;
-    document.serverSetupId = 4;
-    document.level = 1;
-    document.gold = 500;
-    document.gems = 100;
-    document.leagueid = document.maxleagueid = 412;
-    document.towerid = 528;
-    document.cards.text = Cards();
+    document.initId = StaticDataManager::TransationId();
+    document.serverSetupId = StaticDataManager::MatchServerId();
+    document.gold = StartingGold;
+    document.gems = StartingGems;
+    document.leagueid = document.maxleagueid = StaticDataManager::GetLeagueForMedals(0);
+    document.profile = {.web3avatar = {}, .avatar = "00", .country = {}};
+    AddCards(*economy, document);
+    AddDecks(document);
+    AddCosmetics(*economy, {world.Now().Seconds()}, document);
+    for (int slot = 0; slot < ChestSlots; slot++) document.rewards.push_back({.slot = slot});
+    document.rewards.front().entity = economy->startReward;
+    // Nothing has happened in these yet, but they are there.
+    document.events.emplace();
+    document.mastery.emplace();
+    document.clan.emplace();
+    document.adplacements.emplace();
+    document.dailybonus.emplace();
+    document.seasons.emplace();
+    document.tutorial.emplace();
+    document.web3.emplace();
     return id;
 }
 

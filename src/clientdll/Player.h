@@ -3,12 +3,19 @@
 #include <string>
 #include <vector>
 
-#include "clientdll/PlayerDocument.h"
+#include "Tovrenn.PlayerDoc/PlayerDoc.h"
 
 namespace Korrund {
 
 struct User;
 class World;
+
+// The node "/game/player": what the front end mirrors, and two lists that it reads as they are.
+struct PlayerDocument : PlayerDoc {
+    Corvane::RawJson achievements{"[]"};
+    Corvane::RawJson mails{"[]"};
+    FIELDS_FROM(PlayerDocument, PlayerDoc, achievements, mails)
+};
 
 // A player as the servers keep him: his part of the document, and what the front end doesn't see.
 struct Player {

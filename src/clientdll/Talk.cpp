@@ -75,9 +75,7 @@ const char* JsonGetEntityComponent(std::uint64_t id, const char* component) {
 DllFlag LoadTextFile(const char* path, DllTextBuffer* text) {
     return Guarded([&] {
         if (!path || !text) return false;
-        std::string_view name = path;
-        if (name.starts_with("gdata:")) name.remove_prefix(6);
-        const std::string* found = TheConnection().gameData.File(name);
+        const std::string* found = TheConnection().gameData.File(path);
         if (!found) return false;
         *text = {static_cast<std::uint32_t>(found->size()), found->c_str()};
         return true;

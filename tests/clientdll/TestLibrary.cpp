@@ -64,6 +64,27 @@ TEST(Library, RefusesWhatItDoesNotKnow) {
                             StartsWith("warning SetPlayerName"), R"(SetPlayerNameResult {"result":"FAILED"})"));
 }
 
+TEST(Library, GivesANewPlayerWhatHeNeedsToPlay) {
+    Phone phone;
+    phone.LogIn("mira");
+    EXPECT_EQ(phone.Doc("/game/player/cards/0/entity"), "791");  // the hero comes first
+    EXPECT_EQ(phone.Doc("/game/player/decks/4/card1"), "0");
+    EXPECT_EQ(phone.Doc("/game/player/decks/4/card9"), "8");  // no empty place
+    EXPECT_EQ(phone.Doc("/game/player/leagueid"), "412");
+    phone.Listen("/game/player");
+    phone.told.clear();
+    phone.Send("EditEmoteDeck", "[ 9002, 9001]");
+    phone.Send("EditEmoteDeck", "[ 9005]");  // not owned
+    phone.Send("EditProfile", R"({"country": "DE", "avatar": "01"})");
+    phone.Send("FtueComplete", R"({"name": "FtueComplete"})");
+    phone.Frame();
+    EXPECT_THAT(phone.told,
+                ElementsAre(R"(EditEmoteDeckResult {"result":"Success"})", R"(EditEmoteDeckResult {"result":"FAILED"})",
+                            R"(EditProfileResult {"result":"Success"})", R"(/game/player/profile/avatar = "01")",
+                            R"(/game/player/profile/country = "DE")", "/game/player/emotedeck = [9002,9001]",
+                            R"(/game/player/achievements/-/FtueComplete += {"progress":1})"));
+}
+
 TEST(Library, KnowsWordsThatNobodyShouldRead) {
     Phone phone;
     phone.LogIn("mira");

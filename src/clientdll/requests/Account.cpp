@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Connection.h"
 #include "clientdll/ForbiddenWords.h"
 #include "clientdll/Player.h"
@@ -14,6 +16,18 @@ struct SetPlayerNameBody {
     FIELDS(SetPlayerNameBody, name)
 };
 RECORD(SetPlayerNameBody)
+
+struct EditProfileBody {
+    std::string country, avatar;
+    FIELDS(EditProfileBody, country, avatar)
+};
+RECORD(EditProfileBody)
+
+struct ConfirmUsrVSBody {
+    std::int32_t vs = 0;
+    FIELDS(ConfirmUsrVSBody, vs)
+};
+RECORD(ConfirmUsrVSBody)
 
 namespace {
 
@@ -39,6 +53,26 @@ bool IsInBlackList(const std::string& text) {
     return HasForbiddenWord(text);
 }
 REQUEST(IsInBlackList)
+
+Reply EditProfile(Call& call, const EditProfileBody& body) {
+    PlayerDoc& me = call.Me().document;
+    const bool isOwned = std::ranges::any_of(me.avatars, [&](const AvatarData& avatar) {
+        const GItem* item = StaticDataManager::GetEntityComponent<GItem>(avatar.id);
+        return item && item->assetId == body.avatar;
+    });
+    const auto isLetter = [](char c) { return c >= 'A' && c <= 'Z'; };
+    if (!isOwned || body.country.size() != 2 || !std::ranges::all_of(body.country, isLetter)) return Result("FAILED");
+    me.profile->avatar = body.avatar;
+    me.profile->country = body.country;
+    return Result("Success");
+}
+REQUEST(EditProfile)
+
+// The player has seen the news of that version.
+void ConfirmUsrVS(Call& call, const ConfirmUsrVSBody& body) {
+    call.Me().document.usrvs = body.vs;
+}
+REQUEST(ConfirmUsrVS)
 
 void SetTrackingData(Call& call, const Corvane::RawJson& data) {
     call.Me().tracking = data.text;
