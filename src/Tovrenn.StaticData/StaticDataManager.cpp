@@ -96,10 +96,10 @@ void StaticDataManager::SetSource(StaticDataSource source) {
 }
 
 StaticDataSource StaticDataManager::FolderSource(const std::string& folder) {
-    return {.entity = {}, .file = [folder](const std::string& path) {
-                const std::string name = path.starts_with(dataPrefix) ? path.substr(dataPrefix.size()) : path;
-                return Corvane::ReadFile(folder + "/" + name);
-            }};
+    return {.file = [folder](const std::string& path) {
+        const std::string name = path.starts_with(dataPrefix) ? path.substr(dataPrefix.size()) : path;
+        return Corvane::ReadFile(folder + "/" + name);
+    }};
 }
 
 void StaticDataManager::Reset() {
@@ -145,6 +145,10 @@ const Entity* StaticDataManager::GetEntity(EntityId id) {
 
 std::optional<std::string> StaticDataManager::LoadJsonFileFromDll(const std::string& path) {
     return state.source.file ? state.source.file(path) : std::nullopt;
+}
+
+std::string StaticDataManager::GetLocaleText(std::string_view table, std::string_view key) {
+    return state.source.text ? state.source.text(table, key) : std::string(key);
 }
 
 EntityId StaticDataManager::TransationId() {

@@ -32,11 +32,13 @@ struct GMatchServerSetup;
 struct MasteryLevel;
 struct MasteryLevelBadge;
 
-// Where the texts of the game data come from. The program sets both before it asks for data.
+// Where the texts of the game data come from. The program sets them before it asks for data.
 struct StaticDataSource {
-    std::function<std::string(EntityId)> entity;  // one entity as JSON; empty when there is none
+    std::function<std::string(EntityId)> entity = {};  // one entity as JSON; empty when there is none
     // A file by its path, which is "gdata:" and a name for the game data; nothing when there is none.
-    std::function<std::optional<std::string>(const std::string& path)> file;
+    std::function<std::optional<std::string>(const std::string& path)> file = {};
+    // A text that players read, by table and key. Without this function keys stand for their texts.
+    std::function<std::string(std::string_view table, std::string_view key)> text = {};
 };
 
 // What designers decide, for everybody: entities by id, and the questions that the game asks of them. Main thread only.
@@ -60,6 +62,7 @@ public:
         return GetComponent<T>(GetEntity(id));
     }
     static std::optional<std::string> LoadJsonFileFromDll(const std::string& path);
+    static std::string GetLocaleText(std::string_view table, std::string_view key);
 
     static EntityId TransationId();
     static EntityId MatchServerId();

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <string>
+#include <utility>
 
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -21,12 +22,13 @@ protected:
                      std::to_string(TypeCode(code)) + (members.empty() ? "" : ",") + members + "}]}";
     }
 
+    // Replaces the world by what was added since the last call.
     void Read() {
-        files_["gdata:cards.json"] = R"({"Childs":[)" + entities_ + "]}";
-        StaticDataManager::SetSource({.entity = {}, .file = [this](const std::string& path) {
-                                          const auto found = files_.find(path);
-                                          return found == files_.end() ? std::nullopt : std::optional(found->second);
-                                      }});
+        files_["gdata:cards.json"] = R"({"Childs":[)" + std::exchange(entities_, {}) + "]}";
+        StaticDataManager::SetSource({.file = [this](const std::string& path) {
+            const auto found = files_.find(path);
+            return found == files_.end() ? std::nullopt : std::optional(found->second);
+        }});
         StaticDataManager::InitFromFile(2);
     }
 

@@ -130,17 +130,14 @@ TEST_F(Lookups, DamagedDataLeavesTheStoreAsItWas) {
 
 TEST(StaticData, EntitiesAreFetchedOnce) {
     std::vector<EntityId> asked;
-    Data::SetSource(
-        {.entity = [&](EntityId id) -> std::string {
-             asked.push_back(id);
-             if (id == 2) return R"({"id":2,"Components":[{"Rtti":1195988050}]})";
-             if (id == 4) return R"({"id":4,"Components":[{"Rtti":1196249939}]})";
-             if (id == 50) return R"({"id":50,"name":"Chest"})";
-             if (id == 72)
-                 return R"({"id":72,"Childs":[{"id":3,"Childs":[{"id":50,"Components":[{"Rtti":1195596099}]}]}]})";
-             return "";
-         },
-         .file = {}});
+    Data::SetSource({.entity = [&](EntityId id) -> std::string {
+        asked.push_back(id);
+        if (id == 2) return R"({"id":2,"Components":[{"Rtti":1195988050}]})";
+        if (id == 4) return R"({"id":4,"Components":[{"Rtti":1196249939}]})";
+        if (id == 50) return R"({"id":50,"name":"Chest"})";
+        if (id == 72) return R"({"id":72,"Childs":[{"id":3,"Childs":[{"id":50,"Components":[{"Rtti":1195596099}]}]}]})";
+        return "";
+    }});
     Data::Init(0, 0);
     EXPECT_EQ(Data::TransationId(), 2u);
     EXPECT_EQ(Data::MatchServerId(), 4u);
