@@ -4,6 +4,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Error.h"
 #include "game/Steps.h"
 
@@ -32,6 +33,13 @@ Routine Wait(Step step) {
     co_await WaitUntil(std::move(open), "it didn't open");
 }
 STEP("wait", 1, 1, Wait)
+
+Routine State(Step step) {
+    const std::string name = step.words[0];
+    std::function<bool()> reached = [name] { return PluginManager::MachineState() == name; };
+    co_await WaitUntil(std::move(reached), "the front end didn't get there");
+}
+STEP("state", 1, 1, State)
 
 Routine World(Step step) {
     if (!DllUtil::ExecDevConsoleCmd(step.rest)) throw Corvane::Error("the world refused it");

@@ -13,6 +13,7 @@
 #include "Engine/WebRequest.h"
 #include "base/Error.h"
 #include "base/Files.h"
+#include "game/Application.h"
 #include "game/Gallery.h"
 #include "game/Options.h"
 #include "game/StepsRunner.h"
@@ -63,7 +64,10 @@ int main(int argc, char** argv) {
         std::filesystem::current_path(options->data);
         if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);  // read by the client library
         Corvane::Window::Open({.headless = options->headless});
-        if (options->gallery) BuildGallery(Corvane::Scenes::Persistent());
+        if (options->gallery)
+            BuildGallery(Corvane::Scenes::Persistent());
+        else
+            StartApplication();
         const Corvane::Ref<StepsRunner> steps = StartSteps(options->steps);
         Corvane::System::SetStartDeviceTime();
         RunFrames(options->fast);

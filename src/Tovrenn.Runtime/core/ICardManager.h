@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Signal.h"
+
+namespace Korrund {
+
+struct HeroMasteryData;
+struct MetaCard;
+struct MetaCardsData;
+struct MetaDecksData;
+struct RewardResult;
+
+// Cards, decks and heroes. A bool says that the library took the request; how it went shows in the change notices.
+class ICardManager {
+public:
+    using Done = std::function<void(bool succeeded)>;
+
+    struct MasteryProgress {
+        int level = 0, xp = 0, xpLimit = 0;  // xpLimit: what the next level needs
+    };
+
+    virtual ~ICardManager() = default;
+
+    virtual bool IsCardActiveSkin(std::uint64_t cardId, std::uint64_t skinId) = 0;
+    virtual bool IsCardInActiveDeck(std::uint64_t id) = 0;
+    virtual bool UpgradeCard(std::uint64_t id) = 0;
+    // `purchase`: pays for the missing experience.
+    virtual void UpgradeHeroLevel(std::uint64_t id, bool purchase,
+                                  std::function<void(bool succeeded, const std::optional<RewardResult>&)> callback) = 0;
+    virtual std::optional<MetaCard> GetCardData(std::uint64_t id) = 0;
+    virtual const MetaCardsData* GetCardsData() = 0;  // null before the library has told them
+    virtual const MetaDecksData* GetDeckData() = 0;
+    virtual std::vector<MetaCard> GetActiveDeck() = 0;  // in slot order, without the empty ones
+    virtual void MarkCardAsOld(std::uint64_t id) = 0;
+    // `path`: of the change in the document; `value`: what is there now, as JSON.
+    [[nodiscard]] virtual Corvane::Subscription ListenCardChanges(
+        std::function<void(const std::string& path, const std::string& value)> callback) = 0;
+    [[nodiscard]] virtual Corvane::Subscription ListenDeckChanges(std::function<void()> callback) = 0;
+    virtual bool AddCardToDeck(std::uint32_t cardSlot, std::uint32_t deckSlot, std::uint32_t deckIndex) = 0;
+    virtual bool EquipSkin(std::uint32_t skinId, std::uint32_t deckSlot, Done callback) = 0;
+    virtual bool SetActiveDeck(std::uint32_t deckIndex) = 0;
+    virtual std::uint32_t GetActiveSkin(std::uint64_t cardId) = 0;  // the largest number when there is none
+    virtual std::uint32_t GetHeroSkinForDeck(std::uint32_t deckIndex) = 0;
+    virtual std::optional<HeroMasteryData> GetMasteryForCard(std::uint64_t cardId) = 0;
+    virtual MasteryProgress GetMasteryProgressForCard(std::uint64_t cardId) = 0;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "base/Signal.h"
+
+namespace Korrund {
+
+enum class Country : std::int32_t;
+enum class ETournamentType : std::int32_t;
+struct ClanHallOfFameEntry;
+struct ClanProfilData;
+struct HallOfFameEntry;
+struct LeaderboardData;
+
+// Rankings. Each asker hears exactly once; an empty list also stands for a failure.
+class ILeaderboardManager {
+public:
+    using Players = std::function<void(const std::vector<LeaderboardData>&)>;
+    using Clans = std::function<void(const std::vector<ClanProfilData>&)>;
+
+    virtual ~ILeaderboardManager() = default;
+
+    // A negative season or number is the current one; Country::Any stands for all.
+    virtual void GetPlayerLeaderboard(Country country, std::uint64_t leagueId, Players result, int seasonNumber) = 0;
+    virtual void GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) = 0;
+    virtual void GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) = 0;
+    virtual void GetEventClanLeaderboard(const std::string& eventGuid, Clans result) = 0;
+    virtual void GetHallOfFame(std::uint64_t league,
+                               std::function<void(const std::vector<HallOfFameEntry>&)> result) = 0;
+    virtual void GetClanHallOfFame(std::function<void(const std::vector<ClanHallOfFameEntry>&)> result) = 0;
+    virtual void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) = 0;
+    virtual std::uint64_t GetSeasonEnd() = 0;  // milliseconds since 1970 UTC
+    [[nodiscard]] virtual Corvane::Subscription ListenSeasonChange(std::function<void()> callback) = 0;
+};
+
+}  // namespace Korrund

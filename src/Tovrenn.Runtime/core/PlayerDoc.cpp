@@ -1,0 +1,59 @@
+#include "Tovrenn.Runtime/core/PlayerDoc.h"
+
+#include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/WarPass.h"
+
+namespace Korrund {
+
+RECORD(TimestampData)
+RECORD(CardData)
+RECORD(DeckData)
+RECORD(OwnedCosmetic)
+RECORD(EmoteData)
+RECORD(SkinData)
+RECORD(AvatarData)
+RECORD(TowerData)
+RECORD(AdPlacementCountData)
+RECORD(AdPlacementData)
+RECORD(WarPassStep)
+RECORD(WarPassData)
+RECORD(ProfilData)
+RECORD(FriendData)
+RECORD(Battlelog)
+RECORD(GoldMine)
+RECORD(DailyReward)
+RECORD(RewardData)
+RECORD(EventsData)
+RECORD(MasteryData)
+RECORD(SpecialOffersData)
+RECORD(QuestList)
+RECORD(ClanStatusData)
+RECORD(DailyBonusData)
+RECORD(SeasonData)
+RECORD(TutorialData)
+RECORD(TournamentData)
+RECORD(Web3Data)
+RECORD(PlayerDoc)
+
+std::int32_t WarPassData::GetDefaultTier() const {
+    const GInitialTransaction* start = StaticDataManager::GetInitialTransaction();
+    const GWarPassConfig* config =
+        start ? StaticDataManager::GetEntityComponent<GWarPassConfig>(start->warPassConfig) : nullptr;
+    if (!config) return 0;
+    for (std::size_t tier = config->tiers.size(); tier-- > 1;)
+        if (config->tiers[tier].medals <= medals) return static_cast<std::int32_t>(tier);
+    return 0;
+}
+
+WarPassData WarPassData::Copy() const {
+    WarPassData copy;
+    copy.bought = bought;
+    copy.id = id;
+    copy.league = league;
+    copy.tokens = tokens;
+    copy.steps = steps;
+    return copy;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,145 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/Fields.h"
+
+// The records that several features read. The others belong to one feature each and get their members with it; until
+// then the mirror passes over what the server says of them.
+
+namespace Korrund {
+
+struct TimestampData {
+    double epoch_time = 0;  // seconds since 1970 UTC
+    FIELDS(TimestampData, epoch_time)
+};
+
+// One card of the collection.
+struct CardData {
+    std::uint32_t slot = 0;  // decks refer to cards by it
+    std::uint64_t entity = 0;
+    std::uint32_t level = 0;
+    std::uint32_t amount = 0;  // copies held
+    bool isNew = false;        // not yet seen by the player
+    FIELDS(CardData, slot, entity, level, amount, isNew)
+};
+
+struct DeckData {
+    static constexpr std::uint64_t NoCard = ~std::uint64_t{0};
+
+    std::int32_t id = 0, slot = 0;
+    // Collection slots of the cards, the hero first.
+    std::uint64_t card1 = 0, card2 = 0, card3 = 0, card4 = 0, card5 = 0, card6 = 0, card7 = 0, card8 = 0, card9 = 0;
+    std::uint64_t skin1 = 0;  // of the hero
+    FIELDS(DeckData, id, slot, card1, card2, card3, card4, card5, card6, card7, card8, card9, skin1)
+};
+
+// A cosmetic that the player owns, and since when.
+struct OwnedCosmetic {
+    TimestampData time;
+    std::uint64_t id = 0;
+    FIELDS(OwnedCosmetic, time, id)
+};
+struct EmoteData : OwnedCosmetic {
+    FIELDS_FROM(EmoteData, OwnedCosmetic)
+};
+struct SkinData : OwnedCosmetic {
+    FIELDS_FROM(SkinData, OwnedCosmetic)
+};
+struct AvatarData : OwnedCosmetic {
+    FIELDS_FROM(AvatarData, OwnedCosmetic)
+};
+
+struct TowerData {
+    std::uint64_t id = 0;  // a tower skin
+    FIELDS(TowerData, id)
+};
+
+// How many rewarded videos were watched at each placement.
+struct AdPlacementCountData {
+    std::string id;
+    std::int32_t count = 0;
+    FIELDS(AdPlacementCountData, id, count)
+};
+struct AdPlacementData {
+    std::vector<AdPlacementCountData> data;
+    FIELDS(AdPlacementData, data)
+};
+
+// A step of the battle pass that was collected.
+struct WarPassStep {
+    std::int32_t tier = 0;
+    bool free = false, paid = false;
+    std::uint64_t league = 0;
+    FIELDS(WarPassStep, tier, free, paid, league)
+};
+
+struct WarPassData {
+    TimestampData bought;  // the premium track; 0 when it wasn't
+    std::string id;
+    std::uint64_t entity = 0;
+    TimestampData start, end;
+    std::int32_t tokens = 0;
+    std::vector<WarPassStep> steps;
+    std::uint64_t league = 0;
+    std::int32_t medals = 0;  // the tier depends on them
+    std::int32_t season = 0;
+    FIELDS(WarPassData, bought, id, entity, start, end, tokens, steps, league, medals, season)
+
+    std::int32_t GetDefaultTier() const;
+    // What the battle-pass screens keep to compare with later: the purchase, the progress, the league.
+    WarPassData Copy() const;
+};
+
+struct ProfilData {
+    FIELDS(ProfilData)
+};
+struct FriendData {
+    FIELDS(FriendData)
+};
+struct Battlelog {
+    FIELDS(Battlelog)
+};
+struct GoldMine {
+    FIELDS(GoldMine)
+};
+struct DailyReward {
+    FIELDS(DailyReward)
+};
+struct RewardData {
+    FIELDS(RewardData)
+};
+struct EventsData {
+    FIELDS(EventsData)
+};
+struct MasteryData {
+    FIELDS(MasteryData)
+};
+struct SpecialOffersData {
+    FIELDS(SpecialOffersData)
+};
+struct QuestList {
+    FIELDS(QuestList)
+};
+struct ClanStatusData {
+    FIELDS(ClanStatusData)
+};
+struct DailyBonusData {
+    FIELDS(DailyBonusData)
+};
+struct SeasonData {
+    FIELDS(SeasonData)
+};
+struct TutorialData {
+    FIELDS(TutorialData)
+};
+struct TournamentData {
+    FIELDS(TournamentData)
+};
+struct Web3Data {
+    FIELDS(Web3Data)
+};
+
+}  // namespace Korrund

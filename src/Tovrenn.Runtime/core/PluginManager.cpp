@@ -1,0 +1,346 @@
+#include "Tovrenn.Runtime/core/PluginManager.h"
+
+#include <filesystem>
+
+#include "Engine/Engine.h"
+#include "Engine/Preferences.h"
+#include "Engine/Scenes.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Interop/NativeCallback.h"
+#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/SettingsManager.h"
+#include "Tovrenn.Runtime/core/PlayerDoc.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Files.h"
+#include "base/Json.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::DebugLogger;
+using Corvane::Error;
+using Corvane::Time;
+
+struct State {
+    PluginManager* instance = nullptr;
+    Corvane::Signal<> onPlayerLogin, onPlayerLogout;
+    Corvane::Signal<const std::string&> onDllStateChanged, onFrontEndStateChanged;
+    Corvane::Signal<EMatchMoment> onMatchMoment;
+    Corvane::Signal<SkipPlaces> onTutorialSkipped;
+    std::string dllState;
+    FrameStats frameStats;
+    Time foregroundTime;
+    bool hasRequestedMatch = false, dllStarted = false, loggedIn = false;
+} state;
+
+constexpr const char* tutorialCompleted = "TUTORIAL_COMPLETED";
+
+}  // namespace
+
+PluginManager::PluginManager(Parts parts) : parts_(std::move(parts)) {}
+
+PluginManager::~PluginManager() = default;
+
+void PluginManager::Created() {
+    Corvane::Scenes::KeepAcrossLoads(Object());
+    state.instance = this;
+    state.frameStats = {};
+    subscriptions_ += state.onPlayerLogout.Connect([this] { RemoveSession(); });
+
+    // The first state begins in here, while there is no machine yet.
+    auto machine = std::make_unique<Corvane::ObjectStateMachine<PluginManager>>(
+        *this, std::vector<std::shared_ptr<Corvane::ObjectState<PluginManager>>>(), false, parts_.states.front());
+    machine_ = std::move(machine);
+    for (std::size_t i = 1; i < parts_.states.size(); i++) machine_->AddState(parts_.states[i]);
+    subscriptions_ +=
+        machine_->onStateChanged.Connect([this] { state.onFrontEndStateChanged(machine_->CurrentState()->Name()); });
+}
+
+void PluginManager::Update() {
+    machine_->Update(Corvane::Clock::DeltaTime());
+    if (!state.dllStarted) return;
+    DllUtil::DllUpdate();
+    NATIVE(GetFrameStats)(&frameStats_);
+    state.frameStats = {frameStats_.latency, frameStats_.utcOffset};
+}
+
+void PluginManager::AppPaused(bool paused) {
+    PauseDll(paused);
+    if (!paused) state.foregroundTime = Time::Now();
+}
+
+void PluginManager::AppFocused(bool focused) {
+    if (focused) PauseDll(false);
+}
+
+void PluginManager::PauseDll(bool paused) {
+    if (state.dllStarted)
+        RPCManager::SendJsonRPC("AppStateChanged", paused ? R"({ "state":"Paused" })" : R"({ "state":"Running" })");
+}
+
+void PluginManager::Destroyed() {
+    subscriptions_.End();
+    if (std::exchange(state.dllStarted, false)) DllUtil::DllEnd();
+    state.dllState.clear();
+    state.loggedIn = state.hasRequestedMatch = false;
+    state.instance = nullptr;
+}
+
+void PluginManager::InitializeDll() {
+    if (state.dllStarted) return;
+    NATIVE(SetErrorStateFunction)(NativeCallback<&PluginManager::OnErrorStateChange>);
+    NATIVE(SetProxyStateFunction)(NativeCallback<&PluginManager::OnProxyState>);
+    NATIVE(SetStartStateFunction)(NativeCallback<&PluginManager::OnStartChange>);
+    LoginManager::SetupDll();
+    SettingsManager::SetupDll();
+    for (const auto& registerFamily : parts_.callbacks) registerFamily();
+    DllUtil::DllStart();
+    state.dllStarted = true;
+}
+
+// --- the session
+
+void PluginManager::CreateSession(const std::function<ISession&(Corvane::SceneObject&)>& make) {
+    RemoveSession();
+    Corvane::SceneObject& object = Corvane::Scenes::Persistent().AddObject("Session");
+    sessionObject_ = &object;
+    try {
+        session_ = &make(object);
+    } catch (...) {
+        RemoveSession();
+        throw;
+    }
+}
+
+void PluginManager::CreateLocalSession() {
+    CreateSession(parts_.localSession);
+}
+
+void PluginManager::RemoveSession() {
+    session_ = nullptr;
+    if (sessionObject_) {
+        sessionObject_->SetActive(false);  // it stops listening now, before the next session starts
+        sessionObject_->Destroy();
+    }
+    sessionObject_ = nullptr;
+}
+
+// --- states
+
+PluginState& PluginManager::FindState(std::string_view name) const {
+    for (const auto& one : parts_.states)
+        if (one->Name() == name) return *one;
+    throw Error("The front end has no state " + std::string(name));
+}
+
+PluginState* PluginManager::Enter(std::string_view name) {
+    if (!state.instance || !state.instance->machine_) return nullptr;
+    PluginState& next = state.instance->FindState(name);
+    state.instance->machine_->SetCurrentState(&next);
+    return &next;
+}
+
+void PluginManager::StartGame() {
+    if (state.instance)
+        Enter("intro");
+    else
+        Corvane::Scenes::Load("game", Corvane::LoadMode::Replace);
+}
+void PluginManager::EnterTutorial() {
+    Enter("tutorial");
+}
+void PluginManager::EnterMatchState() {
+    Enter("match");
+}
+void PluginManager::EnterLobbyState() {
+    Enter("lobby");
+}
+void PluginManager::TestState() {
+    Enter("test");
+}
+
+void PluginManager::EnterReplay(const std::string& file) {
+    if (auto* replay = dynamic_cast<ReplayState*>(Enter("Replay"))) replay->replayFile = file;
+}
+
+void PluginManager::ShowError(const std::string& identifier) {
+    if (auto* shown = dynamic_cast<ErrorState*>(Enter("Error"))) shown->Error = identifier;
+}
+
+// --- what the library reports
+
+void PluginManager::OnErrorStateChange(const std::string& newState, const std::string& previousState) {
+    OnStateChanged(newState, previousState, "error");
+}
+void PluginManager::OnProxyState(const std::string& newState, const std::string& previousState) {
+    OnStateChanged(newState, previousState, "proxy");
+}
+void PluginManager::OnStartChange(const std::string& newState, const std::string& previousState) {
+    OnStateChanged(newState, previousState, "start");
+}
+
+void PluginManager::OnStateChanged(const std::string& newState, const std::string& previousState,
+                                   std::string_view kind) {
+    state.dllState = newState;
+    const bool inGame =
+        newState == "lobby" || newState == "match" || newState == "matchresult" || newState == "requestmatch";
+    bool complete = true;
+    if (!state.loggedIn && kind == "proxy" && inGame) {
+        // The session comes first: who hears of the login already uses it. Without a complete one nobody goes on.
+        try {
+            state.instance->CreateSession(state.instance->parts_.session);
+            state.loggedIn = true;
+            state.onPlayerLogin();
+        } catch (const std::exception& exception) {
+            complete = false;
+            FatalError(exception.what(), "");
+        }
+    }
+    if (state.loggedIn && ((kind == "error" && newState == "Error") || (kind == "start" && newState == "login"))) {
+        state.loggedIn = false;
+        state.onPlayerLogout();
+    }
+    if (complete) Follow(newState, previousState, kind);
+    state.onDllStateChanged(newState);
+}
+
+void PluginManager::Follow(const std::string& newState, const std::string& previousState, std::string_view kind) {
+    if (kind == "start") {
+        if (newState == "intro") Enter("intro");
+        if (newState == "login") {
+            state.hasRequestedMatch = false;
+            Enter("login");
+        }
+    } else if (kind == "proxy") {
+        if (newState == "lobby") {
+            if (std::exchange(state.hasRequestedMatch, false)) state.onMatchMoment(EMatchMoment::Cancel);
+            Enter("lobby");
+        } else if (newState == "requestmatch") {
+            state.hasRequestedMatch = true;
+            state.onMatchMoment(EMatchMoment::Request);
+            if (previousState != "matchresult") Enter("lobby");  // the wait for the match is shown there
+        } else if (newState == "match") {
+            if (std::exchange(state.hasRequestedMatch, false)) state.onMatchMoment(EMatchMoment::Play);
+            Enter(MachineState() == "match" ? "ReloadMatch" : "match");
+        } else if (newState == "matchresult") {
+            state.onMatchMoment(EMatchMoment::Result);
+            Enter("match");
+        }
+    } else if (kind == "error" && newState == "Error") {
+        state.hasRequestedMatch = false;
+        ShowError(TextOf(NATIVE(GetErrorResult)()));
+    }
+}
+
+// --- errors and ways back
+
+void PluginManager::FatalError(const std::string& errorCode, const std::string& nativeError) {
+    if (errorCode == ContentLoadingFailed) {
+        Corvane::Preferences::DeleteKey("BG_DOWNLOAD_COMPLETED");
+        Corvane::Preferences::Save();
+    }
+    DebugLogger::LogException(Error("FATAL " + errorCode + ": " + nativeError));
+    if (MachineState() != "Error") NATIVE(RequestError)(errorCode.c_str());
+}
+
+void PluginManager::Reload() {
+    NATIVE(RequestError)(ReloadCode);
+}
+
+bool PluginManager::GoToLobbyClean() {
+    if (state.dllState == "requestmatch" || state.dllState == "match") return NATIVE(RequestQuitMatch)() != 0;
+    if (state.dllState == "lobby") {
+        EnterLobbyState();
+        return true;
+    }
+    if (state.dllState == "matchresult") return NATIVE(FinishMatchResult)(1) != 0;
+    if (state.dllState != "Error" && state.dllState != "error") FatalError("FINISH_MATCH_FAILED", "");
+    return false;
+}
+
+bool PluginManager::IsTutorialCompleted() {
+    return Corvane::Preferences::GetInt(tutorialCompleted) == 1 ||
+           (state.instance && !state.instance->parts_.identity().empty());
+}
+
+void PluginManager::SkipTutorial(SkipPlaces place) {
+    if (MachineState() != "tutorial") return;
+    Corvane::Preferences::SetInt(tutorialCompleted, 1);
+    Corvane::Preferences::Save();
+    if (DllUtil::IsInitialized()) LoginManager::EnterLoginScreen();
+    if (place != SkipPlaces::None) state.onTutorialSkipped(place);
+}
+
+void PluginManager::DeleteAccount(const std::string& playerId) {
+    ShowError("AccountDeleted");
+    NATIVE(RequestError)("AccountDeleted");
+    if (state.instance) state.instance->parts_.signOut();
+    try {
+        // The id comes from the server, and becomes a name in our folder.
+        if (!Corvane::IsPlainName(playerId)) throw Error("\"" + playerId + "\" names no player");
+        std::filesystem::remove(playerId + ".json");
+        std::filesystem::remove_all(playerId);
+    } catch (const std::exception& exception) {
+        DebugLogger::LogException(Error(std::string("Failed to delete player datas: ") + exception.what()));
+    }
+}
+
+std::string PluginManager::GetUserId() {
+    if (state.instance) {
+        if (const std::string identity = state.instance->parts_.identity(); !identity.empty()) return identity;
+        if (const ISession* session = state.instance->session_; session && !session->playerDoc().loginid.empty())
+            return session->playerDoc().loginid;
+    }
+    const std::string json = DllUtil::JsonDocGet("/game/player/loginid");
+    return json.empty() ? json : Corvane::FromJson<std::string>(json);
+}
+
+// --- what others read
+
+PluginManager* PluginManager::Instance() {
+    return state.instance;
+}
+Time PluginManager::ServerTime() {
+    return Time::Now().AddMilliseconds(state.frameStats.utcOffset);
+}
+const std::string& PluginManager::DllState() {
+    return state.dllState;
+}
+std::string PluginManager::MachineState() {
+    const bool ready = state.instance && state.instance->machine_;
+    return ready ? state.instance->machine_->CurrentState()->Name() : std::string();
+}
+const FrameStats& PluginManager::Stats() {
+    return state.frameStats;
+}
+bool PluginManager::DllStarted() {
+    return state.dllStarted;
+}
+bool PluginManager::IsPlayerLoggedIn() {
+    return state.loggedIn;
+}
+Time PluginManager::AppInForegroundTime() {
+    return state.foregroundTime;
+}
+Corvane::Signal<>& PluginManager::OnPlayerLogin() {
+    return state.onPlayerLogin;
+}
+Corvane::Signal<>& PluginManager::OnPlayerLogout() {
+    return state.onPlayerLogout;
+}
+Corvane::Signal<const std::string&>& PluginManager::OnDllStateChanged() {
+    return state.onDllStateChanged;
+}
+Corvane::Signal<const std::string&>& PluginManager::OnFrontEndStateChanged() {
+    return state.onFrontEndStateChanged;
+}
+Corvane::Signal<EMatchMoment>& PluginManager::OnMatchMoment() {
+    return state.onMatchMoment;
+}
+Corvane::Signal<SkipPlaces>& PluginManager::OnTutorialSkipped() {
+    return state.onTutorialSkipped;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "Engine/Engine.h"
+#include "Engine/Preferences.h"
+#include "Engine/Scenes.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Interop/JsonDoc.h"
+#include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Runtime/core/PlayerDoc.h"
+#include "Tovrenn.Runtime/core/PlayerSession.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "base/DebugLogger.h"
+#include "game/Application.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Engine;
+
+// The whole front end without a picture, over the real client library, in a data folder of its own.
+class Journey : public testing::Test {
+protected:
+    Journey() {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+        std::filesystem::current_path(folder);
+        Start();
+    }
+    ~Journey() override {
+        Engine::Reset();
+        std::filesystem::current_path("/");
+        std::filesystem::remove_all(folder);
+    }
+
+    void Start() {
+        StartApplication();
+        changes =
+            PluginManager::OnFrontEndStateChanged().Connect([this](const std::string& name) { states += name + " "; });
+    }
+
+    template <class Condition>
+    [[nodiscard]] bool FramesUntil(Condition&& condition) {
+        for (int frame = 0; frame < 600; frame++) {
+            if (condition()) return true;
+            Engine::Frame(0.02f);
+        }
+        return false;
+    }
+    [[nodiscard]] bool Reach(const std::string& state) {
+        return FramesUntil([&] { return PluginManager::MachineState() == state; });
+    }
+    const PlayerDoc& Player() { return PluginManager::Instance()->CurrentSession()->playerDoc(); }
+
+public:
+    void OnName(const std::string& name) { observed += "name=" + name; }
+
+protected:
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("mirevale-journey-" + std::to_string(getpid()));
+    std::string states, observed;
+    Corvane::Subscription changes;
+};
+
+TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
+    ASSERT_TRUE(Reach("lobby"));
+    EXPECT_EQ(states, "intro login lobby ");
+    ASSERT_TRUE(PluginManager::IsPlayerLoggedIn());
+    const std::string id = Player().dbid;
+    EXPECT_FALSE(id.empty());
+    EXPECT_FALSE(Player().cards.empty());
+    EXPECT_EQ(PluginManager::GetUserId(), Player().loginid);
+
+    // A request is answered, and its effect on the document reaches an observer.
+    const Corvane::Subscription observer =
+        JsonDoc::Observe("/game/player/name", this, &Journey::OnName, EModificationType::Modified);
+    std::string answer;
+    ASSERT_TRUE(RPCManager::SendRPC("SetPlayerName", Corvane::Params{{"name", "Jorunn"}},
+                                    [&](const std::string& json) { answer = json; }));
+    EXPECT_TRUE(FramesUntil([&] { return !answer.empty() && !observed.empty(); })) << answer;
+    EXPECT_EQ(observed, "name=Jorunn");
+    EXPECT_EQ(Player().name, "Jorunn");
+
+    // An error ends the session; from there the login is the way back.
+    states.clear();
+    DllUtil::ExecDevConsoleCmd("error KICKED");
+    ASSERT_TRUE(Reach("Error"));
+    EXPECT_FALSE(PluginManager::IsPlayerLoggedIn());
+    EXPECT_FALSE(PluginManager::Instance()->CurrentSession());
+    LoginManager::EnterLoginScreen();
+    ASSERT_TRUE(Reach("lobby"));
+    EXPECT_EQ(states, "Error login lobby ");
+
+    // Started again on the same data, it is the same player.
+    Engine::Reset();
+    Start();
+    ASSERT_TRUE(Reach("lobby"));
+    EXPECT_EQ(Player().dbid, id);
+    EXPECT_EQ(Player().name, "Jorunn");
+}
+
+TEST_F(Journey, NoFileIsTouchedForANameThatIsNone) {
+    ASSERT_TRUE(Reach("lobby"));
+    std::filesystem::create_directories("p1/inside");
+    std::filesystem::create_directories("other");
+    PluginManager::DeleteAccount("");
+    PluginManager::DeleteAccount("..");
+    PluginManager::DeleteAccount("p1/../other");
+    EXPECT_TRUE(std::filesystem::exists("other"));
+    PluginManager::DeleteAccount("p1");
+    EXPECT_FALSE(std::filesystem::exists("p1"));
+    EXPECT_EQ(PluginManager::MachineState(), "Error");
+}
+
+}  // namespace
+}  // namespace Korrund
