@@ -121,10 +121,14 @@ void main() {
     float radius = p.y > 0.0 ? size.z : size.w;
     float box = Box(p.xy, size.xy, radius);
 
+    // Where the edge itself is soft, a band along it shows only as far as it is wider than the moved box.
+    float inside = Inside(box);
+    float full = 1.0 / max(inside, 0.001);
+
     vec4 face = mix(face1, face2, clamp(p.z, 0.0, 1.0));
-    face = Over(face, lip, 1.0 - Inside(Box(p.xy - vec2(0.0, lines.y), size.xy, radius)));
-    face = Over(face, rim, 1.0 - Inside(Box(p.xy + vec2(0.0, lines.x), size.xy, radius)));
-    face = Over(face, ring, 1.0 - Inside(box + lines.z));
+    face = Over(face, lip, max(1.0 - Inside(Box(p.xy - vec2(0.0, lines.y), size.xy, radius)) * full, 0.0));
+    face = Over(face, rim, max(1.0 - Inside(Box(p.xy + vec2(0.0, lines.x), size.xy, radius)) * full, 0.0));
+    face = Over(face, ring, max(1.0 - Inside(box + lines.z) * full, 0.0));
     vec2 g = vec2(p.x, p.y - shine.z);
     float bend = clamp(g.y > 0.0 ? radius - shade.w : radius * 0.5, 0.0, shine.y);
     float light = shine.w * (0.6 + 0.4 * g.y / shine.y) * Inside(Box(g, shine.xy, bend));
@@ -133,7 +137,7 @@ void main() {
     float away = Box(p.xy + vec2(0.0, shade.x), size.xy + shade.y, radius + shade.y);
     float dark = clamp(0.5 - away * shade.z, 0.0, 1.0);
     vec4 ground = Over(shadow * (dark * dark * (3.0 - 2.0 * dark)), outline, Inside(box - lines.w));
-    pixel = mix(ground, face, Inside(box)) * tint;
+    pixel = mix(ground, face, inside) * tint;
 }
 )";
 
