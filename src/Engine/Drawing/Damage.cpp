@@ -21,6 +21,8 @@ PixelRect Around(const PixelRect& a, const PixelRect& b) {
 // Joins the area with the one where that wastes least, as long as little is wasted or there are too many.
 void Damage::Add(const PixelRect& area) {
     if (area.width <= 0 || area.height <= 0) return;
+    for (const PixelRect& one : areas_)
+        if (Around(one, area) == one) return;
     PixelRect added = area;
     while (!areas_.empty()) {
         std::size_t best = 0;
@@ -30,10 +32,8 @@ void Damage::Add(const PixelRect& area) {
             if (i == 0 || waste < bestWaste) best = i, bestWaste = waste;
         }
         if (bestWaste > Size(added) / 4 && areas_.size() < mostAreas) break;
-        const PixelRect joined = Around(areas_[best], added);
-        if (joined == areas_[best]) return;
+        added = Around(areas_[best], added);
         areas_.erase(areas_.begin() + static_cast<std::ptrdiff_t>(best));
-        added = joined;
     }
     areas_.push_back(added);
 }

@@ -108,10 +108,12 @@ Program Build(VertexKind kind, const std::string& name, const std::vector<std::s
 }
 
 // The program for that look. One that doesn't compile is reported once, and the usual one stands in.
-Program& Find(VertexKind kind, const Material* material) {
-    const bool own = material && (kind == VertexKind::Picture || kind == VertexKind::Wide);
+Program& Find(const Device::Call& call) {
+    const VertexKind kind = call.kind;
+    const Material* material = call.material;
+    const bool picture = kind == VertexKind::Picture || kind == VertexKind::Wide, own = picture && material;
     static const std::vector<std::string> none;
-    const std::string name = own ? material->Shader() : std::string();
+    const std::string name = own ? material->Shader() : picture && !call.texture ? "Plain" : "";
     const std::vector<std::string>& keywords = own ? material->Keywords() : none;
     std::string key = std::to_string(static_cast<int>(kind)) + name;
     for (const std::string& keyword : keywords) key += ' ' + keyword;
@@ -267,7 +269,7 @@ void Device::Draw(const Texture& target, Vec2 space, std::span<const std::byte> 
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size()), vertices.data(), GL_STREAM_DRAW);
     for (const Call& call : calls) {
         if (call.clip.width <= 0 || call.clip.height <= 0) continue;
-        Program& program = Find(call.kind, call.material);
+        Program& program = Find(call);
         glUseProgram(program.id);
         glUniform4f(program.space, 2 / space.x, 2 / space.y, -1, -1);
         if (call.material) Apply(program.values, *call.material);

@@ -22,6 +22,12 @@ Color Times(Color a, Color b) {
     return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
 }
 
+// A mere gradient, as the grounds of pages are: no need for the costly shader.
+bool IsPlain(const Plate& plate) {
+    return plate.radius <= 0 && plate.footRadius <= 0 && plate.fade == 1 && !plate.sideways && plate.rim <= 0 &&
+           plate.lip <= 0 && plate.ring <= 0 && plate.gloss <= 0 && plate.outline <= 0 && plate.shadow.color.a <= 0;
+}
+
 }  // namespace
 
 void Painter::Fill(const Rect& area, Color color) {
@@ -87,6 +93,13 @@ void Painter::Text(const TexturePtr& page, std::span<const GlyphQuad> glyphs) {
 }
 
 void Painter::Draw(const Plate& plate, const Rect& area, Color tint) {
+    if (IsPlain(plate)) {
+        const Color top = Times(plate.top, tint), bottom = Times(plate.bottom, tint);
+        return Quad(nullptr, {{{{area.x, area.y}, {}, bottom},
+                               {{area.x, area.Top()}, {}, top},
+                               {{area.Right(), area.Top()}, {}, top},
+                               {{area.Right(), area.y}, {}, bottom}}});
+    }
     const Plate::Shadow& shadow = plate.shadow;
     // A blur is invisible beyond about its own length.
     const float reach = shadow.color.a > 0 ? shadow.grow + shadow.blur : 0;
