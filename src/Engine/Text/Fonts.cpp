@@ -23,8 +23,9 @@ struct {
     PangoContext* context = nullptr;
     std::array<PangoFontDescription*, 3> faces{};
     std::unordered_map<PangoFont*, RunFont> runFonts;  // each holds its font
-    bool rightToLeft = false;
 } fonts;
+
+std::string language = "en";
 
 // Emoji are pictures of one size: the last rule has them scaled to the size that was asked for.
 constexpr const char* configHead = R"(<?xml version="1.0"?><fontconfig>
@@ -55,6 +56,11 @@ PangoFontDescription* NewDescription(const char* families, PangoWeight weight) {
     return description;
 }
 
+void UseLanguage() {
+    pango_context_set_language(fonts.context, pango_language_from_string(language.c_str()));
+    pango_context_set_base_dir(fonts.context, Fonts::RightToLeft() ? PANGO_DIRECTION_RTL : PANGO_DIRECTION_LTR);
+}
+
 void WarnOfMissingFamilies() {
     for (const char* family : {"Sansita", "Rubik"}) {
         FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family, nullptr);
@@ -83,20 +89,19 @@ void Fonts::Open(const std::vector<std::filesystem::path>& folders) {
     pango_fc_font_map_set_default_substitute(PANGO_FC_FONT_MAP(fonts.map), TurnHintingOff, nullptr, nullptr);
     fonts.context = pango_font_map_create_context(fonts.map);
     pango_context_set_round_glyph_positions(fonts.context, FALSE);
+    UseLanguage();
     fonts.faces = {NewDescription("Sansita,Rubik,Noto Sans CJK JP", PANGO_WEIGHT_HEAVY),
                    NewDescription("Rubik,Noto Sans CJK JP", PANGO_WEIGHT_MEDIUM),
                    NewDescription("Rubik,Noto Sans CJK JP", PANGO_WEIGHT_BOLD)};
 }
 
 void Fonts::SetLanguage(std::string_view code) {
-    PangoContext* context = PangoFonts::Context();
-    fonts.rightToLeft = code == "ar" || code == "he";
-    pango_context_set_language(context, pango_language_from_string(std::string(code).c_str()));
-    pango_context_set_base_dir(context, fonts.rightToLeft ? PANGO_DIRECTION_RTL : PANGO_DIRECTION_LTR);
+    language = code;
+    if (fonts.context) UseLanguage();
 }
 
 bool Fonts::RightToLeft() {
-    return fonts.rightToLeft;
+    return language == "ar" || language == "he";
 }
 
 void Fonts::Reset() {

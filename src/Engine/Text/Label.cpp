@@ -1,5 +1,7 @@
 #include "Engine/Text/Label.h"
 
+#include "Engine/Scenes.h"
+
 namespace Corvane {
 void Label::SetText(std::string_view text) {
     Change(text, false);
@@ -31,6 +33,12 @@ void Label::SetStyle(const TextStyle& style) {
 void Label::Refresh() {
     laidOut_ = false;
     Repaint();
+}
+
+void Label::RefreshAll() {
+    for (const auto& scene : Scenes::Open())
+        for (const auto& root : scene->Roots())
+            for (Label* label : root->GetAllInChildren<Label>()) label->Refresh();
 }
 
 Vec2 Label::PreferredSize(float width) const {

@@ -30,8 +30,9 @@ public:
     // As it is drawn now, with its links, in the label's own coordinates.
     const TextPicture& Picture();
 
-    // Lays the same text out anew: after a change of language.
+    // Lays the same text out anew.
     void Refresh();
+    static void RefreshAll();  // after a change of language
 
     void Paint(Painter& painter) override;
 

@@ -15,6 +15,10 @@ struct TextStyle {
     float outline = 0;         // around the glyphs
     float drop = 0;            // how far below the outline, or without one the glyphs, are seen once more
     Color outlineColor;
+
+    // Those of the theme: "d1" to "d6" and "t1" to "t3" by size, "d5.inked" on pictures, "button.primary" for what
+    // stands on that plate. The table in TextStyles.cpp lists them.
+    static const TextStyle& Find(std::string_view name);
 };
 
 // Start is where reading begins: on the right in Arabic and Hebrew.

@@ -1,0 +1,121 @@
+#include "Corvane.Runtime/foundation/Localisation.h"
+
+#include "Engine/Text/Fonts.h"
+#include "Engine/Text/Label.h"
+#include "base/DebugLogger.h"
+#include "base/Format.h"
+
+namespace Corvane {
+namespace {
+
+struct Localised {
+    SystemLanguage language = SystemLanguage::English;
+    std::shared_ptr<ILocalizer> localizer;  // null until the first language is there
+    std::unique_ptr<ILocalizerFactory> factory;
+    std::function<void(SystemLanguage, std::function<void()>)> loadAssets;
+    Signal<> languageChanged, refreshForced;
+};
+
+std::unique_ptr<Localised>& State() {
+    static auto state = std::make_unique<Localised>();
+    return state;
+}
+
+void Use(SystemLanguage language, const std::shared_ptr<ILocalizer>& localizer) {
+    if (!localizer) return;
+    Localised& state = *State();
+    state.localizer = localizer;
+    Localisation::SetCurrentLanguage(language);
+    Label::RefreshAll();
+    if (!state.loadAssets) return state.languageChanged();
+    state.loadAssets(language, [] { State()->languageChanged(); });
+}
+
+std::shared_ptr<LoadingOperation> LoadLanguage(SystemLanguage language) {
+    const auto operation = State()->factory->Create(language);
+    operation->Then([language](const std::shared_ptr<ILocalizer>& localizer) { Use(language, localizer); },
+                    [](const Error& error) { DebugLogger::LogException(error); });
+    return operation;
+}
+
+}  // namespace
+
+std::shared_ptr<LoadingOperation> Localisation::Init(SystemLanguage defaultLanguage,
+                                                     std::unique_ptr<ILocalizerFactory> factory) {
+    State()->factory = std::move(factory);
+    SetCurrentLanguage(defaultLanguage);
+    return LoadLanguage(defaultLanguage);
+}
+
+std::shared_ptr<LoadingOperation> Localisation::ChangeLanguage(SystemLanguage language) {
+    // Without texts the first language has failed: then it can be tried again.
+    if (language == CurrentLanguage() && State()->localizer) return nullptr;
+    return LoadLanguage(language);
+}
+
+SystemLanguage Localisation::CurrentLanguage() {
+    return State()->language;
+}
+
+void Localisation::SetCurrentLanguage(SystemLanguage language) {
+    State()->language = language;
+    Fonts::SetLanguage(GetCurrentLanguageCountryCode());
+    SetFormatLanguage(GetCurrentLanguageCountryCode());
+}
+
+std::string Localisation::GetCurrentLanguageCountryCode() {
+    switch (State()->language) {
+        case SystemLanguage::Arabic: return "ar";
+        case SystemLanguage::French: return "fr";
+        case SystemLanguage::German: return "de";
+        case SystemLanguage::Hebrew: return "he";
+        case SystemLanguage::Italian: return "it";
+        case SystemLanguage::Japanese: return "ja";
+        case SystemLanguage::Korean: return "ko";
+        case SystemLanguage::Portuguese: return "pt";
+        case SystemLanguage::Spanish: return "es";
+        case SystemLanguage::Russian: return "ru";
+        case SystemLanguage::Turkish: return "tr";
+        default: return "en";
+    }
+}
+
+void Localisation::LoadAlternativeTable(std::string_view altTable, std::string_view tgtTable) {
+    if (State()->localizer) State()->localizer->InsertTable(altTable, tgtTable);
+}
+
+std::string Localisation::GetLocaleText(std::string_view table, std::string_view id, std::string_view type) {
+    return State()->localizer ? State()->localizer->GetLocaleText(table, id, type) : std::string(id);
+}
+
+std::string Localisation::EnumId(std::string_view type, std::string_view value) {
+    if (!State()->localizer) return std::string(value);
+    return std::string(type) + "_" + std::string(value);
+}
+
+std::string Localisation::EnumText(const std::string& id) {
+    return GetLocaleText("enum", id);
+}
+
+Subscription Localisation::ListenLanguageChange(std::function<void()> handler) {
+    return State()->languageChanged.Connect(std::move(handler));
+}
+
+void Localisation::ForceRefreshText() {
+    State()->refreshForced();
+}
+
+Subscription Localisation::ListenForceRefresh(std::function<void()> handler) {
+    return State()->refreshForced.Connect(std::move(handler));
+}
+
+void Localisation::SetLoadAssetDelegate(std::function<void(SystemLanguage, std::function<void()>)> load) {
+    State()->loadAssets = std::move(load);
+}
+
+void Localisation::Reset() {
+    State() = std::make_unique<Localised>();
+    SetCurrentLanguage(SystemLanguage::English);
+}
+
+}  // namespace Corvane

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+
+#include "Corvane.Runtime/foundation/ILocalizer.h"
+#include "base/Enum.h"
+#include "base/Signal.h"
+#include "base/TypeName.h"
+
+namespace Corvane {
+
+// Every text that the player reads, by table, id and field, in the current language. A text that is missing shows its id.
+class Localisation {
+public:
+    // Run the answer of these two. Init makes the language current at once, ChangeLanguage when its texts are there; a
+    // failure is logged and the language before stays.
+    static std::shared_ptr<LoadingOperation> Init(SystemLanguage defaultLanguage,
+                                                  std::unique_ptr<ILocalizerFactory> factory);
+    // Null when there is nothing to do.
+    static std::shared_ptr<LoadingOperation> ChangeLanguage(SystemLanguage language);
+
+    static SystemLanguage CurrentLanguage();
+    static void SetCurrentLanguage(SystemLanguage language);  // loads nothing
+    static std::string GetCurrentLanguageCountryCode();       // "pt"; "en" for a language that the game isn't in
+
+    // Another table's rows take the place of those with the same id, until the next change of language.
+    static void LoadAlternativeTable(std::string_view altTable, std::string_view tgtTable);
+
+    static std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type = "text");
+
+    // The display text of an enumeration's value: that of the row "Type_Value" in the table "enum".
+    template <NamedEnum E>
+    static std::string GetLocaleEnum(E value) {
+        return EnumText(GetLocaleEnumId(value));
+    }
+    template <NamedEnum E>
+    static std::string GetLocaleEnumId(E value) {
+        return EnumId(TypeName<E>(), EnumName(value));
+    }
+
+    [[nodiscard]] static Subscription ListenLanguageChange(std::function<void()> handler);
+    // All labels lay their texts out again.
+    static void ForceRefreshText();
+    [[nodiscard]] static Subscription ListenForceRefresh(std::function<void()> handler);
+
+    // Loads what else a language needs; the change is told when it calls back.
+    static void SetLoadAssetDelegate(std::function<void(SystemLanguage, std::function<void()>)> load);
+
+    static void Reset();  // for tests
+
+private:
+    static std::string EnumId(std::string_view type, std::string_view value);
+    static std::string EnumText(const std::string& id);
+};
+
+}  // namespace Corvane

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "Corvane.Runtime/foundation/IAssetLoader.h"
+#include "Corvane.Runtime/foundation/ILocalizer.h"
+
+namespace Corvane {
+
+class WebRequest;
+
+// Texts from content: every text below the path and the language's name, such as "localisation/english".
+class XmlLocalizerFactory : public ILocalizerFactory {
+public:
+    XmlLocalizerFactory(std::shared_ptr<IAssetLoader> loader, std::string path)
+        : loader_(std::move(loader)), path_(std::move(path)) {}
+    std::shared_ptr<LocalizerOperation> Create(SystemLanguage language) override;
+
+private:
+    const std::shared_ptr<IAssetLoader> loader_;
+    const std::string path_;
+};
+
+// Texts from one document on a web server, whose tables name their language: <table name="gui" language="French">. It's
+// fetched when the first language is asked for.
+class HttpLocalisationFactory : public ILocalizerFactory {
+public:
+    explicit HttpLocalisationFactory(std::string uri);
+    std::shared_ptr<LocalizerOperation> Create(SystemLanguage language) override;
+    void ClearCache();  // the next Create fetches again
+
+    struct Download {
+        std::shared_ptr<WebRequest> request;  // null when it has ended well
+        std::map<std::string, std::vector<std::string>> documents;  // by language
+    };
+
+private:
+    const std::string uri_;
+    std::shared_ptr<Download> download_;
+};
+
+}  // namespace Corvane

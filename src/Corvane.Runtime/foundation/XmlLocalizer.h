@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "Corvane.Runtime/foundation/ILocalizer.h"
+
+namespace Corvane {
+
+// Texts from XML documents:
+//
+//     <localisation>
+//       <table name="gui">
+//         <row id="yes" text="Yes"/>
+//
+// Tables may stand at any depth. Of two with the same name, and of two rows with the same id, the first one counts.
+class XmlLocalizer : public ILocalizer {
+public:
+    // Throws an Error that names the document when it isn't well-formed or has a document type: texts may come from the
+    // network, and nothing in them may point elsewhere.
+    void AddDocument(std::string_view xml, std::string_view name);
+
+    std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type) const override;
+    void InsertTable(std::string_view source, std::string_view target) override;
+
+private:
+    template <class Value>
+    using Map = std::map<std::string, Value, std::less<>>;
+    using Row = Map<std::string>;  // texts by field
+    using Table = Map<Row>;
+    Map<Table> tables_;
+};
+
+}  // namespace Corvane
