@@ -103,6 +103,8 @@ void BuildGallery(Corvane::Scene& scene) {
     page.AddBar("bar.xp", 802, 375, 230, 40, 0.44f);
     page.AddBar("bar.full", 552, 430, 230, 26, 1);
     page.AddBar("bar.enemy", 802, 430, 230, 26, 0.35f);
+
+    AddGalleryTexts(root);
 }
 
 }  // namespace Korrund

@@ -1,5 +1,6 @@
 #include "Engine/Text/Fonts.h"
 
+#include <SDL.h>
 #include <fontconfig/fontconfig.h>
 #include <pango/pangofc-fontmap.h>
 #include <pango/pangoft2.h>
@@ -118,7 +119,12 @@ void Fonts::Reset() {
 }
 
 PangoContext* PangoFonts::Context() {
-    if (!fonts.context) Fonts::Open({});
+    if (!fonts.context) {
+        char* base = SDL_GetBasePath();
+        const std::filesystem::path folder = std::filesystem::path(base ? base : "") / "fonts";
+        SDL_free(base);
+        Fonts::Open({folder / "own", folder / "more"});
+    }
     return fonts.context;
 }
 

@@ -14,7 +14,8 @@ ENUM(TextFace, Display, Body, Strong)
 
 class Fonts {
 public:
-    // The typefaces are in these folders. No other that is installed is looked at: a text looks the same everywhere.
+    // Where the typefaces are; without this call, beside the program. No other that is installed is looked at: a text
+    // looks the same everywhere.
     static void Open(const std::vector<std::filesystem::path>& folders);
 
     // By its two letters: where reading begins, and the shape of characters that languages share.

@@ -14,7 +14,7 @@ struct RunFont {
 
 class PangoFonts {
 public:
-    static PangoContext* Context();  // made with no typeface at all when Fonts::Open was not called
+    static PangoContext* Context();
     static const PangoFontDescription* Describe(TextFace face);  // 64 px high
     static RunFont Find(PangoFont* font);
 };

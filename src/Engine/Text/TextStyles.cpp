@@ -70,8 +70,8 @@ std::vector<TextStyle> MakeStyles() {
     std::vector<TextStyle> styles;
     for (const Row& row : rows) {
         const Color color = FromHex(row.color);
-        styles.push_back({row.face, row.size, row.lineHeight, 0, color, color, row.outline, row.drop,
-                          FromHex(row.outlineColor)});
+        styles.push_back(
+            {row.face, row.size, row.lineHeight, 0, color, color, row.outline, row.drop, FromHex(row.outlineColor)});
     }
     return styles;
 }
