@@ -65,18 +65,30 @@ void Localisation::SetCurrentLanguage(SystemLanguage language) {
 
 std::string Localisation::GetCurrentLanguageCountryCode() {
     switch (State()->language) {
-        case SystemLanguage::Arabic: return "ar";
-        case SystemLanguage::French: return "fr";
-        case SystemLanguage::German: return "de";
-        case SystemLanguage::Hebrew: return "he";
-        case SystemLanguage::Italian: return "it";
-        case SystemLanguage::Japanese: return "ja";
-        case SystemLanguage::Korean: return "ko";
-        case SystemLanguage::Portuguese: return "pt";
-        case SystemLanguage::Spanish: return "es";
-        case SystemLanguage::Russian: return "ru";
-        case SystemLanguage::Turkish: return "tr";
-        default: return "en";
+        case SystemLanguage::Arabic:
+            return "ar";
+        case SystemLanguage::French:
+            return "fr";
+        case SystemLanguage::German:
+            return "de";
+        case SystemLanguage::Hebrew:
+            return "he";
+        case SystemLanguage::Italian:
+            return "it";
+        case SystemLanguage::Japanese:
+            return "ja";
+        case SystemLanguage::Korean:
+            return "ko";
+        case SystemLanguage::Portuguese:
+            return "pt";
+        case SystemLanguage::Spanish:
+            return "es";
+        case SystemLanguage::Russian:
+            return "ru";
+        case SystemLanguage::Turkish:
+            return "tr";
+        default:
+            return "en";
     }
 }
 

@@ -9,7 +9,8 @@
 
 namespace Corvane {
 
-// Every text that the player reads, by table, id and field, in the current language. A text that is missing shows its id.
+// Every text that the player reads, by table, id and field, in the current language. A text that is missing shows its
+// id.
 class Localisation {
 public:
     // Run the answer of these two. Init makes the language current at once, ChangeLanguage when its texts are there; a

@@ -45,7 +45,10 @@ void LocalizeText::UpdateLocalization() {
     Label* label = Text();
     if (!label) return;
     std::string text = id.empty() ? "" : Localisation::GetLocaleText(table, id);
-    if (!formatArgs_.empty()) text = FormatList(text, {formatArgs_.begin(), formatArgs_.end()});
+    if (!formatArgs_.empty()) {
+        const std::vector<FormatValue> values(formatArgs_.begin(), formatArgs_.end());
+        text = FormatList(text, values);
+    }
     label->SetText(text);
     dirty_ = false;
 }

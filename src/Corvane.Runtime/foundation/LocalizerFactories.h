@@ -31,7 +31,7 @@ public:
     void ClearCache();  // the next Create fetches again
 
     struct Download {
-        std::shared_ptr<WebRequest> request;  // null when it has ended well
+        std::shared_ptr<WebRequest> request;                        // null when it has ended well
         std::map<std::string, std::vector<std::string>> documents;  // by language
     };
 
