@@ -4,6 +4,11 @@
 #include "Engine/Screen.h"
 
 namespace Corvane {
+namespace {
+
+std::vector<Canvas*> shownCanvases;
+
+}  // namespace
 
 Canvas* Canvas::Parent() const {
     const SceneObject* above = Object().Parent();
@@ -50,6 +55,19 @@ void Canvas::FitToScreen() {
         place.SetLocalRotation({});
         place.SetLocalScale({scaleFactor, scaleFactor, scaleFactor});
     }
+}
+
+void Canvas::FitAll() {
+    for (Canvas* canvas : shownCanvases) canvas->FitToScreen();
+}
+
+void Canvas::Enabled() {
+    shownCanvases.push_back(this);
+    FitToScreen();
+}
+
+void Canvas::Disabled() {
+    std::erase(shownCanvases, this);
 }
 
 CanvasGroup::Effect CanvasGroup::Of(const SceneObject& object) {

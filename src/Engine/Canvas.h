@@ -24,8 +24,12 @@ public:
     // The camera through which its points are seen; null for an overlay, where world points are screen pixels.
     Camera* EventCamera();
 
-    // Fits the rectangle of a root canvas to the screen, or to what its camera sees. Runs at layout.
+    // Fits the rectangle of a root canvas to the screen, or to what its camera sees.
     void FitToScreen();
+    static void FitAll();  // at layout
+
+    void Enabled();
+    void Disabled();
 };
 
 // What a branch of the interface has in common. Groups multiply down the tree until one ignores those above.

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <span>
 #include <string_view>
 #include <type_traits>
 
+#include "Engine/Messages.h"
 #include "Engine/Ref.h"
 #include "base/TypeName.h"
 
@@ -25,13 +27,17 @@ class SceneObject;
 //   Disabled()       each time it is switched off, also before it is destroyed
 //   Destroyed()      once, if it was created; references to it end when this returns
 //   ParentChanged()  the object was hung under another one
+//   ChildrenChanged() an object right below came, went, changed its order or size, or was switched on or off
 //   RectChanged()    its rectangle has another size than before
 //   AppPaused(bool), AppFocused(bool), AppQuits()
+//
+// Pointers are told in the same way (PointerHandlers), and calls by name are listed with MESSAGES.
 struct Hooks {
     using Plain = void (*)(Component&);
     using WithFlag = void (*)(Component&, bool);
     Plain Created = nullptr, Enabled = nullptr, Started = nullptr, Update = nullptr, LateUpdate = nullptr;
     Plain Disabled = nullptr, Destroyed = nullptr, ParentChanged = nullptr, RectChanged = nullptr;
+    Plain ChildrenChanged = nullptr;
     WithFlag AppPaused = nullptr, AppFocused = nullptr;
     Plain AppQuits = nullptr;
 };
@@ -39,7 +45,10 @@ struct Hooks {
 struct ComponentClass {
     std::string_view name;
     Hooks hooks;
-    Drawable* (*drawable)(Component&) = nullptr;  // for what is seen (Engine/Drawing/Drawable.h)
+    PointerHandlers pointer;
+    std::span<const Message> messages;
+    Drawable* (*drawable)(Component&) = nullptr;            // for what is seen (Engine/Drawing/Drawable.h)
+    PointerTarget* (*pointerTarget)(Component&) = nullptr;  // for what pointers can hit
 };
 
 template <class T>
@@ -101,6 +110,7 @@ constexpr Hooks FindHooks() {
     CORVANE_HOOK(Destroyed)
     CORVANE_HOOK(ParentChanged)
     CORVANE_HOOK(RectChanged)
+    CORVANE_HOOK(ChildrenChanged)
     CORVANE_FLAG_HOOK(AppPaused)
     CORVANE_FLAG_HOOK(AppFocused)
     CORVANE_HOOK(AppQuits)
@@ -111,8 +121,10 @@ constexpr Hooks FindHooks() {
 #undef CORVANE_FLAG_HOOK
 
 template <class T>
-constexpr ComponentClass DescribeClass() {
-    ComponentClass described{TypeName<T>(), FindHooks<T>()};
+constexpr ComponentClass DescribeClass(std::span<const Message> messages) {
+    ComponentClass described{TypeName<T>(), FindHooks<T>(), FindPointerHandlers<T>(), messages};
+    if constexpr (std::is_convertible_v<T*, PointerTarget*>)
+        described.pointerTarget = [](Component& component) -> PointerTarget* { return static_cast<T*>(&component); };
     if constexpr (std::is_convertible_v<T*, Drawable*>)
         described.drawable = [](Component& component) -> Drawable* { return static_cast<T*>(&component); };
     return described;
@@ -122,7 +134,8 @@ constexpr ComponentClass DescribeClass() {
 
 template <class T>
 const ComponentClass& ClassOf() {
-    static constexpr ComponentClass componentClass = detail::DescribeClass<T>();
+    static constexpr auto messages = detail::MessagesOf<T>();
+    static constexpr ComponentClass componentClass = detail::DescribeClass<T>(messages);
     return componentClass;
 }
 

@@ -2,6 +2,8 @@
 
 #include "Engine/Destruction.h"
 #include "Engine/Drawing/Drawing.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Layout/Layout.h"
 #include "Engine/Loom.h"
 #include "Engine/Routine.h"
 #include "Engine/Scenes.h"
@@ -46,10 +48,12 @@ void Engine::Frame(float seconds) {
 
     Loom::Step();
     WebRequest::Step();
+    Input::Step();
     UpdateLists::RunFirstFrameHooks();
     UpdateLists::Updates().Run();
     Routines::Step(false);
     UpdateLists::LateUpdates().Run();
+    Layout::Step();
     BeforeDrawing()();
     Drawing::Frame();
     Routines::Step(true);
@@ -83,6 +87,8 @@ void Engine::Reset() {
     Scenes::Reset();
     Routines::Reset();
     UpdateLists::Reset();
+    Input::Reset();
+    Layout::Reset();
     Loom::Reset();
     Drawing::Reset();
     loop = Loop();

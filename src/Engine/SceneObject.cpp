@@ -8,6 +8,7 @@
 #include "Engine/Scenes.h"
 #include "Engine/UpdateLists.h"
 #include "base/Error.h"
+#include "base/Value.h"
 
 namespace Corvane {
 
@@ -28,6 +29,7 @@ SceneObject& SceneObject::AddChild(std::string name) {
     child.parent_ = this;
     child.scene_ = scene_;
     child.active_ = active_;
+    TellChildrenChanged();
     return child;
 }
 
@@ -36,12 +38,14 @@ void SceneObject::SetParent(SceneObject* parent) {
     for (const SceneObject* above = parent; above; above = above->parent_)
         if (above == this) throw Error(name_ + " can't hang under itself");
     std::unique_ptr<SceneObject> self = TakeFromOwner();
+    if (parent_) parent_->TellChildrenChanged();
     parent_ = parent;
     if (parent && parent->scene_ != scene_) MoveToScene(*parent->scene_);
     (parent ? parent->children_ : scene_->roots_).push_back(std::move(self));
     place_.Moved();
     if (place_.frame_) place_.UpdateFrame();
     TellParentChanged();
+    if (parent) parent->TellChildrenChanged();
     RefreshActive();
 }
 
@@ -61,6 +65,7 @@ void SceneObject::SetSiblingIndex(std::size_t index) {
     const auto to = siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size() - 1));
     from < to ? std::rotate(from, from + 1, to + 1) : std::rotate(to, from, from + 1);
     treeVersion_++;
+    if (parent_) parent_->TellChildrenChanged();
 }
 
 std::size_t SceneObject::SiblingIndex() const {
@@ -71,8 +76,25 @@ std::size_t SceneObject::SiblingIndex() const {
 }
 
 void SceneObject::SetActive(bool active) {
+    if (active == activeSelf_) return;
     activeSelf_ = active;
     RefreshActive();
+    if (parent_) parent_->TellChildrenChanged();
+}
+
+bool SceneObject::Send(std::string_view message) {
+    return Send(message, Value());
+}
+
+bool SceneObject::Send(std::string_view message, const Value& argument) {
+    bool answered = false;
+    for (std::size_t i = 0; i < components_.size(); i++)
+        for (const Message& listed : components_[i]->Class().messages)
+            if (listed.name == message) {
+                answered = true;
+                listed.call(*components_[i], argument);
+            }
+    return answered;
 }
 
 void SceneObject::Destroy() {
@@ -141,6 +163,12 @@ void SceneObject::TellParentChanged() {
 void SceneObject::TellRectChanged() {
     for (std::size_t i = 0; i < components_.size(); i++)
         if (components_[i]->created_) CallHook(components_[i]->Class().hooks.RectChanged, *components_[i]);
+    if (parent_) parent_->TellChildrenChanged();
+}
+
+void SceneObject::TellChildrenChanged() {
+    for (std::size_t i = 0; i < components_.size(); i++)
+        if (components_[i]->on_) CallHook(components_[i]->Class().hooks.ChildrenChanged, *components_[i]);
 }
 
 void SceneObject::End() {

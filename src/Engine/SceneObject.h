@@ -98,6 +98,10 @@ public:
         for (const auto& child : children_) child->CollectInChildren(found);
     }
 
+    // Calls by name: every component here that lists the message runs it. Answers whether there was one.
+    bool Send(std::string_view message);
+    bool Send(std::string_view message, const Value& argument);
+
     // Destroys the object with all below it at the end of the frame. Until then it lives on as it is.
     void Destroy();
     bool IsDying() const { return dying_; }
@@ -116,6 +120,7 @@ private:
     void Refresh(Component& component);
     void TellParentChanged();
     void TellRectChanged();
+    void TellChildrenChanged();
     void End();  // the destroy hooks, outermost first
 
     inline static std::uint32_t treeVersion_ = 0;

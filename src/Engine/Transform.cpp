@@ -84,8 +84,10 @@ void Transform::UpdateFrame() {
         Moved();
     }
     const bool resized = size != frame_->size;
+    const Vec2 corner = -(frame_->pivot * size);
+    if (!resized && corner == frame_->corner) return;  // children hang on these two only
     frame_->size = size;
-    // Children hang on the size and on where the pivot lies in it, so they are asked even when only the pivot changed.
+    frame_->corner = corner;
     for (std::size_t i = 0; i < object_.ChildCount(); i++)
         if (Transform& child = object_.Child(i).Place(); child.frame_) child.UpdateFrame();
     if (resized) object_.TellRectChanged();

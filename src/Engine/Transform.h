@@ -64,6 +64,7 @@ private:
         Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
         Vec2 sizeDelta{100, 100}, anchoredPosition;
         Vec2 size{100, 100};
+        Vec2 corner;  // lower left, from the pivot
     };
 
     void Moved();        // this object and all below it have another place in the world

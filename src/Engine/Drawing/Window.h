@@ -34,11 +34,11 @@ struct InputEvent {
 
     Kind kind{};
     int pointer = 0;  // 0 for the mouse, else the finger
-    Vec2 point;       // in screen pixels from the lower left corner
-    Vec2 wheel;       // notches, up and right
+    Vec2 point{};     // in screen pixels from the lower left corner
+    Vec2 wheel{};     // notches, up and right
     Key key = Key::None;
     bool shift = false, command = false;  // Ctrl, or Cmd where that is the custom
-    std::string text;
+    std::string text{};
 };
 
 // The program's window, or on a machine without a display a picture of the same size.

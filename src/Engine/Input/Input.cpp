@@ -1,0 +1,150 @@
+#include "Engine/Input/Input.h"
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "Engine/Input/Pointers.h"
+#include "base/DebugLogger.h"
+
+namespace Corvane {
+namespace {
+
+using Kind = InputEvent::Kind;
+
+struct LivePointer {
+    PointerEvent event;
+    bool told = false;  // in this frame
+};
+
+struct {
+    std::vector<InputEvent> fed;
+    std::vector<std::unique_ptr<LivePointer>> pointers;  // in order of their coming
+    Ref<KeyTarget> focus;
+    Vec2 position;
+    bool pressedNow = false, backNow = false;
+} device;
+
+LivePointer& Find(const InputEvent& input) {
+    for (const auto& pointer : device.pointers)
+        if (pointer->event.pointer == input.pointer) return *pointer;
+    LivePointer& fresh = *device.pointers.emplace_back(std::make_unique<LivePointer>());
+    fresh.event.pointer = input.pointer;
+    fresh.event.position = input.point;
+    return fresh;
+}
+
+bool IsFocusAt(const PointerHit& hit) {
+    const auto* field = dynamic_cast<const Component*>(device.focus.Get());
+    for (const SceneObject* at = hit.object.Get(); at; at = at->Parent())
+        if (field && at == &field->Object()) return true;
+    return false;
+}
+
+void Press(PointerEvent& event) {
+    if (event.pressed) Pointers::Release(event);  // its end got lost
+    const Ref<KeyTarget> focus = device.focus;
+    device.pressedNow = true;
+    Pointers::Press(event);
+    if (focus && device.focus == focus && !IsFocusAt(event.hit)) Input::SetFocus(nullptr);
+}
+
+void HandlePointer(const InputEvent& input) {
+    LivePointer& pointer = Find(input);
+    PointerEvent& event = pointer.event;
+    device.position = input.point;
+    pointer.told = true;
+    if (input.kind != Kind::Press && !(input.point == event.position)) Pointers::Move(event, input.point);
+    if (input.kind == Kind::Press) {
+        event.position = input.point;
+        Press(event);
+    } else if (input.kind == Kind::Wheel) {
+        event.wheel = input.wheel;
+        event.hit = Pointers::FindHit(event.position);
+        if (SceneObject* target = Pointers::FindHandler(event.hit.object.Get(), &PointerHandlers::OnScroll))
+            Pointers::Send(*target, &PointerHandlers::OnScroll, event);
+    } else if (input.kind == Kind::Release) {
+        Pointers::Release(event);
+        if (input.pointer == 0) return;  // the mouse stays where it is
+        Pointers::Leave(event);
+        std::erase_if(device.pointers, [&](const auto& one) { return one.get() == &pointer; });
+    }
+}
+
+void HandleKey(const InputEvent& input) {
+    if (input.kind == Kind::KeyDown && input.key == Key::Back) {
+        if (device.focus)
+            Input::SetFocus(nullptr);
+        else
+            device.backNow = true;
+    } else if (device.focus) {
+        device.focus->OnInput(input);
+    }
+}
+
+void Handle(const InputEvent& input) {
+    try {
+        input.kind == Kind::KeyDown || input.kind == Kind::Text ? HandleKey(input) : HandlePointer(input);
+    } catch (const std::exception& exception) {
+        DebugLogger::LogException(exception);
+    }
+}
+
+// Of several moves in a row only the last counts.
+bool IsOvertaken(const std::vector<InputEvent>& inputs, std::size_t i) {
+    return i + 1 < inputs.size() && inputs[i].kind == Kind::Move && inputs[i + 1].kind == Kind::Move &&
+           inputs[i].pointer == inputs[i + 1].pointer;
+}
+
+}  // namespace
+
+void Input::Feed(InputEvent event) {
+    device.fed.push_back(std::move(event));
+}
+
+void Input::Step() {
+    device.pressedNow = device.backNow = false;
+    for (const auto& pointer : device.pointers) pointer->told = false;
+    for (const std::vector<InputEvent>& inputs : {Window::TakeInput(), std::exchange(device.fed, {})})
+        for (std::size_t i = 0; i < inputs.size(); i++)
+            if (!IsOvertaken(inputs, i)) Handle(inputs[i]);
+    // A finger that rests still enters and leaves what moves below it.
+    for (std::size_t i = 0; i < device.pointers.size(); i++)
+        if (LivePointer& pointer = *device.pointers[i]; pointer.event.pressed && !pointer.told) {
+            pointer.event.delta = {};
+            Pointers::Update(pointer.event);
+        }
+}
+
+bool Input::IsPressed() {
+    return std::ranges::any_of(device.pointers, [](const auto& pointer) { return pointer->event.pressed; });
+}
+bool Input::WasPressed() {
+    return device.pressedNow;
+}
+Vec2 Input::Position() {
+    for (const auto& pointer : device.pointers)
+        if (pointer->event.pressed) return pointer->event.position;
+    return device.position;
+}
+bool Input::BackPressed() {
+    return device.backNow;
+}
+
+void Input::SetFocus(Ref<KeyTarget> target) {
+    if (target == device.focus) return;
+    const Ref<KeyTarget> before = std::exchange(device.focus, std::move(target));
+    Window::ShowKeyboard(static_cast<bool>(device.focus));
+    if (before) before->OnFocusLost();
+}
+
+KeyTarget* Input::Focus() {
+    return device.focus.Get();
+}
+
+void Input::Reset() {
+    device = {};
+    Pointers::Reset();
+}
+
+}  // namespace Corvane

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "base/Geometry.h"
+
+namespace Corvane {
+
+class SceneObject;
+
+enum class Axis { Horizontal, Vertical };
+
+// How much room an element wants along one axis. What is left over is shared by the flexible ones, in proportion.
+struct LayoutSize {
+    float min = 0, preferred = 0, flexible = 0;
+    constexpr bool operator==(const LayoutSize&) const = default;
+};
+
+// An element that knows its own size: texts and pictures.
+class LayoutSource {
+public:
+    virtual ~LayoutSource() = default;
+    // With a width above 0: the height that it needs then.
+    virtual Vec2 PreferredSize(float width = 0) const = 0;
+};
+
+// Places the elements of groups (LayoutGroup.h) once a frame, and only where something has changed. Groups notice by
+// themselves what happens to their children; who wants another size than before says so with MarkDirty().
+class Layout {
+public:
+    static void MarkDirty(SceneObject& object);
+
+    // Places everything at and below this object at once, also while it isn't shown.
+    static void Rebuild(SceneObject& object);
+
+    static LayoutSize Measure(SceneObject& object, Axis axis);
+    static Vec2 PreferredSize(SceneObject& object);
+
+    static void Step();  // by the frame loop
+    static void Reset();
+};
+
+}  // namespace Corvane

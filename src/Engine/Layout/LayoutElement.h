@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Layout/Layout.h"
+
+namespace Corvane {
+
+// What an element says of its own size, before its text or picture is asked.
+class LayoutElement : public Component {
+public:
+    bool ignoreLayout = false;  // stands where its own anchors hold it
+    // Below 0: it says nothing.
+    Vec2 min{-1, -1}, preferred{-1, -1}, flexible{-1, -1};
+
+    void Refresh() { Layout::MarkDirty(Object()); }  // after a change while it is shown
+
+    void Enabled() { Refresh(); }
+    void Disabled() { Refresh(); }
+};
+
+// Gives its own object the size that the content wants.
+class ContentFitter : public Component {
+public:
+    enum class Fit { Free, Min, Preferred };
+    Fit horizontal = Fit::Free, vertical = Fit::Free;
+
+    void Refresh() { Layout::MarkDirty(Object()); }  // after a change while it is shown
+
+    void Enabled() { Refresh(); }
+};
+
+}  // namespace Corvane
