@@ -6,6 +6,7 @@
 #include "Engine/Input/PointerTarget.h"
 #include "Engine/Input/Pointers.h"
 #include "Engine/Scenes.h"
+#include "Engine/Screen.h"
 #include "base/Value.h"
 
 namespace Corvane {
@@ -58,6 +59,7 @@ public:
 class PointerTest : public testing::Test {
 protected:
     PointerTest() {
+        Screen::SetSize(1080, 1920);
         told.clear();
         canvas.Add<Canvas>();
     }
