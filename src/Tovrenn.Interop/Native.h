@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "base/TextOf.h"
 #include "clientdll/clientdll.h"
 
 namespace Korrund {
@@ -18,9 +17,6 @@ namespace Korrund {
 // A test program that defines this function itself answers for the library.
 void* FindNative(const char* function);
 
-// A copy of what the library answers.
-inline std::string TextOf(const char* text) {
-    return text ? text : "";
-}
+using Corvane::TextOf;  // copies what the library answers
 
 }  // namespace Korrund

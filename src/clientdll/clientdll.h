@@ -91,9 +91,233 @@ DllFlag UserIdLogin(const char* userId, const char* trackingData);  // developer
 void SetLoginStateFunction(DllStateCallback callback);
 
 // --- matches
+// Times are seconds of the match's clock, lists are as long as their number says.
+
+struct [[gnu::packed]] DllCardData {  // a card of the hand
+    const char* assetId;
+    std::uint64_t staticId;
+    std::uint32_t commandPoints, level, rarity;
+    double lifeTime;
+    float colVolume, effectRadius;
+    std::uint32_t effectMode;
+};
+struct [[gnu::packed]] DllMatchEntityBuff {
+    const char* assetId;
+    double startTime, endTime, cooldownStart, cooldownEnd;
+    std::uint64_t staticId;
+};
+struct [[gnu::packed]] DllMatchEntityAttributes {
+    std::int32_t maxhealth, health, armor, damage, stateIdx;
+    float cooldown, speed, viewDist, minSkillRange, maxSkillRange;
+    std::uint32_t numBuffs;
+    DllMatchEntityBuff buffs[6];
+    std::int32_t targetable;
+};
+struct [[gnu::packed]] DllMatchTitanAttributes {
+    std::uint32_t state;
+    std::uint64_t targetId;
+    float targetPosX, targetPosY;
+};
+struct [[gnu::packed]] DllMatchEntityData {
+    const char* assetId;
+    std::uint64_t staticId, playerId, objectId;
+    std::uint32_t level;
+    float viewVolume;
+    double lifeTime, maxLifeTime, spawnLockTime;
+    std::uint32_t targetable;
+    std::uint64_t skinId;
+};
+struct [[gnu::packed]] DllMatchSkillData {
+    const char* assetId;
+    std::uint64_t staticId;
+    std::uint32_t salve, maxSalves, value;
+    double start, end;
+    float dstPosX, dstPosY;
+    std::uint64_t skinId;
+};
+struct [[gnu::packed]] DllMatchSkillEndData {
+    const char* assetId;
+    std::uint64_t staticId;
+    double time;
+    std::uint32_t isInterupted;
+};
+struct [[gnu::packed]] DllMatchSkillResultData {
+    const char* assetId;
+    std::uint32_t value;
+    double time;
+    std::uint64_t skinId;
+};
+struct [[gnu::packed]] DllMatchDeployActionData {
+    float posX, posY;
+    double startTime, endTime;
+};
+struct [[gnu::packed]] DllMatchDeploymentData {
+    const char* assetId;
+    std::uint64_t playerId, objectId;
+    float volume;
+    double startTime;
+    const char *behaviour, *behaviourAssetId;
+    std::uint32_t actionCount;
+    DllMatchDeployActionData actions[32];
+};
+struct [[gnu::packed]] DllMatchTickMember {
+    std::uint64_t owner;
+    float commandPoints;
+    std::uint64_t cards[4];
+    std::uint32_t online;
+};
+struct [[gnu::packed]] DllMatchTickData {  // team A is the local side
+    float commandPoints;
+    double mainTime, matchTime;
+    const char *state, *combatMode;
+    std::uint32_t numMembersA;
+    DllMatchTickMember membersA[2];
+    std::uint32_t numMembersB;
+    DllMatchTickMember membersB[2];
+};
+struct [[gnu::packed]] DllMatchPlayerData {  // isHuman: the local player
+    const char* name;
+    std::uint64_t owner;
+    std::uint32_t teamId;
+    std::uint64_t titanId;
+    std::uint32_t isHuman, medals;
+    std::uint64_t leagueId, aiId;
+    const char *avatar, *country, *clanName, *clanBadgeColor, *clanBadgeFrame, *clanBadgeSymbol;
+    std::uint64_t cardPool[9];
+    std::uint32_t towerId, isViolent, clanIsViolent, masteryLvl, level;
+    std::uint64_t skinId;
+    std::uint32_t teamSlot;
+};
+struct [[gnu::packed]] DllMatchSpectatorData {
+    const char* name;
+    std::uint64_t owner;
+    std::uint32_t isHuman, isViolent;
+};
+struct [[gnu::packed]] DllMatchPlayerOrder {
+    std::uint32_t rpcId;
+    double cooldownTime, cooldownLength;
+    std::uint32_t blockedByEnemyArea;
+};
+struct [[gnu::packed]] DllMatchPlayerOrders {
+    std::uint32_t numOrders;
+    DllMatchPlayerOrder orders[4];
+};
+struct [[gnu::packed]] DllMatchInstanceData {
+    std::uint64_t mapId, leagueId;
+    const char* type;
+    std::uint32_t optInKi;
+    std::uint64_t matchId, eventId;
+    const char* eventGuid;
+};
+struct [[gnu::packed]] DllMatchResultCard {
+    std::uint64_t staticId;
+    std::uint32_t level, count;
+};
+struct [[gnu::packed]] DllMatchResultReward {
+    const char* assetId;
+    std::uint64_t staticId;
+    std::uint32_t amount;
+};
+struct [[gnu::packed]] DllMatchResultPlayer {
+    const char* name;
+    std::uint32_t teamId, isHuman, towers;
+    std::int32_t medals;
+    std::uint64_t titanId;
+    std::int32_t bonusMedals;
+    std::uint32_t baseMedals;
+    const char *avatar, *country, *clanName, *clanBadgeColor, *clanBadgeFrame, *clanBadgeSymbol;
+    std::uint32_t isViolent, clanIsViolent;
+    std::uint64_t skinId;
+    std::uint32_t masteryLvl, level;
+    DllMatchResultCard cards[9];
+};
+struct [[gnu::packed]] DllMatchResultData {
+    DllMatchResultPlayer players[4];
+    DllMatchResultReward rewards[2];
+    std::uint32_t numPlayers, numRewards, winnerTeamId;
+    double time;
+    std::uint32_t koWin;
+    std::uint64_t matchId;
+    const char* matchType;
+    std::uint32_t optInKi, masteryXp, masteryXpBoost;
+    std::uint64_t eventId;
+    const char* eventGuid;
+    std::uint32_t flawlessWin;
+};
+static_assert(sizeof(DllCardData) == 48 && sizeof(DllMatchEntityBuff) == 48 && sizeof(DllMatchEntityAttributes) == 336);
+static_assert(sizeof(DllMatchTitanAttributes) == 20 && sizeof(DllMatchEntityData) == 76 &&
+              sizeof(DllMatchSkillData) == 60);
+static_assert(sizeof(DllMatchSkillEndData) == 28 && sizeof(DllMatchSkillResultData) == 28 &&
+              sizeof(DllMatchDeployActionData) == 24);
+static_assert(sizeof(DllMatchDeploymentData) == 824 && sizeof(DllMatchTickMember) == 48 &&
+              sizeof(DllMatchTickData) == 236);
+static_assert(sizeof(DllMatchPlayerData) == 204 && sizeof(DllMatchSpectatorData) == 24 &&
+              sizeof(DllMatchPlayerOrder) == 24);
+static_assert(sizeof(DllMatchPlayerOrders) == 100 && sizeof(DllMatchInstanceData) == 52 &&
+              sizeof(DllMatchResultCard) == 16);
+static_assert(sizeof(DllMatchResultReward) == 20 && sizeof(DllMatchResultPlayer) == 256 &&
+              sizeof(DllMatchResultData) == 1136);
+
+using DllMatchObjectCallback = void (*)(std::uint64_t id);
+using DllMatchCallback = void (*)(const char* type, const char* param);
+using DllMatchLogicTickCallback = void (*)(DllMatchTickData tick);
+using DllMatchAddPlayerCallback = void (*)(std::uint64_t id, DllMatchPlayerData player);
+using DllMatchAddSpectatorCallback = void (*)(std::uint64_t id, DllMatchSpectatorData spectator);
+using DllMatchPlayerOrdersCallback = void (*)(std::uint64_t id, DllMatchPlayerOrders orders);
+using DllMatchShowInstanceCallback = void (*)(std::uint64_t id, DllMatchInstanceData instance);
+using DllMatchShowDeploymentCallback = void (*)(std::uint64_t id, DllMatchDeploymentData deployment, float px,
+                                                float py);
+using DllMatchShowEntityCallback = void (*)(std::uint64_t id, DllMatchEntityData entity, float px, float py, float dx,
+                                            float dy);
+using DllMatchTransformEntityCallback = void (*)(std::uint64_t id, float px, float py, float dx, float dy);
+using DllMatchDeathEntityCallback = void (*)(std::uint64_t id, double time);
+using DllMatchTargetEntityCallback = void (*)(std::uint64_t id, std::uint64_t target, std::uint8_t slot, double time);
+using DllMatchSkillCallback = void (*)(std::uint64_t id, std::uint64_t target, std::uint8_t slot,
+                                       DllMatchSkillData skill);
+using DllMatchEndSkillEntityCallback = void (*)(std::uint64_t id, std::uint8_t slot, DllMatchSkillEndData end);
+using DllMatchResultSkillEntityCallback = void (*)(std::uint64_t id, std::uint8_t slot, DllMatchSkillResultData result);
+using DllMatchImpactAreaSkillCallback = void (*)(float px, float py, float radii, DllMatchSkillResultData result);
+using DllMatchAttrUpdateEntityCallback = void (*)(std::uint64_t id, DllMatchEntityAttributes attributes);
+using DllMatchReciveChatMsgCallback = void (*)(std::uint64_t id, const char* text);
+using DllMatchCardPlayedCallback = void (*)(std::uint64_t owner, std::uint64_t card, float px, float py, double time);
+
+void SetMatchCallbackFunction(DllMatchCallback callback);
+void SetMatchLogicTickFunction(DllMatchLogicTickCallback callback);
+void SetMatchAddPlayerFunction(DllMatchAddPlayerCallback callback);
+void SetMatchRemPlayerFunction(DllMatchObjectCallback callback);
+void SetMatchAddSpectatorFunction(DllMatchAddSpectatorCallback callback);
+void SetMatchRemSpectatorFunction(DllMatchObjectCallback callback);
+void SetMatchPlayerOrdersFunction(DllMatchPlayerOrdersCallback callback);
+void SetMatchShowInstanceFunction(DllMatchShowInstanceCallback callback);
+void SetMatchHideInstanceFunction(DllMatchObjectCallback callback);
+void SetMatchShowDeploymentFunction(DllMatchShowDeploymentCallback callback);
+void SetMatchHideDeploymentFunction(DllMatchObjectCallback callback);
+void SetMatchShowEntityFunction(DllMatchShowEntityCallback callback);
+void SetMatchTransformEntityFunction(DllMatchTransformEntityCallback callback);
+void SetMatchHideEntityFunction(DllMatchObjectCallback callback);
+void SetMatchDeathEntityFunction(DllMatchDeathEntityCallback callback);
+void SetMatchTargetEntityFunction(DllMatchTargetEntityCallback callback);
+void SetMatchUseSkillEntityFunction(DllMatchSkillCallback callback);
+void SetMatchEndSkillEntityFunction(DllMatchEndSkillEntityCallback callback);
+void SetMatchResultSkillEntityFunction(DllMatchResultSkillEntityCallback callback);
+void SetMatchChainSkillEntityFunction(DllMatchSkillCallback callback);
+void SetMatchImpactAreaSkillFunction(DllMatchImpactAreaSkillCallback callback);
+void SetMatchAttrUpdateEntityFunction(DllMatchAttrUpdateEntityCallback callback);
+void SetMatchReciveChatMsgFunction(DllMatchReciveChatMsgCallback callback);
+void SetMatchCardPlayedFunction(DllMatchCardPlayedCallback callback);
+
 DllFlag PlayMatch();                                   // reported as the state "requestmatch", then "match"
 DllFlag RequestQuitMatch();                            // withdraws the request, or gives the match up
 DllFlag FinishMatchResult(std::uint32_t stateSwitch);  // 1: back to the lobby
+DllFlag MatchPlayCard(std::uint8_t slot, float px, float py);
+DllFlag MatchChatMsg(const char* text);
+DllFlag GetCardData(std::uint8_t slot, DllCardData* card);  // 0: there is none in that slot
+DllFlag GetMatchSpawnGridData(std::uint8_t slot, std::uint8_t* cells, std::int32_t cellCount, std::uint8_t* areas,
+                              std::int32_t areaCount);
+// Both answer from inside the callback that announces the entity, too.
+DllFlag GetMatchEntityAttr(std::uint64_t id, DllMatchEntityAttributes* attributes);
+DllFlag GetMatchTitanAttr(std::uint64_t id, DllMatchTitanAttributes* attributes);
+DllFlag GetMatchResultData(DllMatchResultData* result);
 
 // --- requests
 DllFlag SendJsonRPC(const char* name, const char* json);

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "base/Geometry.h"
+
+// What a match shows itself with. The scene supplies it; a match without it runs unseen.
+
+namespace Korrund {
+
+class MatchEntity;
+struct MatchDeploymentData;
+struct MatchSkillData;
+struct MatchSkillEndData;
+
+// The picture of one entity. It stays its pool's: the entity holds it from SetSceneData to HideScene and hands it back
+// with ReturnToPool, or leaves a dead one to play its end. A view that goes by itself calls HideScene(true) first.
+class IEntityView {
+public:
+    virtual ~IEntityView() = default;
+    virtual void SetEntity(std::shared_ptr<MatchEntity> entity) = 0;
+    virtual void SetWorldPosition(Corvane::Vec3 position, bool force) = 0;  // forced: without smoothing
+    virtual Corvane::Vec3 WorldPosition() const = 0;
+    virtual void OnSpawn() = 0;
+    virtual void OnTickLogic(float deltaTime) = 0;
+    virtual void OnDie() = 0;
+    virtual void OnTakeDamage() = 0;
+    virtual void OnWillChangeTarget(int slot, double time) = 0;
+    virtual void OnTargetChanged(int slot, double time) = 0;
+    virtual void OnUseSkill(int slot) = 0;
+    virtual void OnEndSkill(int slot, const MatchSkillEndData& end) = 0;
+    virtual void OnChainSkill(const std::shared_ptr<MatchSkillData>& skill, MatchEntity* target) = 0;
+    virtual void ReturnToPool() = 0;
+};
+
+class IDeploymentView {
+public:
+    virtual ~IDeploymentView() = default;
+    virtual void SetData(Corvane::Vec3 target, std::shared_ptr<MatchDeploymentData> data) = 0;
+    virtual void ReturnToPool() = 0;
+};
+
+class IBuffView {
+public:
+    virtual ~IBuffView() = default;
+    virtual void Setup(std::shared_ptr<MatchEntity> entity, double startTime, double endTime) = 0;
+    virtual void UpdateTime(double startTime, double endTime) = 0;
+    virtual void ReturnToPool() = 0;
+};
+
+// A view that is still being loaded. Letting go of it withdraws the request, also from inside its own callback: after
+// that the callback is not called any more.
+class ViewRequest {
+public:
+    virtual ~ViewRequest() = default;
+};
+
+// Finds a view for an asset id: during the call (the answer is then null), later, or never. The callback is called
+// once, with null where there is nothing to show.
+class IEntityViews {
+public:
+    template <class View>
+    using Callback = std::function<void(View*)>;
+
+    virtual ~IEntityViews() = default;
+    virtual std::unique_ptr<ViewRequest> Unit(const std::string& assetId, Callback<IEntityView> callback) = 0;
+    virtual std::unique_ptr<ViewRequest> Deployment(const std::string& assetId, Callback<IDeploymentView> callback) = 0;
+    virtual std::unique_ptr<ViewRequest> Buff(const std::string& assetId, Callback<IBuffView> callback) = 0;
+};
+
+}  // namespace Korrund

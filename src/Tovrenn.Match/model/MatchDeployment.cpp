@@ -1,0 +1,52 @@
+#include "Tovrenn.Match/model/MatchDeployment.h"
+
+#include <utility>
+
+#include "Tovrenn.Match/model/IEntityViews.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+
+namespace Korrund {
+
+MatchDeployment::MatchDeployment() = default;
+MatchDeployment::~MatchDeployment() = default;
+
+void MatchDeployment::Setup(MatchGame& match, std::uint64_t id, MatchDeploymentData deploymentData,
+                            Corvane::Vec2 position) {
+    match_ = &match;
+    ctrlId = id;
+    data = std::make_shared<MatchDeploymentData>(std::move(deploymentData));
+    pos = position;
+    match.RegisterDeployment(*this);
+}
+
+void MatchDeployment::Discard() {
+    CancelLoading();
+    if (match_) match_->UnregisterDeployment(*this);
+}
+
+void MatchDeployment::ShowScene() {
+    if (data->assetId.empty() || !match_ || !match_->Views()) return;
+    CancelLoading();
+    request_ = match_->Views()->Deployment(data->behaviourAssetId, [this](IDeploymentView* view) {
+        const std::unique_ptr<ViewRequest> answered = std::move(request_);
+        if (view) SetSceneData(view);
+    });
+}
+
+void MatchDeployment::SetSceneData(IDeploymentView* view) {
+    view_ = view;
+    if (view) view->SetData(worldPos(), data);
+}
+
+void MatchDeployment::HideScene(bool force) {
+    CancelLoading();
+    IDeploymentView* view = std::exchange(view_, nullptr);
+    if (view && force) view->ReturnToPool();
+}
+
+void MatchDeployment::CancelLoading() {
+    request_.reset();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "Tovrenn.Match/model/MatchDeploymentData.h"
+#include "base/Geometry.h"
+
+namespace Korrund {
+
+class IDeploymentView;
+class MatchGame;
+class MatchPlayer;
+class ViewRequest;
+
+// Something on its way onto the field.
+class MatchDeployment : public std::enable_shared_from_this<MatchDeployment> {
+public:
+    MatchDeployment();
+    ~MatchDeployment();
+
+    std::uint64_t ctrlId = 0;
+    std::shared_ptr<MatchDeploymentData> data;  // its view may keep and change it
+    Corvane::Vec2 pos;
+    std::shared_ptr<MatchPlayer> player;
+
+    void Setup(MatchGame& match, std::uint64_t id, MatchDeploymentData deploymentData, Corvane::Vec2 position);
+    void Discard();
+    Corvane::Vec3 worldPos() const { return {pos.x, 0, pos.y}; }
+
+    void ShowScene();
+    void HideScene(bool force);  // a view that isn't forced plays to its end
+    void SetSceneData(IDeploymentView* view);
+    IDeploymentView* GetScene() const { return view_; }
+    void CancelLoading();
+
+private:
+    friend class MatchGame;
+
+    MatchGame* match_ = nullptr;
+    IDeploymentView* view_ = nullptr;
+    std::unique_ptr<ViewRequest> request_;
+};
+
+}  // namespace Korrund

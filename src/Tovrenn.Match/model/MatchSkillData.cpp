@@ -1,0 +1,90 @@
+#include "Tovrenn.Match/model/MatchSkillData.h"
+
+#include "Tovrenn.StaticData/MatchSkills.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Rounding.h"
+#include "base/TextOf.h"
+#include "clientdll/clientdll.h"
+
+namespace Korrund {
+
+RECORD(MatchSkillData)
+RECORD(MatchSkillEndData)
+RECORD(MatchSkillResultData)
+
+MatchSkillData::MatchSkillData(const DllMatchSkillData& native)
+    : assetId(Corvane::TextOf(native.assetId)),
+      staticId(native.staticId),
+      salve(native.salve),
+      maxSalves(native.maxSalves),
+      value(native.value),
+      start(native.start),
+      end(native.end),
+      dstPosX(native.dstPosX),
+      dstPosY(native.dstPosY),
+      skinId(native.skinId) {}
+
+MatchSkillEndData::MatchSkillEndData(const DllMatchSkillEndData& native)
+    : assetId(Corvane::TextOf(native.assetId)),
+      staticId(native.staticId),
+      time(native.time),
+      interupted(native.isInterupted == 1) {}
+
+MatchSkillResultData::MatchSkillResultData(const DllMatchSkillResultData& native)
+    : assetId(Corvane::TextOf(native.assetId)), value(native.value), time(native.time), skinId(native.skinId) {}
+
+std::shared_ptr<MatchSkillData> SkillRecords::Take() {
+    for (std::size_t tries = records_.size(); tries > 0; tries--) {
+        last_ = last_ + 1 < records_.size() ? last_ + 1 : 0;
+        if (records_[last_].use_count() == 1) return records_[last_];
+    }
+    // Twice as many each time: a free one is then never far.
+    const std::size_t count = records_.size();
+    records_.resize(count ? 2 * count : 16);
+    for (std::size_t i = count; i < records_.size(); i++) records_[i] = std::make_shared<MatchSkillData>();
+    last_ = count;
+    return records_[last_];
+}
+
+void SkillRecords::Clear() {
+    for (const auto& record : records_) record->target = nullptr;
+    records_.clear();
+}
+
+std::shared_ptr<MatchSkillData> SkillRecords::GetSkillForStaticId(EntityId staticId, double time, Corvane::Vec2 srcPos,
+                                                                  Corvane::Vec2 tgtPos, float& interval,
+                                                                  float& cooldown, float levelModifier,
+                                                                  std::uint32_t level, bool ignoreBulletOffset) {
+    interval = cooldown = 0;
+    const auto* skill = StaticDataManager::GetEntityComponent<GMatchSkill>(staticId);
+    if (!skill) return nullptr;
+
+    std::shared_ptr<MatchSkillData> record = Take();
+    record->assetId = skill->sceneAssetId;
+    record->staticId = staticId;
+    record->salve = 1;
+    record->maxSalves = static_cast<std::uint32_t>(skill->salves);
+    record->dstPosX = tgtPos.x;
+    record->dstPosY = tgtPos.y;
+    record->skinId = 0;
+    record->target = nullptr;
+    record->hasPlayBullet = record->isInterupt = record->isAttackBuff = false;
+
+    record->start = record->end = time + (ignoreBulletOffset ? 0 : skill->bulletOffset);
+    if (skill->salves >= 2) {
+        interval = static_cast<float>(skill->salveInterval) / 1000;
+        record->end += interval;
+    } else if (skill->speed >= 1) {
+        record->end += (tgtPos - srcPos).Length() * 1000 / static_cast<float>(skill->speed);
+    }
+    cooldown = static_cast<float>(skill->coolDown) / 1000;
+
+    float damage = static_cast<float>(skill->damage);
+    for (std::uint32_t i = 0; i < level; i++)
+        for (const GMatchSkillAttribute& row : skill->gMatchSkillAttributes)
+            if (row.attribute == SkillAttribute::Damage) damage += damage * levelModifier * row.modificator;
+    record->value = static_cast<std::uint32_t>(Corvane::RoundToInt(damage));
+    return record;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Tovrenn.StaticData/EntityId.h"
+#include "base/Fields.h"
+#include "base/Geometry.h"
+
+struct DllMatchSkillData;
+struct DllMatchSkillEndData;
+struct DllMatchSkillResultData;
+
+namespace Korrund {
+
+class MatchEntity;
+
+// One use of a skill. Its salvos share the record, which changes with them.
+struct MatchSkillData {
+    std::string assetId;
+    EntityId staticId = 0;
+    std::uint32_t salve = 0;  // from 1
+    std::uint32_t maxSalves = 0;
+    std::uint32_t value = 0;  // damage
+    double start = 0;         // match times: the shot leaves, and it hits or the next salvo follows
+    double end = 0;
+    float dstPosX = 0;
+    float dstPosY = 0;
+    EntityId skinId = 0;
+    std::shared_ptr<MatchEntity> target;
+    bool hasPlayBullet = false;
+    bool isInterupt = false;
+    bool isAttackBuff = false;
+
+    MatchSkillData() = default;
+    explicit MatchSkillData(const DllMatchSkillData& native);
+
+    FIELDS(MatchSkillData, assetId, staticId, salve, maxSalves, value, start, end, dstPosX, dstPosY, skinId)
+};
+
+struct MatchSkillEndData {
+    std::string assetId;
+    EntityId staticId = 0;
+    double time = 0;
+    bool interupted = false;
+
+    MatchSkillEndData() = default;
+    explicit MatchSkillEndData(const DllMatchSkillEndData& native);
+
+    FIELDS(MatchSkillEndData, assetId, staticId, time, interupted)
+};
+
+struct MatchSkillResultData {
+    std::string assetId;
+    std::uint32_t value = 0;
+    double time = 0;
+    EntityId skinId = 0;
+
+    MatchSkillResultData() = default;
+    explicit MatchSkillResultData(const DllMatchSkillResultData& native);
+
+    FIELDS(MatchSkillResultData, assetId, value, time, skinId)
+};
+
+// Makes the records of a match whose rules run here. A record that nobody holds any more is used again, so that a fight
+// that goes on allocates nothing.
+class SkillRecords {
+public:
+    std::shared_ptr<MatchSkillData> Take();
+
+    // The first salvo of a skill as the game data has it; null when the id refers to no skill. Seconds: `interval`
+    // between salvos (0 for a single one), `cooldown` after the last.
+    std::shared_ptr<MatchSkillData> GetSkillForStaticId(EntityId staticId, double time, Corvane::Vec2 srcPos,
+                                                        Corvane::Vec2 tgtPos, float& interval, float& cooldown,
+                                                        float levelModifier, std::uint32_t level,
+                                                        bool ignoreBulletOffset);
+    void Clear();
+
+private:
+    std::vector<std::shared_ptr<MatchSkillData>> records_;
+    std::size_t last_ = 0;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+
+namespace Corvane {
+
+// To the nearest whole number; a half goes to the even one.
+inline std::int32_t RoundToInt(float number) {
+    return static_cast<std::int32_t>(std::lrint(number));
+}
+
+}  // namespace Corvane

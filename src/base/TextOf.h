@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+namespace Corvane {
+
+// A copy of a C text; empty for none.
+inline std::string TextOf(const char* text) {
+    return text ? text : "";
+}
+
+}  // namespace Corvane
