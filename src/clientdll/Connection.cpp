@@ -85,29 +85,37 @@ bool Connection::EnterLogin() {
 bool Connection::Login(std::function<const User*(World&)> findUser, std::string tracking) {
     if (state_ != "login" || loginState_ != "loggedout" || !world_) return false;
     ReportLogin("authenticating");
-    asked_.push_back([this, findUser = std::move(findUser), tracking = std::move(tracking)] {
-        if (state_ != "login") return true;
-        if (const char* trouble = Trouble()) return Fail(trouble), true;
-        bool known = false;
-        const bool done = Try([&] {
-            const User* user = findUser(Servers());
-            known = user && Servers().players.Has(user->player);
-            if (!known) return;
-            player_ = user->player;
-            Me()->tracking = tracking;
-        });
-        if (!done) return false;
-        if (!known) return Fail("LoginRefused"), true;
-        ReportLogin("loggedin");
-        document.Begin("/game/player", DocumentText(Servers(), *Me()));
-        EnterState("lobby");
+    asked_.push_back(
+        [this, findUser = std::move(findUser), tracking = std::move(tracking)] { return LetIn(findUser, tracking); });
+    return true;
+}
+
+bool Connection::LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking) {
+    if (state_ != "login") return true;  // no longer wanted
+    const char* refusal = Trouble();
+    const auto enter = [&] {
+        const User* user = findUser(Servers());
+        if (!user || !Servers().players.Has(user->player)) return void(refusal = "LoginRefused");
+        player_ = user->player;
+        Me()->tracking = tracking;
+    };
+    if (!refusal && !Try(enter)) return false;
+    if (!Me()) {
+        Fail(refusal ? refusal : "Unknown");
         return true;
-    });
+    }
+    document.Begin("/game/player", DocumentText(Servers(), *Me()));
+    ReportLogin("loggedin");
+    EnterState("lobby");
     return true;
 }
 
 void Connection::SetOnline(bool online) {
     online_ = online;
+}
+
+std::int64_t Connection::ClockAhead() {
+    return world_ ? world_->Now() - Corvane::Time::Now() : 0;
 }
 
 // --- what is asked
@@ -208,8 +216,13 @@ void Connection::Trigger() {
             asked_.push_back([this, work = std::move(later_[i].work)] { return Try(work); });
             later_.erase(later_.begin() + static_cast<std::ptrdiff_t>(i--));
         }
-        for (std::size_t left = asked_.size(); left > 0 && asked_.front()(); left--) {
+        for (std::size_t left = asked_.size(); left > 0; left--) {
+            std::function<bool()> work = std::move(asked_.front());
             asked_.pop_front();
+            if (!work()) {
+                asked_.push_front(std::move(work));
+                break;
+            }
             changed_ = true;
         }
         if (std::exchange(changed_, false)) Refresh();

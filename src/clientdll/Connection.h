@@ -49,6 +49,7 @@ public:
 
     const std::string& Error() const { return error_; }
     std::int64_t Latency() const { return latency_; }  // milliseconds that the last answer took
+    std::int64_t ClockAhead();                         // milliseconds from this device's clock to the servers'
     Document document;
     GameData gameData;
 
@@ -62,6 +63,7 @@ private:
     const char* Trouble();  // the error that keeps players out; null when there is none
     void Report(DllStateCallback callback, std::string state);
     void ReportLogin(std::string state);
+    bool LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking);
     bool Answer(const std::string& name, const std::string& body, Corvane::Time sent);
     bool Try(const std::function<void()>& work);  // false: another phone is changing the world
     void Refresh();

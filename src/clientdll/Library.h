@@ -24,7 +24,10 @@ std::invoke_result_t<Work> Guarded(Work work) {
     } catch (const std::exception& error) {
         ReportError(error);
     }
-    return std::invoke_result_t<Work>();
+    if constexpr (std::is_same_v<std::invoke_result_t<Work>, const char*>)
+        return "";  // texts are never null
+    else
+        return std::invoke_result_t<Work>();
 }
 
 // A text to return to the front end, which copies it before its next call.

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "bench/Allocations.h"
 #include "tests/clientdll/Phone.h"
 
 using testing::ElementsAre;
@@ -205,4 +206,15 @@ TEST(Library, ForgetsADeletedAccount) {
     NATIVE_CALL(phone, UserIdLogin, "mira", "{}");
     phone.Until("proxy");
     EXPECT_NE(phone.Doc("/game/player/dbid"), player);
+}
+
+TEST(Library, AllocatesNothingWhenNothingHappens) {
+    Phone phone;
+    phone.LogIn("mira");
+    phone.Frame();
+    const std::size_t before = Allocations();
+    for (int i = 0; i < 100; i++) phone.Frame();
+    EXPECT_EQ(Allocations(), before);
+    phone.Send("EditEmoteDeck", "[]");
+    EXPECT_GT(Allocations(), before);  // the library's own are counted
 }

@@ -4,10 +4,8 @@
 #include <utility>
 
 #include "base/Error.h"
-#include "base/Time.h"
 #include "clientdll/Callbacks.h"
 #include "clientdll/Library.h"
-#include "clientdll/World.h"
 
 namespace Korrund {
 namespace {
@@ -93,7 +91,7 @@ DllFlag GetFrameStats(DllFrameStats* stats) {
     return Guarded([&] {
         if (!stats || !IsStarted()) return false;
         stats->latency = static_cast<std::uint64_t>(TheConnection().Latency());
-        stats->utcOffset = TheConnection().Servers().Now() - Corvane::Time::Now();
+        stats->utcOffset = TheConnection().ClockAhead();
         return true;
     });
 }
