@@ -154,6 +154,7 @@ void Layout::MarkDirty(SceneObject& object) {
         LayoutPass::Mark(*group);
         first = above;
     }
+    if (first == &object && !LayoutPass::GroupOf(object) && !object.Get<ContentFitter>()) return;  // nobody places it
     if (std::ranges::none_of(waitingLayouts, [&](const Ref<SceneObject>& one) { return one == first; }))
         waitingLayouts.push_back(first);
 }

@@ -3,6 +3,7 @@
 #include "Engine/Scenes.h"
 
 namespace Corvane {
+
 void Label::SetText(std::string_view text) {
     Change(text, false);
 }
@@ -33,6 +34,7 @@ void Label::SetStyle(const TextStyle& style) {
 void Label::Refresh() {
     laidOut_ = false;
     Repaint();
+    Layout::MarkDirty(Object());
 }
 
 void Label::RefreshAll() {

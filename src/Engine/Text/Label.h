@@ -4,13 +4,14 @@
 #include <string_view>
 
 #include "Engine/Drawing/Graphic.h"
+#include "Engine/Layout/Layout.h"
 #include "Engine/Text/Typesetter.h"
 
 namespace Corvane {
 
 // A text on the screen. Tags in it style parts of it, show pictures and make links (Markup.h). Its colour, from
 // GetColor(), takes the place of the style's; the style's gradient stays as long as the two are alike.
-class Label : public Graphic {
+class Label : public Graphic, public LayoutSource {
 public:
     const std::string& Text() const { return text_; }
     void SetText(std::string_view text);
@@ -25,7 +26,7 @@ public:
     void SetWrap(bool wrap) { Set(box_.wrap, wrap); }  // off: one line, unless the text has line breaks
 
     // The room that the text wants; with a width above 0 it wraps there.
-    Vec2 PreferredSize(float width = 0) const;
+    Vec2 PreferredSize(float width = 0) const override;
 
     // As it is drawn now, with its links, in the label's own coordinates.
     const TextPicture& Picture();

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "base/Geometry.h"
+#include "base/Signal.h"
+
+namespace Corvane {
+
+// Shows a part of its content, which the player moves with a finger or the wheel. The content hangs below the viewport,
+// and that is this object unless another one is set.
+class ScrollArea : public Component {
+public:
+    enum class Edge { Elastic, Clamped, Free };
+
+    Ref<SceneObject> content, viewport;
+    bool horizontal = false, vertical = true;
+    Edge edge = Edge::Elastic;
+    float elasticity = 0.1f;  // seconds; how slowly it swings back
+    bool inertia = true;
+    float decelerationRate = 0.135f;  // the share of the speed that is left after a second
+    float scrollSensitivity = 80;     // units for a notch of the wheel
+
+    Signal<Vec2> onValueChanged;  // the new normalised position
+
+    // 0 to 1: x from the left, y from the bottom: a list begins at y = 1. Where all of the content is seen, that is the
+    // position.
+    Vec2 NormalizedPosition() const;
+    void SetNormalizedPosition(Vec2 position);
+
+    Vec2 Velocity() const { return velocity_; }  // units a second
+    void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
+    void StopMovement() { velocity_ = {}; }
+
+    void OnPossibleDrag(PointerEvent& event);
+    void OnBeginDrag(PointerEvent& event);
+    void OnDrag(PointerEvent& event);
+    void OnEndDrag(PointerEvent& event);
+    void OnScroll(PointerEvent& event);
+    void Enabled();
+    void Disabled();
+    void LateUpdate();
+
+private:
+    const SceneObject& View() const;
+    Rect ContentArea() const;        // in the viewport's coordinates
+    Vec2 Overshoot(Vec2 way) const;  // how far the content would have to go back, had it been moved by `way`
+    void MoveContent(Vec2 way);
+    void Coast(float seconds);
+
+    Vec2 velocity_, last_, told_{-1, -1};
+    Vec2 grabbed_, start_;  // where the finger and the content were when the drag began
+    int pointer_ = 0;
+    bool dragging_ = false;
+};
+
+}  // namespace Corvane
