@@ -16,12 +16,6 @@ constexpr EntityId defaultMatchServer = 4;
 constexpr EntityId chestCatalogue = 72;
 constexpr std::string_view dataPrefix = "gdata:";
 
-constexpr std::string_view staticDataFiles[] = {
-    "achievements.json", "ais.json",    "auras.json",        "avatars.json", "buffs.json",     "cards.json",
-    "chests.json",       "clans.json",  "emotes.json",       "events.json",  "factories.json", "heroes.json",
-    "leagues.json",      "maps.json",   "playerlevels.json", "quests.json",  "setup.json",     "shop.json",
-    "skills.json",       "towers.json", "units.json",        "warpass.json", "skins.json",     "tests.json"};
-
 struct State {
     StaticDataSource source;
     StaticDataIndex index;
@@ -58,7 +52,7 @@ void EachEntity(const std::vector<Entity>& entities, Visit&& visit) {
 }
 
 void ReadFiles(StaticDataIndex& index) {
-    for (const std::string_view name : staticDataFiles) {
+    for (const std::string_view name : StaticDataManager::staticDataFiles) {
         const auto text = StaticDataManager::LoadJsonFileFromDll(std::string(dataPrefix) + std::string(name));
         if (!text || text->empty()) continue;
         try {

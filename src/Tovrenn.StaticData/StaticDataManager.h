@@ -71,6 +71,13 @@ public:
     static std::span<const Entity* const> Chests();
     static std::span<const std::string> MasterLootNames();
 
+    // All game data, in the order in which it is read.
+    static constexpr std::string_view staticDataFiles[] = {
+        "achievements.json", "ais.json",    "auras.json",        "avatars.json", "buffs.json",     "cards.json",
+        "chests.json",       "clans.json",  "emotes.json",       "events.json",  "factories.json", "heroes.json",
+        "leagues.json",      "maps.json",   "playerlevels.json", "quests.json",  "setup.json",     "shop.json",
+        "skills.json",       "towers.json", "units.json",        "warpass.json", "skins.json",     "tests.json"};
+
     static constexpr EntityId GoldId = 51;
     static constexpr EntityId GemsId = 112;
     static constexpr EntityId MedalsId = 113;

@@ -156,13 +156,14 @@ void ChargeBuff(const StatSource& source, CardStat& stat) {
     stat.substats.resize(2);
     if (const Entity* buff = StaticDataManager::GetEntity(charge->skillBuff))
         ExtractBuff(stat.substats[0], *buff, &damage, false, true);
-    CardStat& hit = stat.substats[1];
-    if (const Entity* buff = StaticDataManager::GetEntity(charge->targetBuff))
+    if (const Entity* buff = StaticDataManager::GetEntity(charge->targetBuff)) {
+        CardStat& hit = stat.substats[1];
         ExtractBuff(hit, *buff, &speed, true, false);
-    hit.string_value = " ";
-    hit.float_value = 0;
-    hit.format.clear();
-    hit.isValid = true;
+        hit.string_value = " ";
+        hit.float_value = 0;
+        hit.format.clear();
+        hit.isValid = true;
+    }
 }
 
 void SpawnCount(const StatSource& source, CardStat& stat) {

@@ -1,0 +1,83 @@
+// What players read and see exists.
+
+#include <set>
+
+#include "Tovrenn.StaticData/Events.h"
+#include "Tovrenn.StaticData/Quests.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/checks/DataChecker.h"
+#include "Tovrenn.StaticData/checks/Findings.h"
+#include "Tovrenn.StaticData/stats/CardDescription.h"
+#include "Tovrenn.StaticData/stats/CardStatsExtractorFactory.h"
+
+namespace Korrund {
+namespace {
+
+class Texts {
+public:
+    Texts(const Entity& entity, const DataSurroundings& surroundings, Findings& findings)
+        : entity_(entity), surroundings_(surroundings), findings_(findings) {}
+
+    void Expect(std::string_view table, const std::string& key) {
+        if (!surroundings_.hasText(table, key))
+            findings_.Add(entity_, "no text \"" + key + "\" in table " + std::string(table));
+    }
+
+    void ExpectPicture(const std::string& assetId) {
+        if (!surroundings_.hasPicture(assetId)) findings_.Add(entity_, "no picture \"" + assetId + "\"");
+    }
+
+    void ExpectCard(const GCard& card) {
+        Expect("item", card.assetId + "_desc");
+        const CardDescription* description = surroundings_.describe(card.assetId);
+        if (!description) return findings_.Add(entity_, "no description \"" + card.assetId + "\"");
+        ExpectNames(*description);
+        ExpectStats(CardStatsExtractorFactory::GetStats(card, description));
+    }
+
+private:
+    void ExpectNames(const CardDescription& description) {
+        static const std::vector<std::string> known = CardStatsExtractorFactory::GetExtractorNames();
+        for (const std::string& name : description.stats)
+            if (!std::ranges::binary_search(known, name))
+                findings_.Add(entity_, "there is no statistic \"" + name + "\"");
+    }
+
+    void ExpectStats(const std::vector<CardStat>& stats) {
+        for (const CardStat& stat : stats) {
+            if (!stat.isValid) continue;
+            Expect("stat", stat.statId + "_name");
+            if (!stat.substatName.empty()) Expect("stat", stat.substatName);
+            if (stat.baseMulti != CardStat::levelMarker && !stat.string_value.empty() && stat.string_value != " ")
+                Expect("stat", stat.string_value);
+            ExpectStats(stat.substats);
+        }
+    }
+
+    const Entity& entity_;
+    const DataSurroundings& surroundings_;
+    Findings& findings_;
+};
+
+}  // namespace
+
+void CheckTexts(const std::vector<const Entity*>& entities, const DataSurroundings& surroundings, Findings& findings) {
+    for (const Entity* entity : entities) {
+        Texts texts(*entity, surroundings, findings);
+        if (const auto* item = GetComponent<GItem>(entity)) {
+            texts.Expect("item", item->assetId + "_name");
+            texts.ExpectPicture(item->assetId);
+        }
+        if (const auto* card = GetComponent<GCard>(entity)) texts.ExpectCard(*card);
+        if (const auto* league = GetComponent<GMatchLeague>(entity)) {
+            texts.Expect("item", league->sceneAssetId + "_name");
+            texts.ExpectPicture(league->sceneAssetId);
+        }
+        if (const auto* map = GetComponent<GMatchMap>(entity)) texts.Expect("gui", map->sceneAssetId + "_name");
+        if (const auto* event = GetComponent<GEvent>(entity)) texts.Expect("gui", event->assetId + "_name");
+        if (const auto* quest = GetComponent<GQuest>(entity))
+            for (const char* part : {"_desc", "_head", "_short"}) texts.Expect("quests", quest->description + part);
+    }
+}
+
+}  // namespace Korrund
