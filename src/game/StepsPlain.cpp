@@ -2,6 +2,7 @@
 
 #include "Engine/Canvas.h"
 #include "Engine/Engine.h"
+#include "Engine/Platform.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -46,6 +47,12 @@ Routine World(Step step) {
     co_return;
 }
 STEP("world", 1, 100, World)
+
+Routine Link(Step step) {
+    Corvane::Platform::onLink()(step.words[0]);
+    co_return;
+}
+STEP("link", 1, 1, Link)
 
 Routine Quit(Step) {
     Corvane::Engine::Quit();
