@@ -1,5 +1,6 @@
 #include "Engine/Canvas.h"
 
+#include "Engine/SceneFile/Element.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Screen.h"
 
@@ -82,5 +83,12 @@ CanvasGroup::Effect CanvasGroup::Of(const SceneObject& object) {
     }
     return effect;
 }
+
+ELEMENT(Canvas).Value("overrideSorting", &Canvas::overrideSorting).Value("sortingOrder", &Canvas::sortingOrder);
+ELEMENT(CanvasGroup)
+    .Value("alpha", &CanvasGroup::alpha)
+    .Value("interactable", &CanvasGroup::interactable)
+    .Value("blocksRaycasts", &CanvasGroup::blocksRaycasts)
+    .Value("ignoreParentGroups", &CanvasGroup::ignoreParentGroups);
 
 }  // namespace Corvane

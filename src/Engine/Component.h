@@ -5,6 +5,7 @@
 #include <type_traits>
 
 #include "Engine/Messages.h"
+#include "Engine/Parts.h"
 #include "Engine/Ref.h"
 #include "base/TypeName.h"
 
@@ -49,6 +50,7 @@ struct ComponentClass {
     std::span<const Message> messages;
     Drawable* (*drawable)(Component&) = nullptr;            // for what is seen (Engine/Drawing/Drawable.h)
     PointerTarget* (*pointerTarget)(Component&) = nullptr;  // for what pointers can hit
+    const PartList* parts = nullptr;
 };
 
 template <class T>
@@ -123,6 +125,7 @@ constexpr Hooks FindHooks() {
 template <class T>
 constexpr ComponentClass DescribeClass(std::span<const Message> messages) {
     ComponentClass described{TypeName<T>(), FindHooks<T>(), FindPointerHandlers<T>(), messages};
+    described.parts = PartsOf<T>();
     if constexpr (std::is_convertible_v<T*, PointerTarget*>)
         described.pointerTarget = [](Component& component) -> PointerTarget* { return static_cast<T*>(&component); };
     if constexpr (std::is_convertible_v<T*, Drawable*>)

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Engine/Component.h"
+#include "Engine/Recipe.h"
 #include "Engine/Transform.h"
 
 namespace Corvane {
@@ -101,6 +102,9 @@ public:
     // Calls by name: every component here that lists the message runs it. Answers whether there was one.
     bool Send(std::string_view message);
     bool Send(std::string_view message, const Value& argument);
+    // What MakeCopy() makes an object like this one with.
+    void SetRecipe(Recipe recipe) { recipe_ = std::make_unique<Recipe>(std::move(recipe)); }
+    const Recipe* GetRecipe() const { return recipe_.get(); }
 
     // Destroys the object with all below it at the end of the frame. Until then it lives on as it is.
     void Destroy();
@@ -126,6 +130,7 @@ private:
     inline static std::uint32_t treeVersion_ = 0;
 
     std::string name_;
+    std::unique_ptr<Recipe> recipe_;
     Transform place_{*this};
     Scene* scene_ = nullptr;
     SceneObject* parent_ = nullptr;
@@ -133,5 +138,17 @@ private:
     std::vector<std::unique_ptr<Component>> components_;
     bool activeSelf_ = true, active_ = false, dying_ = false;
 };
+
+namespace detail {
+
+template <class T>
+T* PartIn(SceneObject& object) {
+    if constexpr (std::is_same_v<T, SceneObject>)
+        return &object;
+    else
+        return object.Get<T>();
+}
+
+}  // namespace detail
 
 }  // namespace Corvane

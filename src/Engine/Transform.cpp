@@ -154,6 +154,18 @@ void Transform::SetSize(Vec2 size) {
     SetSizeDelta(size - (AnchorMax() - AnchorMin()) * ParentRect().Size());
 }
 
+void Transform::TakeFrom(const Transform& other) {
+    SetLocalPosition(other.position_);
+    SetLocalRotation(other.rotation_);
+    SetLocalScale(other.scale_);
+    if (!other.frame_) return;
+    AddRect();
+    const Vec2 size = frame_->size;
+    *frame_ = *other.frame_;
+    frame_->size = size;
+    UpdateFrame();
+}
+
 void Transform::Fill() {
     AddRect();
     frame_->anchorMin = {0, 0};

@@ -56,6 +56,8 @@ public:
     void SetSize(Vec2 size);  // whatever the anchors are
     // Anchors in the parent's corners, offsets 0.
     void Fill();
+    // The same placement in the parent, and the same anchors, as another object has.
+    void TakeFrom(const Transform& other);
 
 private:
     friend class SceneObject;

@@ -1,5 +1,6 @@
 #include "Engine/Drawing/Graphic.h"
 
+#include "Engine/SceneFile/Element.h"
 #include "Engine/SceneObject.h"
 
 namespace Corvane {
@@ -18,5 +19,7 @@ void Graphic::SetColor(Color color) {
 Rect Graphic::Area() const {
     return Object().Place().GetRect();
 }
+
+ELEMENT(Graphic).Value("color", &Graphic::SetColor).Value("raycastTarget", &Graphic::raycastTarget);
 
 }  // namespace Corvane

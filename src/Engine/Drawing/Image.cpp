@@ -1,4 +1,6 @@
 #include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Theme.h"
+#include "Engine/SceneFile/Element.h"
 
 #include <algorithm>
 #include <cmath>
@@ -98,5 +100,11 @@ void RawImage::SetUv(const Rect& uv) {
 void RawImage::Paint(Painter& painter) {
     painter.Picture(texture_, Area(), uv_, GetColor());
 }
+
+ELEMENT(Panel).Like("Graphic").Value("plate", [](Panel& panel, const std::string& name) {
+    panel.SetPlate(Theme::FindPlate(name));
+});
+ELEMENT(Image).Like("Graphic").Value("fill", &Image::SetFillAmount).Value("keepsAspect", &Image::keepsAspect);
+ELEMENT(RawImage).Like("Graphic").Value("uv", &RawImage::SetUv);
 
 }  // namespace Corvane

@@ -2,6 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/Layout/Layout.h"
+#include "base/Enum.h"
 
 namespace Corvane {
 
@@ -18,10 +19,12 @@ public:
     void Disabled() { Refresh(); }
 };
 
+ENUM(ContentFit, Free, Min, Preferred)
+
 // Gives its own object the size that the content wants.
 class ContentFitter : public Component {
 public:
-    enum class Fit { Free, Min, Preferred };
+    using Fit = ContentFit;
     Fit horizontal = Fit::Free, vertical = Fit::Free;
 
     void Refresh() { Layout::MarkDirty(Object()); }  // after a change while it is shown

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Layout/LayoutElement.h"
 #include "Engine/Layout/LayoutPass.h"
+#include "Engine/SceneFile/Element.h"
 #include "Engine/SceneObject.h"
 
 namespace Corvane {
@@ -140,5 +142,39 @@ void GridGroup::PlaceChildren(Axis axis) {
         LayoutPass::Put(*slots[i].child, axis, start + static_cast<float>(index) * (cell + gap), cell);
     }
 }
+
+bool FromText(std::string_view text, LayoutGroup::Padding& padding) {
+    if (FromText(text, padding.left)) {
+        padding.right = padding.top = padding.bottom = padding.left;
+        return true;
+    }
+    Rect sides;
+    if (!FromText(text, sides)) return false;
+    padding = {sides.x, sides.y, sides.width, sides.height};
+    return true;
+}
+
+ELEMENT(LayoutGroup).Value("padding", &LayoutGroup::padding).Value("align", &LayoutGroup::align);
+ELEMENT(LineGroup)
+    .Like("LayoutGroup")
+    .Value("spacing", &LineGroup::spacing)
+    .Value("controlWidth", &LineGroup::controlWidth)
+    .Value("controlHeight", &LineGroup::controlHeight)
+    .Value("expandWidth", &LineGroup::expandWidth)
+    .Value("expandHeight", &LineGroup::expandHeight)
+    .Value("reverse", &LineGroup::reverse);
+ELEMENT(HorizontalGroup).Like("LineGroup");
+ELEMENT(VerticalGroup).Like("LineGroup");
+ELEMENT(GridGroup)
+    .Like("LayoutGroup")
+    .Value("cellSize", &GridGroup::cellSize)
+    .Value("spacing", &GridGroup::spacing)
+    .Value("columns", &GridGroup::columns);
+ELEMENT(LayoutElement)
+    .Value("ignoreLayout", &LayoutElement::ignoreLayout)
+    .Value("min", &LayoutElement::min)
+    .Value("preferred", &LayoutElement::preferred)
+    .Value("flexible", &LayoutElement::flexible);
+ELEMENT(ContentFitter).Value("horizontal", &ContentFitter::horizontal).Value("vertical", &ContentFitter::vertical);
 
 }  // namespace Corvane

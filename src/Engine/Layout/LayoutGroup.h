@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "Engine/Component.h"
@@ -48,6 +49,9 @@ private:
     std::vector<Slot> slots_;
     bool dirty_ = true, placing_ = false;
 };
+
+// One number for all sides, or left, right, top and bottom.
+bool FromText(std::string_view text, LayoutGroup::Padding& padding);
 
 // One row or column.
 class LineGroup : public LayoutGroup {

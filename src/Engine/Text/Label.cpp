@@ -1,5 +1,6 @@
 #include "Engine/Text/Label.h"
 
+#include "Engine/SceneFile/Element.h"
 #include "Engine/Scenes.h"
 
 namespace Corvane {
@@ -66,5 +67,14 @@ void Label::Paint(Painter& painter) {
     Picture().Draw(painter, GetColor().a);
     if (!picture_.complete) Repaint();  // in the next frame, with more glyphs
 }
+
+ELEMENT(Label)
+    .Like("Graphic")
+    .Value("text", &Label::SetText)
+    .Value("style", [](Label& label, const std::string& name) { label.SetStyle(TextStyle::Find(name)); })
+    .Value("align", &Label::SetAlign)
+    .Value("place", &Label::SetPlace)
+    .Value("fit", &Label::SetFit)
+    .Value("wrap", &Label::SetWrap);
 
 }  // namespace Corvane

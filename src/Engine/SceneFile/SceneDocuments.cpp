@@ -1,0 +1,83 @@
+#include "Engine/SceneFile/SceneDocuments.h"
+
+#include <algorithm>
+
+#include "base/Error.h"
+#include "base/Files.h"
+
+namespace Corvane {
+
+std::string SceneDocument::Place(pugi::xml_node node) const {
+    const auto end = text.begin() + std::clamp<std::ptrdiff_t>(node.offset_debug(), 0, std::ssize(text));
+    return path.filename().string() + ":" + std::to_string(std::count(text.begin(), end, '\n') + 1);
+}
+
+void SceneDocuments::SetFolder(std::filesystem::path folder) {
+    folder_ = std::move(folder);
+    read_.clear();
+    templates_.clear();
+}
+
+std::shared_ptr<const SceneDocument> SceneDocuments::Read(const std::filesystem::path& path) {
+    std::error_code error;
+    const auto time = std::filesystem::last_write_time(path, error);
+    std::shared_ptr<const SceneDocument>& kept = read_[path];
+    if (kept && kept->time == time) return kept;
+    std::optional<std::string> text = ReadFile(path);
+    if (!text) throw Error(path.string() + " can't be read");
+    auto document = std::make_shared<SceneDocument>();
+    document->path = path;
+    document->time = time;
+    document->text = std::move(*text);
+    const pugi::xml_parse_result result = document->xml.load_buffer(document->text.data(), document->text.size());
+    if (!result) {
+        const auto line = std::count(document->text.begin(), document->text.begin() + result.offset, '\n') + 1;
+        throw Error(path.filename().string() + ":" + std::to_string(line) + ": " + result.description());
+    }
+    return kept = document;
+}
+
+std::shared_ptr<const SceneDocument> SceneDocuments::Scene(std::string_view name) {
+    if (!IsPlainName(name)) throw Error("\"" + std::string(name) + "\" names no scene");
+    return Read(folder_ / "scenes" / (std::string(name) + ".xml"));
+}
+
+void SceneDocuments::ReadTemplates() {
+    std::vector<std::filesystem::path> files;
+    std::error_code none;
+    for (const auto& entry : std::filesystem::directory_iterator(folder_ / "templates", none))
+        if (entry.path().extension() == ".xml") files.push_back(entry.path());
+    std::ranges::sort(files);
+    for (const auto& file : files) {
+        const auto document = Read(file);
+        for (const pugi::xml_node node : document->xml.first_child().children("template")) {
+            const std::string name = node.attribute("name").value();
+            if (!templates_.try_emplace(name, SceneTemplate{document, node}).second)
+                throw Error(document->Place(node) + ": there is another template " + name);
+        }
+    }
+}
+
+const SceneTemplate* SceneDocuments::FindTemplate(std::string_view name) {
+    if (templates_.empty()) ReadTemplates();
+    const auto found = templates_.find(name);
+    return found == templates_.end() ? nullptr : &found->second;
+}
+
+std::vector<std::string> SceneDocuments::SceneNames() const {
+    std::vector<std::string> names;
+    std::error_code none;
+    for (const auto& entry : std::filesystem::directory_iterator(folder_ / "scenes", none))
+        if (entry.path().extension() == ".xml") names.push_back(entry.path().stem());
+    std::ranges::sort(names);
+    return names;
+}
+
+bool SceneDocuments::HaveChanged() const {
+    std::error_code none;
+    return std::ranges::any_of(read_, [&](const auto& file) {
+        return file.second && std::filesystem::last_write_time(file.first, none) != file.second->time;
+    });
+}
+
+}  // namespace Corvane

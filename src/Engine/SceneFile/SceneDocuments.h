@@ -1,0 +1,46 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <pugixml.hpp>
+#include <string>
+#include <vector>
+
+namespace Corvane {
+
+// A parsed file. Prototypes keep it alive: they are copied from it later.
+struct SceneDocument {
+    std::filesystem::path path;
+    std::filesystem::file_time_type time;
+    std::string text;
+    pugi::xml_document xml;
+
+    std::string Place(pugi::xml_node node) const;  // "PopupQuestion.xml:12"
+};
+
+struct SceneTemplate {
+    std::shared_ptr<const SceneDocument> document;
+    pugi::xml_node node;
+};
+
+class SceneDocuments {
+public:
+    void SetFolder(std::filesystem::path folder);
+    const std::filesystem::path& Folder() const { return folder_; }
+
+    std::shared_ptr<const SceneDocument> Scene(std::string_view name);
+    const SceneTemplate* FindTemplate(std::string_view name);
+    std::vector<std::string> SceneNames() const;
+    bool HaveChanged() const;
+
+private:
+    std::shared_ptr<const SceneDocument> Read(const std::filesystem::path& path);
+    void ReadTemplates();
+
+    std::filesystem::path folder_;
+    std::map<std::filesystem::path, std::shared_ptr<const SceneDocument>> read_;
+    std::map<std::string, SceneTemplate, std::less<>> templates_;
+};
+
+}  // namespace Corvane

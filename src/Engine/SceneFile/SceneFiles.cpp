@@ -1,0 +1,330 @@
+#include "Engine/SceneFile/SceneFiles.h"
+
+#include <charconv>
+#include <map>
+
+#include "Engine/SceneFile/Element.h"
+#include "Engine/SceneFile/ElementAttributes.h"
+#include "Engine/SceneFile/Placement.h"
+#include "Engine/SceneFile/SceneDocuments.h"
+#include "Engine/Scenes.h"
+#include "base/Error.h"
+
+namespace Corvane {
+namespace {
+
+SceneDocuments documents;
+
+using Parameters = std::map<std::string, std::string, std::less<>>;
+
+// Where an element comes from: its file, its node there, and what {name} stands for.
+struct Source {
+    std::shared_ptr<const SceneDocument> document;
+    pugi::xml_node node;
+    std::shared_ptr<const Parameters> parameters;
+    const Source* outer = nullptr;  // of the element that uses the template; for its children
+
+    [[noreturn]] void Fail(const std::string& what) const { throw Error(document->Place(node) + ": " + what); }
+
+    std::string Text(const char* raw) const {
+        std::string text = raw;
+        for (std::size_t open = text.find('{'); open != std::string::npos; open = text.find('{', open)) {
+            const std::size_t close = text.find('}', open);
+            const auto found = close == std::string::npos || !parameters
+                                   ? Parameters::const_iterator()
+                                   : parameters->find(std::string_view(text).substr(open + 1, close - open - 1));
+            if (close == std::string::npos || !parameters || found == parameters->end()) {
+                open++;  // "{0}" of a text is no parameter
+                continue;
+            }
+            text.replace(open, close - open + 1, found->second);
+            open += found->second.size();
+        }
+        return text;
+    }
+};
+
+// Builds one branch of objects while it is switched off, then ties references and parts together.
+class Builder {
+public:
+    void Make(SceneObject& object, const Source& source) {
+        Placement placement;
+        Fill(object, source, placement);
+        placement.Apply(object.Place());
+    }
+    void Finish(SceneObject& root);
+
+private:
+    struct Pending {  // a reference to another element
+        SceneObject* from;
+        Component* component;
+        const ElementValue* value;
+        std::string id, place;
+    };
+    struct Named {
+        SceneObject* object;
+        std::string id, place;
+    };
+
+    SceneObject& Add(SceneObject& parent, const Source& source);
+    // What a template says of its element's placement, who uses it may say otherwise: it is applied last.
+    void Fill(SceneObject& object, const Source& source, Placement& placement);
+    void FillFromTemplate(SceneObject& object, const Source& source, const SceneTemplate& found, Placement& placement);
+    void Say(SceneObject& object, const ElementKind* main, const Source& source, const Parameters* taken,
+             Placement& placement);
+    void SayOne(SceneObject& object, const ElementKind* main, const Source& source, std::string_view name,
+                const std::string& text);
+    void SetValue(SceneObject& object, const ElementKind& kind, const ElementValue& value, const Source& source,
+                  const std::string& text);
+    void AddChildren(SceneObject& object, const Source& source);
+    static void BindPart(const Named& named);
+    static void CheckParts(SceneObject& object);
+
+    std::vector<Pending> references_;
+    std::vector<Named> named_;
+    SceneObject* slot_ = nullptr;
+};
+
+SceneObject& Builder::Add(SceneObject& parent, const Source& source) {
+    const std::string id = source.Text(source.node.attribute("id").value());
+    const std::string name = source.Text(source.node.attribute("name").value());
+    SceneObject& object = parent.AddChild(!id.empty() ? id : !name.empty() ? name : source.node.name());
+    object.SetActive(false);
+    Make(object, source);
+    if (!id.empty()) named_.push_back({&object, id, source.document->Place(source.node)});
+    if (source.node.attribute("prototype").as_bool()) {
+        object.SetRecipe([kept = source](SceneObject& copy) {
+            Builder builder;
+            builder.Make(copy, kept);
+            builder.Finish(copy);
+        });
+    } else if (source.Text(source.node.attribute("active").value()) != "false") {
+        object.SetActive(true);
+    }
+    return object;
+}
+
+void Builder::Fill(SceneObject& object, const Source& source, Placement& placement) {
+    object.Place().AddRect();
+    const std::string_view tag = source.node.name();
+    if (const SceneTemplate* found = documents.FindTemplate(tag)) {
+        FillFromTemplate(object, source, *found, placement);
+        return;
+    }
+    const ElementKind* kind = ElementKind::ByName(tag);
+    if (kind ? !kind->add : tag != "Object") source.Fail("there is no element " + std::string(tag));
+    if (kind) kind->add(object);
+    Say(object, kind, source, nullptr, placement);
+    if (source.node.attribute("slot").as_bool()) slot_ = &object;
+    AddChildren(object, source);
+}
+
+void Builder::FillFromTemplate(SceneObject& object, const Source& source, const SceneTemplate& found,
+                               Placement& placement) {
+    auto parameters = std::make_shared<Parameters>();
+    for (const pugi::xml_attribute attribute : found.node.attributes())
+        if (std::string_view(attribute.name()) != "name") {
+            const pugi::xml_attribute given = source.node.attribute(attribute.name());
+            (*parameters)[attribute.name()] = given ? source.Text(given.value()) : attribute.value();
+        }
+    SceneObject* const outerSlot = std::exchange(slot_, nullptr);
+    const Source inner{found.document, found.node.first_child(), parameters};
+    Fill(object, inner, placement);
+    SceneObject& slot = slot_ ? *slot_ : object;
+    slot_ = outerSlot;
+    const ElementKind* main = nullptr;
+    for (const auto& component : object.Components())
+        if (const ElementKind* kind = ElementKind::ByName(component->Class().name)) main = kind;
+    Say(object, main, source, parameters.get(), placement);
+    AddChildren(slot, source);
+}
+
+void Builder::AddChildren(SceneObject& object, const Source& source) {
+    for (const pugi::xml_node child : source.node.children())
+        if (child.type() == pugi::node_element) Add(object, {source.document, child, source.parameters});
+}
+
+void Builder::Say(SceneObject& object, const ElementKind* main, const Source& source, const Parameters* taken,
+                  Placement& placement) {
+    if (const pugi::xml_attribute more = source.node.attribute("add")) {
+        const std::string names = source.Text(more.value());
+        for (std::size_t from = 0; from < names.size();) {
+            const std::size_t end = std::min(names.find(' ', from), names.size());
+            const std::string name = names.substr(from, end - from);
+            from = end + 1;
+            if (name.empty()) continue;
+            const ElementKind* kind = ElementKind::ByName(name);
+            if (!kind || !kind->add) source.Fail("there is no component " + name);
+            kind->add(object);
+        }
+    }
+    for (const pugi::xml_attribute attribute : source.node.attributes()) {
+        const std::string_view name = attribute.name();
+        if (taken && taken->contains(name)) continue;
+        const std::string text = source.Text(attribute.value());
+        try {
+            if (name == "pivot" || name == "scale" || name == "rotate" || name == "z") continue;  // below
+            if (!placement.Set(name, text)) SayOne(object, main, source, name, text);
+        } catch (const Error& error) {
+            source.Fail(std::string(name) + ": " + error.what());
+        }
+    }
+    Transform& place = object.Place();
+    Vec2 pivot;
+    if (const auto given = source.node.attribute("pivot")) {
+        if (!FromText(source.Text(given.value()), pivot)) source.Fail("pivot wants two numbers");
+        place.SetPivot(pivot);
+    }
+    float number = 0;
+    const auto read = [&](const char* name) {
+        const auto given = source.node.attribute(name);
+        if (given && !FromText(source.Text(given.value()), number)) source.Fail(std::string(name) + " wants a number");
+        return !given.empty();
+    };
+    if (read("scale")) place.SetLocalScale({number, number, number});
+    if (read("rotate")) place.SetLocalRotation(Rotation::FromAngles({0, 0, number}));
+    if (read("z")) place.SetLocalPosition({place.LocalPosition().x, place.LocalPosition().y, number});
+}
+
+void Builder::SayOne(SceneObject& object, const ElementKind* main, const Source& source, std::string_view name,
+                     const std::string& text) {
+    for (const std::string_view known : {"id", "name", "active", "prototype", "slot", "add"})
+        if (name == known) return;
+    if (const std::size_t dot = name.find('.'); dot != std::string_view::npos) {
+        const ElementKind* kind = ElementKind::ByName(name.substr(0, dot));
+        const ElementValue* value = kind ? kind->Find(name.substr(dot + 1)) : nullptr;
+        if (!value) source.Fail("there is no value " + std::string(name));
+        return SetValue(object, *kind, *value, source, text);
+    }
+    if (const ElementValue* value = main ? main->Find(name) : nullptr)
+        return SetValue(object, *main, *value, source, text);
+    const auto* attribute = FindElementAttribute(name);
+    if (!attribute) source.Fail(std::string(source.node.name()) + " has no attribute " + std::string(name));
+    if (!(*attribute)(object, text)) source.Fail(std::string(name) + ": \"" + text + "\" is no value for it");
+}
+
+void Builder::SetValue(SceneObject& object, const ElementKind& kind, const ElementValue& value, const Source& source,
+                       const std::string& text) {
+    for (std::size_t i = object.Components().size(); i-- > 0;) {
+        Component& component = *object.Components()[i];
+        if (component.Class().name != kind.name) continue;
+        if (value.isReference)
+            references_.push_back({&object, &component, &value, text, source.document->Place(source.node)});
+        else if (!value.set(component, text, nullptr))
+            source.Fail(value.name + ": \"" + text + "\" is no value for it");
+        return;
+    }
+    source.Fail("the element has no " + kind.name);
+}
+
+// An id belongs to the nearest component above that has a part of that name.
+void Builder::BindPart(const Named& named) {
+    const std::size_t bracket = named.id.find('[');
+    const std::string_view name = std::string_view(named.id).substr(0, bracket);
+    std::size_t index = 0;
+    if (bracket != std::string::npos)
+        std::from_chars(named.id.data() + bracket + 1, named.id.data() + named.id.size(), index);
+    for (SceneObject* at = named.object->Parent(); at; at = at->Parent())
+        for (const auto& owner : at->Components()) {
+            const ViewPart* part = owner->Class().parts ? owner->Class().parts->Find(name) : nullptr;
+            if (!part) continue;
+            if (part->isList == (bracket == std::string::npos))
+                throw Error(named.place + ": " + named.id + (part->isList ? " needs a number" : " is no list"));
+            if (!part->bind(*owner, *named.object, index))
+                throw Error(named.place + ": " + named.id + " has to be a " + std::string(part->wanted));
+            return;
+        }
+    throw Error(named.place + ": no field takes the id " + named.id);
+}
+
+void Builder::CheckParts(SceneObject& object) {
+    for (const auto& owner : object.Components())
+        for (const PartList* list = owner->Class().parts; list; list = list->base)
+            for (const ViewPart& part : list->own)
+                if (!part.mayLack && !part.isBound(*owner))
+                    throw Error(object.Name() + ": " + std::string(owner->Class().name) +
+                                " needs an element with the id " + std::string(part.name));
+    for (std::size_t i = 0; i < object.ChildCount(); i++) CheckParts(object.Child(i));
+}
+
+void Builder::Finish(SceneObject& root) {
+    for (const Named& named : named_) BindPart(named);
+    for (const Pending& pending : references_) {
+        SceneObject* found = nullptr;
+        for (SceneObject* at = pending.from; at && !found; at = at == &root ? nullptr : at->Parent())
+            found = at->Name() == pending.id ? at : at->FindBelow(pending.id);
+        if (!found || !pending.value->set(*pending.component, pending.id, found))
+            throw Error(pending.place + ": " + pending.value->name + ": no fitting element has the id " + pending.id);
+    }
+    CheckParts(root);
+}
+
+}  // namespace
+
+void SceneFiles::SetFolder(std::filesystem::path folder) {
+    documents.SetFolder(std::move(folder));
+}
+
+void SceneFiles::Build(Scene& scene) {
+    const auto document = documents.Scene(scene.Name());
+    for (const pugi::xml_node node : document->xml.children()) {
+        if (node.type() != pugi::node_element) continue;
+        SceneObject& root = scene.AddObject(node.name());
+        root.SetActive(false);
+        Builder builder;
+        builder.Make(root, {document, node, nullptr});
+        builder.Finish(root);
+        if (std::string_view(node.attribute("active").value()) != "false") root.SetActive(true);
+    }
+}
+
+SceneObject& SceneFiles::BuildTemplate(std::string_view name, SceneObject& parent) {
+    const SceneTemplate* found = documents.FindTemplate(name);
+    if (!found) throw Error("there is no template " + std::string(name));
+    auto parameters = std::make_shared<Parameters>();
+    for (const pugi::xml_attribute attribute : found->node.attributes())
+        (*parameters)[attribute.name()] = attribute.value();
+    SceneObject& object = parent.AddChild(std::string(name));
+    object.SetActive(false);
+    try {
+        Builder builder;
+        builder.Make(object, {found->document, found->node.first_child(), parameters});
+        builder.Finish(object);
+    } catch (...) {
+        object.Destroy();
+        throw;
+    }
+    object.SetActive(true);
+    return object;
+}
+
+std::vector<std::string> SceneFiles::Names() {
+    return documents.SceneNames();
+}
+
+std::vector<std::string> SceneFiles::CheckAll() {
+    std::vector<std::string> faults;
+    for (const std::string& name : documents.SceneNames()) {
+        Scene scene(name);
+        try {
+            const auto document = documents.Scene(name);
+            for (const pugi::xml_node node : document->xml.children()) {
+                if (node.type() != pugi::node_element) continue;
+                SceneObject& root = scene.AddObject(node.name());
+                root.SetActive(false);
+                Builder builder;
+                builder.Make(root, {document, node, nullptr});
+                builder.Finish(root);
+            }
+        } catch (const std::exception& exception) {
+            faults.push_back(exception.what());
+        }
+    }
+    return faults;
+}
+
+bool SceneFiles::HaveChanged() {
+    return documents.HaveChanged();
+}
+
+}  // namespace Corvane

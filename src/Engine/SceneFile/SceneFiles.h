@@ -1,0 +1,45 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Corvane {
+
+class Scene;
+class SceneObject;
+
+// Scenes from XML: one file for each view in scenes/, named after the view class, and what recurs in templates/.
+//
+//   <PopupQuestion>                                     an element is an object with that component …
+//     <Object left="40" right="40" top="200" height="600">        … or with none
+//       <Label id="text" text="…" style="message"/>     `id`: the field of the view that holds it, and what tests tap
+//       <Button id="acceptBtn" add="Shaker" Shaker.seconds="2"/>  more components, and values for them
+//       <PrimaryButton id="yes" text="gui:yes"/>        a template, with its parameters
+//       <QuestRow id="row" prototype="true"/>           what MakeCopy() copies; itself it stays switched off
+//
+// Placement.h says how an element is placed. `name` names an object that no field holds, `active="false"` switches it
+// off, `pivot`, `scale`, `rotate` and `z` are as in Transform.
+//
+// A file of templates holds <template name="PrimaryButton" text="" width="420"> with one element in it: the other
+// attributes are parameters with their defaults, {text} stands for one. Attributes that are no parameters are meant for
+// that element, and children go into the one with slot="true".
+class SceneFiles {
+public:
+    static void SetFolder(std::filesystem::path folder);  // holds scenes/ and templates/
+
+    // Fills the scene from the file of its name: the builder for Scenes::SetBuilder. Throws an Error that names the
+    // file and the line; nothing is left behind then.
+    static void Build(Scene& scene);
+    // One element of a template under `parent`.
+    static SceneObject& BuildTemplate(std::string_view name, SceneObject& parent);
+
+    static std::vector<std::string> Names();  // of all scenes
+    // Builds every scene, and says what is wrong with each that can't be built.
+    static std::vector<std::string> CheckAll();
+    // Whether any file was changed since the last build: then the next build reads it anew.
+    static bool HaveChanged();
+};
+
+}  // namespace Corvane
