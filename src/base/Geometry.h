@@ -31,6 +31,7 @@ struct Vec3 {
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     constexpr bool operator==(const Color&) const = default;
+    constexpr Color operator*(Color o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 };
 
@@ -44,6 +45,12 @@ struct Rect {
     constexpr bool Contains(Vec2 p) const { return p.x >= x && p.x < Right() && p.y >= y && p.y < Top(); }
     constexpr bool Overlaps(const Rect& o) const {
         return x < o.Right() && o.x < Right() && y < o.Top() && o.y < Top();
+    }
+    // What both cover. Apart from each other, its width or height is below 0; side by side, it is 0.
+    constexpr Rect IntersectWith(const Rect& o) const {
+        const float left = x > o.x ? x : o.x, foot = y > o.y ? y : o.y;
+        return {left, foot, (Right() < o.Right() ? Right() : o.Right()) - left,
+                (Top() < o.Top() ? Top() : o.Top()) - foot};
     }
     constexpr bool operator==(const Rect&) const = default;
 };

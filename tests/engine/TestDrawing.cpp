@@ -4,6 +4,7 @@
 #include "Engine/Canvas.h"
 #include "Engine/Drawing/Drawing.h"
 #include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/ParticleSystem.h"
 #include "Engine/Drawing/RectMask.h"
 #include "Engine/Drawing/Renderer.h"
 #include "Engine/Drawing/Window.h"
@@ -218,6 +219,28 @@ TEST_F(DrawingTest, MaterialsBringShadersWithValuesAndKeywords) {
     material->SetKeyword("SWAP", true);
     Frame();
     ExpectColor(PixelAt(10, 10), green);
+}
+
+TEST_F(DrawingTest, ParticlesAreBornAndSteered) {
+    SceneObject& object = canvas.Object().AddChild("sparks");
+    object.Place().SetLocalPosition({0, 0, 0});
+    ParticleSystem& sparks = object.Add<ParticleSystem>();
+    sparks.SetSortingOrder(1);
+    sparks.Stop();
+    EXPECT_FALSE(sparks.IsAlive());
+    sparks.SetLook({.sprite = MakeSprite(PlainPicture(4, red), "spark"), .lifetime = {1, 1}, .size = {8, 8}});
+    sparks.Emit(3);
+    for (Particle& one : sparks.Particles()) one.position = {50, 20, 0}, one.velocity = {};
+    sparks.Particles()[0].position = {-50, -20, 0};
+    Frame();
+    ExpectColor(PixelAt(150, 70), red);
+    ExpectColor(PixelAt(50, 30), red);
+    sparks.Particles()[0].remainingLifetime = -1;
+    Frame();
+    ExpectColor(PixelAt(50, 30), {0, 0, 0, 1});
+    EXPECT_EQ(sparks.Particles().size(), 2u);
+    Engine::Frame(1);
+    EXPECT_FALSE(sparks.IsAlive());
 }
 
 TEST(Picture, KeepsItsPixelsThroughAFileAndStandsInForADamagedOne) {

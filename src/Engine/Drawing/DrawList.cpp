@@ -18,11 +18,6 @@ namespace {
 
 constexpr Rect everything{-1e6f, -1e6f, 2e6f, 2e6f};
 
-Rect Common(const Rect& a, const Rect& b) {
-    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-    return {x, y, std::max(std::min(a.Right(), b.Right()) - x, 0.0f), std::max(std::min(a.Top(), b.Top()) - y, 0.0f)};
-}
-
 PixelRect ToPixels(const Rect& area) {
     const auto low = [](float v) { return static_cast<int>(std::floor(v)); };
     const auto high = [](float v) { return static_cast<int>(std::ceil(v)); };
@@ -194,7 +189,7 @@ void DrawList::MeasureNodes() {
         const Transform& place = node.mask->Object().Place();
         const View* view = node.view < 0 ? nullptr : &views_[static_cast<std::size_t>(node.view)];
         node.area = Flat(view ? view->toPixels : Matrix(), place.World()).Bounds(place.GetRect());
-        if (node.above >= 0) node.area = Common(node.area, clips_[static_cast<std::size_t>(node.above)].area);
+        if (node.above >= 0) node.area = node.area.IntersectWith(clips_[static_cast<std::size_t>(node.above)].area);
     }
 }
 
@@ -254,8 +249,10 @@ void DrawList::Measure(Entry& entry) {
     if (!changed) return;
 
     MarkChanged(view, entry.shown);
-    Rect shown = Common(entry.placement.Bounds(drawable.painting_.Bounds()), clip);
+    Rect shown = entry.placement.Bounds(drawable.painting_.Bounds()).IntersectWith(clip);
     if (alpha <= 0 || drawable.painting_.Pieces().empty()) shown = {};
+    if (main_)
+        drawable.culled_ = !drawable.painting_.Pieces().empty() && !shown.Overlaps({0, 0, view.size.x, view.size.y});
     entry.placeVersion = version;
     entry.paintVersion = drawable.paintVersion_;
     entry.materialVersion = materialVersion;

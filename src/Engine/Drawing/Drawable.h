@@ -26,6 +26,8 @@ public:
 
     // Its place among all that was drawn last, greater is nearer to the viewer; -1: it was not drawn.
     int Depth() const { return depth_; }
+    // Nothing of it can be seen: it lies outside its mask or the screen, or has faded out.
+    bool IsCulled() const { return culled_; }
 
 protected:
     Drawable() = default;
@@ -42,7 +44,7 @@ private:
     int depth_ = -1;
     int sortingOrder_ = 0;  // of what needs no canvas
     bool needsCanvas_ = true;
-    bool dirty_ = true;
+    bool dirty_ = true, culled_ = false;
 };
 
 }  // namespace Corvane

@@ -54,7 +54,8 @@ private:
 
 using MaterialPtr = std::shared_ptr<Material>;
 
-// Adds a shader for pictures, written as the body of a GLSL ES 3.0 fragment shader. It finds:
+// Adds a shader for pictures (there is one named "Additive", for light),  written as the body of a GLSL ES 3.0 fragment
+// shader. It finds:
 //   in vec2 uv; in vec4 uv1, uv2, uv3; in vec4 tint;   texture coordinates, and the premultiplied colour
 //   uniform sampler2D _MainTex;                        the picture
 //   out vec4 pixel;                                    premultiplied

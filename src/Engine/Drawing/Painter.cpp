@@ -18,10 +18,6 @@ Rect Grow(const Rect& rect, float by) {
     return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by};
 }
 
-Color Times(Color a, Color b) {
-    return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
-}
-
 // A mere gradient, as the grounds of pages are: no need for the costly shader.
 bool IsPlain(const Plate& plate) {
     return plate.radius <= 0 && plate.footRadius <= 0 && plate.fade == 1 && !plate.sideways && plate.rim <= 0 &&
@@ -94,7 +90,7 @@ void Painter::Text(const TexturePtr& page, std::span<const GlyphQuad> glyphs) {
 
 void Painter::Draw(const Plate& plate, const Rect& area, Color tint) {
     if (IsPlain(plate)) {
-        const Color top = Times(plate.top, tint), bottom = Times(plate.bottom, tint);
+        const Color top = plate.top * tint, bottom = plate.bottom * tint;
         return Quad(nullptr, {{{{area.x, area.y}, {}, bottom},
                                {{area.x, area.Top()}, {}, top},
                                {{area.Right(), area.Top()}, {}, top},
@@ -123,10 +119,10 @@ void Painter::Draw(const Plate& plate, const Rect& area, Color tint) {
     one.fadeX = plate.sideways ? 1 / length : 0;
     one.fadeY = plate.sideways ? 0 : -1 / length;
     one.fadeStart = (plate.sideways ? one.halfWidth : one.halfHeight) / length;
-    one.top = Pack(Times(plate.top, tint)), one.bottom = Pack(Times(plate.bottom, tint));
-    one.rimColor = Pack(Times(plate.rimColor, tint)), one.lipColor = Pack(Times(plate.lipColor, tint));
-    one.ringColor = Pack(Times(plate.ringColor, tint)), one.outlineColor = Pack(Times(plate.outlineColor, tint));
-    one.shadowColor = Pack(Times(shadow.color, tint));
+    one.top = Pack(plate.top * tint), one.bottom = Pack(plate.bottom * tint);
+    one.rimColor = Pack(plate.rimColor * tint), one.lipColor = Pack(plate.lipColor * tint);
+    one.ringColor = Pack(plate.ringColor * tint), one.outlineColor = Pack(plate.outlineColor * tint);
+    one.shadowColor = Pack(shadow.color * tint);
 
     auto* v = painting_.AddQuad<PlateVertex>(VertexKind::Plate, nullptr, drawn);
     for (int i = 0; i < 4; i++) v[i] = one;

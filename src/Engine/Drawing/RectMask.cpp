@@ -60,9 +60,7 @@ void RectMask::TellClippables() {
         Rect clip = SeenFrom(toCanvas, mask.Object().Place());
         bool valid = clip.width > 0 && clip.height > 0;
         for (const RectMask* outer = For(mask.Object()); outer; outer = For(outer->Object())) {
-            const Rect area = SeenFrom(toCanvas, outer->Object().Place());
-            const float x = std::max(clip.x, area.x), y = std::max(clip.y, area.y);
-            clip = {x, y, std::min(clip.Right(), area.Right()) - x, std::min(clip.Top(), area.Top()) - y};
+            clip = clip.IntersectWith(SeenFrom(toCanvas, outer->Object().Place()));
             valid &= clip.width > 0 && clip.height > 0;
         }
         const bool changed = clip != mask.clip_ || valid != mask.valid_;

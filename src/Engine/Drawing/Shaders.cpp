@@ -164,6 +164,7 @@ void main() {
 std::map<std::string, std::string, std::less<>>& Registered() {
     static std::map<std::string, std::string, std::less<>> shaders{
         {"Plain", "void main() { pixel = tint; }"},  // reading a texture costs half of the time
+        {"Additive", "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 0.0); }"},
         {"Hidden/BlurAndFlares", std::string(blur)},
     };
     return shaders;

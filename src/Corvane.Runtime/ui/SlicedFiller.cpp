@@ -1,0 +1,20 @@
+#include "Corvane.Runtime/ui/SlicedFiller.h"
+
+#include <algorithm>
+
+#include "Engine/SceneObject.h"
+
+namespace Corvane {
+
+void SlicedFiller::SetFillAmount(float amount) {
+    fillAmount_ = std::clamp(amount, 0.0f, 1.0f);
+    SetFill();
+}
+
+void SlicedFiller::SetFill() {
+    if (!filler) return;
+    Transform& place = filler->Place();
+    place.SetSizeDelta({fillAmount_ * static_cast<float>(size), place.SizeDelta().y});
+}
+
+}  // namespace Corvane
