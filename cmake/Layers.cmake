@@ -22,11 +22,13 @@ function(layer name folder)
     set_property(GLOBAL PROPERTY layers_of_${name} "${all}")
 endfunction()
 
-# The one header that the front end and the native client library share.
-function(native_header name folder header)
+# shared_headers(name folder header…): headers that programs with nothing else in common share.
+function(shared_headers name folder)
     set(root ${CMAKE_BINARY_DIR}/include/${name})
     file(MAKE_DIRECTORY ${root}/${folder})
-    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder}/${header} ${root}/${folder}/${header} SYMBOLIC)
+    foreach(header ${ARGN})
+        file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder}/${header} ${root}/${folder}/${header} SYMBOLIC)
+    endforeach()
     add_library(${name} INTERFACE)
     target_include_directories(${name} INTERFACE ${root})
 endfunction()

@@ -55,6 +55,10 @@ void WriteFile(const std::filesystem::path& path, std::string_view contents) {
     if (std::rename(temporary.c_str(), path.c_str()) != 0) fail("can't be replaced");
 }
 
+std::filesystem::path ProgramFolder() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path();
+}
+
 bool IsPlainName(std::string_view name) {
     if (name.empty() || name == "." || name == ".." || name.size() > 200) return false;
     for (const char c : name)

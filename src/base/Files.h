@@ -14,6 +14,9 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // Creates the folder. Throws an Error that names the file.
 void WriteFile(const std::filesystem::path& path, std::string_view contents);
 
+// Where the running program lies, with its content beside it.
+std::filesystem::path ProgramFolder();
+
 // A name from outside that may become one file or folder name: not empty, no separator, no "." or "..", nothing
 // unprintable.
 bool IsPlainName(std::string_view name);

@@ -223,7 +223,7 @@ unsigned Device::Handle(const Texture& texture) {
         texture.framebuffer_ = 0;
         glGenTextures(1, &texture.handle_);
         glBindTexture(GL_TEXTURE_2D, texture.handle_);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.shrinks ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         const GLint wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
@@ -237,6 +237,7 @@ unsigned Device::Handle(const Texture& texture) {
     for (const Texture::Part& part : texture.waiting_)
         glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.width, part.height, format, GL_UNSIGNED_BYTE,
                         part.pixels.data());
+    if (texture.shrinks && !texture.waiting_.empty()) glGenerateMipmap(GL_TEXTURE_2D);
     texture.waiting_.clear();
     return texture.handle_;
 }

@@ -46,7 +46,8 @@ void main() {
 )";
 
 constexpr std::string_view pictureFragment = R"(
-void main() { pixel = texture(_MainTex, uv) * tint; }
+// Of a texture with smaller copies: the smallest one that is still no smaller than what is drawn.
+void main() { pixel = texture(_MainTex, uv, -0.5) * tint; }
 )";
 
 constexpr std::string_view glyphVertex = R"(

@@ -40,6 +40,9 @@ public:
 
     // Coordinates beyond the edge start over instead of repeating the last pixel. Set it before the first drawing.
     bool repeats = false;
+    // Keeps smaller copies of itself, for pictures that are drawn at less than half their size. Set it before the first
+    // drawing.
+    bool shrinks = false;
 
 private:
     friend class Device;

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Fields.h"
+
+namespace Corvane {
+
+// Where the pictures are that the build has drawn: content/pictures/index.json, written by the content builder.
+struct PictureIndex {
+    struct Page {
+        std::string file;    // a PNG beside the index
+        std::string digest;  // of all that it was drawn from; empty when something failed
+        int width = 0, height = 0;
+        FIELDS(Page, file, digest, width, height)
+    };
+    struct Entry {
+        std::string name;
+        int page = 0;
+        int x = 0, y = 0, width = 0, height = 0;  // pixels, from the upper left corner
+        FIELDS(Entry, name, page, x, y, width, height)
+    };
+    std::vector<Page> pages;
+    std::vector<Entry> pictures;  // by name
+    FIELDS(PictureIndex, pages, pictures)
+};
+
+}  // namespace Corvane

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <filesystem>
+#include <string_view>
+
+#include "Engine/Drawing/Sprite.h"
+
+namespace Corvane {
+
+// The pictures that the build draws from content/pictures, by name: "card/frog", "icon/gem", "sign/padlock". Many share
+// a texture. `mirevale-content --sheet FILE` shows them all.
+class Pictures {
+public:
+    // In any case, as asset ids are written in several. A name that is missing gives a warning and the stand-in. The
+    // first picture of a texture waits until the file is decoded, some hundredths of a second; a texture goes with its
+    // last picture.
+    static SpritePtr Find(std::string_view name);
+    static bool Has(std::string_view name);
+
+    // Decodes the texture with that picture on another thread, so that the first Find() needn't wait.
+    static void Prepare(std::string_view name);
+
+    // Reads the index of another folder than content/pictures beside the program.
+    static void Open(const std::filesystem::path& folder);
+};
+
+}  // namespace Corvane

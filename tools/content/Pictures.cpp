@@ -1,0 +1,169 @@
+#include "content/Pictures.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <optional>
+
+#include "Engine/Drawing/PictureIndex.h"
+#include "base/Error.h"
+#include "base/Files.h"
+#include "base/Json.h"
+#include "content/Recipes.h"
+#include "content/Shelves.h"
+#include "content/Surface.h"
+
+namespace Corvane {
+
+namespace {
+
+constexpr std::string_view version = "1";  // raise it when the same drawing gives other pixels than before
+
+// A picture that is ready to be painted.
+struct Prepared {
+    const Recipe* recipe;
+    std::optional<Drawing> drawing;  // none: something is wrong with it
+    double scale = 1;
+};
+
+class Builder {
+public:
+    Builder(const PictureSources& sources, std::filesystem::path out, const Tell& tell)
+        : sources_(sources),
+          silhouettes_(sources.silhouettes, sources.recipes / "shapes.xml"),
+          out_(std::move(out)),
+          tell_(tell) {
+        if (const std::optional<std::string> text = ReadFile(out_ / "index.json"))
+            last_ = FromJson<PictureIndex>(*text);
+    }
+
+    void Make() {
+        std::vector<std::filesystem::path> files;
+        for (const auto& entry : std::filesystem::directory_iterator(sources_.recipes))
+            if (entry.path().extension() == ".xml" && entry.path().stem() != "shapes") files.push_back(entry.path());
+        std::sort(files.begin(), files.end());
+        for (const std::filesystem::path& file : files)
+            for (const Page& page : ReadRecipes(file)) MakePage(page);
+        Finish();
+    }
+
+private:
+    void MakePage(const Page& page) {
+        std::vector<Prepared> pictures;
+        std::string ingredients{version};
+        bool whole = true;
+        for (const Recipe& recipe : page.recipes) {
+            const Prepared& picture = pictures.emplace_back(Prepare(recipe));
+            whole = whole && picture.drawing;
+            for (const std::string& name : recipe.names) ingredients += name + '\n';
+            if (picture.drawing) ingredients += picture.drawing->svg + std::to_string(picture.scale);
+        }
+        const std::string digest = whole ? std::to_string(std::hash<std::string>()(ingredients)) : "";
+        if (!whole || !Keep(digest)) Paint(page.name, digest, pictures);
+    }
+
+    Prepared Prepare(const Recipe& recipe) {
+        Prepared picture{&recipe, {}, 1};
+        try {
+            const auto name = recipe.values.find("template");
+            if (name == recipe.values.end()) throw Error("it names no template");
+            auto found = templates_.find(name->second);
+            if (found == templates_.end())
+                found =
+                    templates_.emplace(name->second, sources_.recipes / "templates" / (name->second + ".svg")).first;
+            picture.drawing = found->second.Fill(recipe.values, silhouettes_);
+            if (const auto width = recipe.values.find("width"); width != recipe.values.end())
+                picture.scale = std::stod(width->second) / picture.drawing->width;
+        } catch (const std::exception& error) {
+            Complain(recipe, error);
+        }
+        return picture;
+    }
+
+    // Takes over the pages that were drawn from the same things last time.
+    bool Keep(const std::string& digest) {
+        bool kept = false;
+        for (std::size_t i = 0; i < last_.pages.size(); i++) {
+            const PictureIndex::Page& page = last_.pages[i];
+            if (page.digest != digest || !std::filesystem::exists(out_ / page.file)) continue;
+            for (PictureIndex::Entry entry : last_.pictures)
+                if (entry.page == static_cast<int>(i)) {
+                    entry.page = static_cast<int>(index_.pages.size());
+                    index_.pictures.push_back(std::move(entry));
+                }
+            index_.pages.push_back(page);
+            kept = true;
+        }
+        return kept;
+    }
+
+    void Paint(const std::string& name, const std::string& digest, const std::vector<Prepared>& pictures) {
+        std::vector<Place> places;
+        for (const Prepared& picture : pictures) {
+            constexpr int standInSide = 64;
+            const auto pixels = [&](double length) {
+                return static_cast<int>(std::ceil(length * picture.scale - 0.01));
+            };
+            places.push_back(picture.drawing ? Place{pixels(picture.drawing->width), pixels(picture.drawing->height)}
+                                             : Place{standInSide, standInSide});
+        }
+        std::vector<Surface> surfaces;
+        const int first = static_cast<int>(index_.pages.size());
+        for (const PageSize& size : PlaceOnShelves(places)) {
+            const std::string file =
+                name + (surfaces.empty() ? "" : '-' + std::to_string(surfaces.size() + 1)) + ".png";
+            index_.pages.push_back({file, digest, size.width, size.height});
+            surfaces.emplace_back(size.width, size.height);
+        }
+        for (std::size_t i = 0; i < pictures.size(); i++) {
+            const Place& place = places[i];
+            surfaces[static_cast<std::size_t>(place.page)].Copy(PaintOne(pictures[i], place), place.x, place.y);
+            for (const std::string& one : pictures[i].recipe->names)
+                index_.pictures.push_back({one, first + place.page, place.x, place.y, place.width, place.height});
+        }
+        for (std::size_t i = 0; i < surfaces.size(); i++)
+            surfaces[i].SavePng(out_ / index_.pages[static_cast<std::size_t>(first) + i].file);
+    }
+
+    Surface PaintOne(const Prepared& picture, const Place& place) {
+        if (!picture.drawing) return StandIn(place.width, place.height);
+        try {
+            return Render(*picture.drawing, picture.scale, place.width, place.height);
+        } catch (const Error& error) {
+            Complain(*picture.recipe, error);
+            return StandIn(place.width, place.height);
+        }
+    }
+
+    void Complain(const Recipe& recipe, const std::exception& error) {
+        tell_("picture " + recipe.names.front() + ": " + error.what());
+    }
+
+    void Finish() {
+        std::sort(index_.pictures.begin(), index_.pictures.end(), [](auto& a, auto& b) { return a.name < b.name; });
+        for (std::size_t i = 1; i < index_.pictures.size(); i++)
+            if (index_.pictures[i].name == index_.pictures[i - 1].name)
+                tell_("two pictures are called " + index_.pictures[i].name);
+        WriteFile(out_ / "index.json", ToJson(index_));
+        for (const PictureIndex::Page& old : last_.pages)
+            if (std::none_of(index_.pages.begin(), index_.pages.end(),
+                             [&](auto& page) { return page.file == old.file; }))
+                std::filesystem::remove(out_ / old.file);
+    }
+
+    const PictureSources& sources_;
+    Silhouettes silhouettes_;
+    std::map<std::string, Template> templates_;
+    std::filesystem::path out_;
+    const Tell& tell_;
+    PictureIndex last_, index_;
+};
+
+}  // namespace
+
+void MakePictures(const PictureSources& sources, const std::filesystem::path& out, const Tell& tell) {
+    std::filesystem::create_directories(out);
+    Builder(sources, out, tell).Make();
+}
+
+}  // namespace Corvane

@@ -1,0 +1,66 @@
+#include "content/Surface.h"
+
+#include <librsvg/rsvg.h>
+
+#include "base/Error.h"
+#include "base/Files.h"
+
+namespace Corvane {
+
+Surface::Surface(int width, int height) : Surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)) {}
+
+Surface::Surface(cairo_surface_t* surface) : surface_(surface), context_(cairo_create(surface)) {
+    if (const cairo_status_t status = cairo_status(Context())) throw Error(cairo_status_to_string(status));
+}
+
+void Surface::Copy(const Surface& source, int x, int y) {
+    cairo_set_source_surface(Context(), source.surface_.get(), x, y);
+    cairo_paint(Context());
+}
+
+Surface Surface::LoadPng(const std::filesystem::path& file) {
+    return Surface(cairo_image_surface_create_from_png(file.c_str()));
+}
+
+void Surface::SavePng(const std::filesystem::path& file) const {
+    std::string bytes;
+    const auto append = [](void* to, const unsigned char* data, unsigned size) {
+        static_cast<std::string*>(to)->append(reinterpret_cast<const char*>(data), size);
+        return CAIRO_STATUS_SUCCESS;
+    };
+    if (const cairo_status_t status = cairo_surface_write_to_png_stream(surface_.get(), append, &bytes))
+        throw Error(file.string() + ": " + cairo_status_to_string(status));
+    WriteFile(file, bytes);
+}
+
+Surface Render(const Drawing& drawing, double scale, int width, int height) {
+    Surface surface(width, height);
+    struct Free {
+        void operator()(RsvgHandle* handle) const { g_object_unref(handle); }
+    };
+    GError* error = nullptr;
+    const std::unique_ptr<RsvgHandle, Free> handle(
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.svg.data()), drawing.svg.size(), &error));
+    const RsvgRectangle area{0, 0, drawing.width * scale, drawing.height * scale};
+    if (handle && rsvg_handle_render_document(handle.get(), surface.Context(), &area, &error)) return surface;
+    const std::string message = error->message;
+    g_error_free(error);
+    throw Error(message);
+}
+
+Surface StandIn(int width, int height) {
+    Surface surface(width, height);
+    constexpr int square = 16;
+    for (int y = 0; y < height; y += square)
+        for (int x = 0; x < width; x += square) {
+            if ((x + y) / square % 2)
+                cairo_set_source_rgb(surface.Context(), 0.95, 0.29, 0.56);
+            else
+                cairo_set_source_rgb(surface.Context(), 0.04, 0.12, 0.17);
+            cairo_rectangle(surface.Context(), x, y, square, square);
+            cairo_fill(surface.Context());
+        }
+    return surface;
+}
+
+}  // namespace Corvane

@@ -1,0 +1,103 @@
+#include "content/Template.h"
+
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "base/Error.h"
+#include "base/Files.h"
+#include "content/Blanks.h"
+
+namespace Corvane {
+namespace {
+
+// Works through a copy of the template, from the root down.
+class Filler {
+public:
+    Filler(Values values, const Silhouettes& silhouettes) : values_(std::move(values)), silhouettes_(silhouettes) {}
+
+    void Fill(pugi::xml_node node) {
+        for (pugi::xml_attribute attribute : node.attributes())
+            attribute.set_value(FillBlanks(attribute.value(), values_).c_str());
+        if (node.name() == std::string_view("silhouette")) return DrawSilhouette(node);
+        for (pugi::xml_node child = node.first_child(); child;) {
+            const pugi::xml_node next = child.next_sibling();
+            FillChild(node, child);
+            child = next;
+        }
+    }
+
+private:
+    // `if` and `unless` name a value that decides whether the element stays; `each` repeats it for every word.
+    void FillChild(pugi::xml_node parent, pugi::xml_node child) {
+        const pugi::xml_attribute wanted = child.attribute("if"), unwanted = child.attribute("unless");
+        if ((wanted && !Has(wanted.value())) || (unwanted && Has(unwanted.value()))) {
+            parent.remove_child(child);
+            return;
+        }
+        child.remove_attribute(wanted);
+        child.remove_attribute(unwanted);
+        const pugi::xml_attribute each = child.attribute("each");
+        if (!each) return Fill(child);
+        const std::vector<std::string> words = Words(FillBlanks(each.value(), values_));
+        child.remove_attribute(each);
+        for (const std::string& word : words) {
+            values_["each"] = word;
+            Fill(parent.insert_copy_before(child, child));
+        }
+        parent.remove_child(child);
+    }
+
+    bool Has(std::string_view name) const {
+        const auto found = values_.find(name);
+        return found != values_.end() && !found->second.empty();
+    }
+
+    // x and y are its middle, `size` its width. With `color` it is plain, else inked and lit: `top`, `foot`, `ink`.
+    void DrawSilhouette(pugi::xml_node node) {
+        const double size = node.attribute("size").as_double(512);
+        const double x = node.attribute("x").as_double() - size / 2, y = node.attribute("y").as_double() - size / 2;
+        const Silhouettes::Layers& layers = silhouettes_.Find(node.attribute("name").value());
+        const std::string svg = node.attribute("color")
+                                    ? Draw(layers, node.attribute("color").value())
+                                    : Draw(layers,
+                                           {node.attribute("top").value(), node.attribute("foot").value(),
+                                            node.attribute("ink").as_double(40)},
+                                           "silhouette" + std::to_string(++drawn_));
+        node.set_name("g");
+        node.remove_attributes();
+        std::ostringstream transform;
+        transform << "translate(" << x << ' ' << y << ") scale(" << size / 512 << ')';
+        node.append_attribute("transform").set_value(transform.str().c_str());
+        node.append_buffer(svg.data(), svg.size());
+    }
+
+    Values values_;
+    const Silhouettes& silhouettes_;
+    int drawn_ = 0;
+};
+
+}  // namespace
+
+Template::Template(const std::filesystem::path& file) {
+    std::optional<std::string> svg = ReadFile(file);
+    if (!svg) throw Error("there is no template " + file.string());
+    svg_ = std::move(*svg);
+}
+
+Drawing Template::Fill(const Values& values, const Silhouettes& silhouettes) const {
+    pugi::xml_document document;
+    if (const pugi::xml_parse_result read = document.load_buffer(svg_.data(), svg_.size()); !read)
+        throw Error(std::string("the template is no XML: ") + read.description());
+    const pugi::xml_node root = document.child("svg");
+    Filler(values, silhouettes).Fill(root);
+    Drawing drawing;
+    const std::vector<std::string> box = Words(root.attribute("viewBox").value());
+    if (box.size() == 4) drawing.width = std::atof(box[2].c_str()), drawing.height = std::atof(box[3].c_str());
+    if (drawing.width <= 0 || drawing.height <= 0) throw Error("the template's <svg> lacks its viewBox");
+    std::ostringstream svg;
+    document.save(svg, "", pugi::format_raw);
+    drawing.svg = svg.str();
+    return drawing;
+}
+
+}  // namespace Corvane

@@ -1,0 +1,39 @@
+// Makes the game's content from its sources; the build runs it.
+#include <fontconfig/fontconfig.h>
+
+#include <CLI/CLI.hpp>
+#include <cstdio>
+
+#include "base/Files.h"
+#include "content/Pictures.h"
+
+int main(int argc, char** argv) {
+    using namespace Corvane;
+    PictureSources sources;
+    std::filesystem::path pictures = ProgramFolder() / "content/pictures", fonts, sheet;
+    bool strict = false;
+    CLI::App options("Draws the game's pictures from their recipes, and shows which there are.");
+    options.add_option("--sheet", sheet, "draws all pictures with their names into this PNG");
+    options.add_option("--pictures", pictures, "the folder of the drawn pictures; by default the game's");
+    const auto recipes = options.add_option("--recipes", sources.recipes, "draws what changed in this folder");
+    options.add_option("--silhouettes", sources.silhouettes, "icons.json of the package game-icons")->needs(recipes);
+    options.add_option("--fonts", fonts, "the folder with the typefaces, for the logo")->needs(recipes);
+    options.add_flag("--strict", strict, "ends with status 1 when a picture failed")->needs(recipes);
+    CLI11_PARSE(options, argc, argv);
+
+    bool failed = false;
+    try {
+        if (*recipes) {
+            FcConfigAppFontAddDir(nullptr, reinterpret_cast<const FcChar8*>(fonts.c_str()));
+            MakePictures(sources, pictures, [&](const std::string& line) {
+                std::fprintf(stderr, "%s\n", line.c_str());
+                failed = true;
+            });
+        }
+        if (!sheet.empty()) MakeSheet(pictures, sheet);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "mirevale-content: %s\n", error.what());
+        return 1;
+    }
+    return strict && failed ? 1 : 0;
+}
