@@ -1,0 +1,56 @@
+#include "Tovrenn.FakeMatch/Route.h"
+
+#include <cmath>
+
+namespace Korrund {
+
+void Route::Stop(Corvane::Vec2 position) {
+    waypoints_.clear();
+    dstPos_ = position;
+    oldTarget_ = {-1, -1};
+}
+
+bool Route::PassWaypoint() {
+    if (waypoints_.empty()) return false;
+    waypoints_.erase(waypoints_.begin());
+    return true;
+}
+
+void Route::SetTargetPosition(Corvane::Vec2 target, Corvane::Vec2 position, float radius, const WorldGrid* grid,
+                              PathFinder& finder) {
+    dstPos_ = target;
+    if (!grid) return;
+    const WorldGrid::Cell start = grid->GetGridPos(position + Corvane::Vec2{radius, radius});
+    const WorldGrid::Cell end = grid->GetGridPos(target);
+    if (end == oldTarget_) return;
+    oldTarget_ = end;
+    waypoints_.clear();
+    if (!grid->Circlecast(start.row, start.col, end.row, end.col)) return;
+    const int side = static_cast<int>(std::ceil(2 * radius));
+    finder.FindPath(*grid, side, side, start.row, start.col, end.row, end.col, actions_);
+    FindWaypoints(*grid, start);
+}
+
+// Keeps the cells at which the line of sight from the one before breaks, and the last before the goal.
+void Route::FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start) {
+    const Corvane::Vec2 half = grid.CellSize() / 2;
+    WorldGrid::Cell anchor = start, current = start;
+    for (std::size_t i = 0; i < actions_.size();) {
+        WorldGrid::Cell next = current;
+        PathFinder::Apply(actions_[i] == PathFinder::MoveAction::STOP ? PathFinder::MoveAction::NORTH : actions_[i],
+                          next.row, next.col);
+        const bool isLast = i + 1 == actions_.size();
+        // Somebody without any width finds ways through cells that block the line: from one to the next it always goes
+        // on.
+        const bool breaks = current != anchor && grid.Circlecast(anchor.row, anchor.col, next.row, next.col);
+        if (isLast || breaks) waypoints_.push_back(grid.GetPosition(current) - half);
+        if (breaks && !isLast) {
+            anchor = current;
+        } else {
+            current = next;
+            i++;
+        }
+    }
+}
+
+}  // namespace Korrund
