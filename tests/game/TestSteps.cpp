@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "Engine/Canvas.h"
+#include "Engine/Drawing/Image.h"
 #include "Engine/Engine.h"
+#include "Engine/Input/PointerEvent.h"
 #include "Engine/Scenes.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
@@ -69,6 +72,36 @@ TEST_F(Runner, WaitsForAnObjectThatTakesInput) {
     popup.SetActive(true);
     Engine::Frame(0.25f);
     EXPECT_THAT(noted, ElementsAre("open"));
+}
+
+class Touched : public Corvane::Component {
+public:
+    void OnPointerClick(Corvane::PointerEvent&) { noted.push_back("tap " + Object().Parent()->Name()); }
+    void OnBeginDrag(Corvane::PointerEvent&) {}
+    void OnDrop(Corvane::PointerEvent& event) {
+        noted.push_back(event.drag->Parent()->Name() + " on " + Object().Parent()->Name());
+    }
+};
+
+// Two views have a "card" each, and a cover is closed after a while.
+TEST_F(Runner, TouchesWhatAPlayerCouldTouch) {
+    root.Add<Corvane::Canvas>();
+    for (const char* name : {"Left", "Right"}) {
+        Corvane::SceneObject& view = root.AddChild(name);
+        view.Place().SetAnchoredPosition({name[0] == 'L' ? -200.0f : 200.0f, 0});
+        Corvane::SceneObject& card = view.AddChild("card");
+        card.Place().Fill();
+        card.Add<Corvane::Panel>();
+        card.Add<Touched>();
+    }
+    Corvane::SceneObject& cover = root.AddChild("cover");
+    cover.Place().SetSize({1000, 1000});
+    cover.Add<Corvane::Panel>();
+    EXPECT_EQ(Run("tap Right/card\ndrag card to Right/card in 0.5\ntap 340,960", 5), -1);
+    EXPECT_THAT(noted, ElementsAre());
+    cover.SetActive(false);
+    for (int frame = 0; frame < 12; frame++) Engine::Frame(0.25f);
+    EXPECT_THAT(noted, ElementsAre("tap Right", "Left on Right", "tap Left"));
 }
 
 TEST_F(Runner, EndsTheProgramWhenAStepFails) {
