@@ -4,6 +4,7 @@
 #include "Engine/Canvas.h"
 #include "Engine/Drawing/Drawing.h"
 #include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Mesh.h"
 #include "Engine/Drawing/ParticleSystem.h"
 #include "Engine/Drawing/RectMask.h"
 #include "Engine/Drawing/Renderer.h"
@@ -145,6 +146,49 @@ TEST_F(DrawingTest, OrderGroupsAndMasks) {
     ExpectColor(PixelAt(105, 10), blue);
     ExpectColor(PixelAt(115, 10), red);
     ExpectColor(PixelAt(125, 10), {0, 0, 0, 1});
+}
+
+TEST_F(DrawingTest, ImagesShowAPartOfTheirSprite) {
+    Image& image = Add<Image>({0, 0, 40, 40});
+    image.SetSprite(MakeSprite(PlainPicture(8, red), "red"));
+    struct {
+        Image::Fill fill;
+        bool reversed;
+        float amount;
+        const char* corners;  // lower left, upper left, upper right, lower right
+    } const cases[] = {{Image::Fill::Horizontal, false, 0.5f, "##.."}, {Image::Fill::Horizontal, true, 0.5f, "..##"},
+                       {Image::Fill::Vertical, false, 0.5f, "#..#"},   {Image::Fill::Radial, false, 0.25f, "..#."},
+                       {Image::Fill::Radial, true, 0.5f, "##.."},      {Image::Fill::Radial, false, 0.75f, "#.##"},
+                       {Image::Fill::Radial, false, 1, "####"}};
+    for (const auto& one : cases) {
+        image.SetFill(one.fill, one.reversed);
+        image.SetFillAmount(one.amount);
+        Frame();
+        std::string corners;
+        for (const Vec2 at : {Vec2{8, 8}, Vec2{8, 32}, Vec2{32, 32}, Vec2{32, 8}})
+            corners += PixelAt(static_cast<int>(at.x), static_cast<int>(at.y)).r > 0.5f ? '#' : '.';
+        EXPECT_EQ(corners, one.corners) << static_cast<int>(one.fill) << " " << one.amount;
+    }
+}
+
+TEST_F(DrawingTest, MeshesShowTheTextureOfTheirMaterial) {
+    MeshRenderer& renderer = canvas.Object().AddChild("shape").Add<MeshRenderer>();
+    const auto mesh = std::make_shared<Mesh>();
+    mesh->vertices = {{0, 0, 0}, {0, 50, 0}, {100, 0, 0}};
+    mesh->triangles = {0, 1, 2};
+    renderer.SetMesh(mesh);
+    const auto material = std::make_shared<Material>("");
+    material->Set("_MainTex", MakeTexture(PlainPicture(4, green)));
+    renderer.SetMaterial(material);
+    Frame();
+    ExpectColor(PixelAt(110, 60), green);
+    ExpectColor(PixelAt(190, 90), {0, 0, 0, 1});
+
+    material->Set("_ClipRect", Vec4{0, 0, 105, 100});
+    material->SetKeyword(Material::ClipKeyword, true);
+    Frame();
+    ExpectColor(PixelAt(110, 60), {0, 0, 0, 1});
+    ExpectColor(PixelAt(102, 60), green);
 }
 
 TEST_F(DrawingTest, CamerasShowTheWorldOnTheScreenAndInTextures) {

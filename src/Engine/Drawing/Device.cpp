@@ -3,8 +3,9 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <cstring>
+#include <atomic>
 #include <map>
+#include <mutex>
 
 #include "Engine/Drawing/Shaders.h"
 #include "Engine/Screen.h"
@@ -43,7 +44,23 @@ struct DeviceState {
     Device::Counts total;
 };
 DeviceState* device = nullptr;
-unsigned opened = 0;  // how often: what textures hold goes with the window
+std::atomic<unsigned> opened = 0;  // how often: what textures hold goes with the window
+
+// A texture may go on any thread, its handles only on the main one.
+struct {
+    std::mutex mutex;
+    std::vector<GLuint> textures, framebuffers;
+} released;
+
+void DeleteReleased() {
+    const std::lock_guard lock(released.mutex);
+    if (!released.textures.empty())
+        glDeleteTextures(static_cast<GLsizei>(released.textures.size()), released.textures.data());
+    if (!released.framebuffers.empty())
+        glDeleteFramebuffers(static_cast<GLsizei>(released.framebuffers.size()), released.framebuffers.data());
+    released.textures.clear();
+    released.framebuffers.clear();
+}
 
 std::vector<Attribute> AttributesOf(VertexKind kind) {
     std::vector<Attribute> all = {{2, GL_FLOAT, offsetof(PictureVertex, point)},
@@ -205,6 +222,8 @@ void Device::Open() {
 void Device::Close() {
     if (!device) return;
     device->white = device->screen = nullptr;
+    DeleteReleased();
+    opened++;
     for (const auto& [key, program] : device->programs) glDeleteProgram(program.id);
     glDeleteBuffers(1, &device->vertices);
     glDeleteBuffers(1, &device->indices);
@@ -255,13 +274,15 @@ unsigned Device::Framebuffer(const Texture& texture) {
 }
 
 void Device::Release(const Texture& texture) {
-    if (!device || texture.window_ != opened) return;
-    if (texture.framebuffer_) glDeleteFramebuffers(1, &texture.framebuffer_);
-    glDeleteTextures(1, &texture.handle_);
+    if (!texture.handle_ || texture.window_ != opened) return;
+    const std::lock_guard lock(released.mutex);
+    released.textures.push_back(texture.handle_);
+    if (texture.framebuffer_) released.framebuffers.push_back(texture.framebuffer_);
 }
 
 void Device::Draw(const Texture& target, Vec2 space, std::span<const std::byte> vertices, std::span<const Call> calls) {
     if (calls.empty()) return;
+    DeleteReleased();
     Framebuffer(target);
     target.version_++;
     glViewport(0, 0, target.Width(), target.Height());
