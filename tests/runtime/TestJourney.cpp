@@ -9,7 +9,7 @@
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/RPCManager.h"
-#include "Tovrenn.Runtime/core/PlayerDoc.h"
+#include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/DebugLogger.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "Tovrenn.Runtime/core/PlayerDoc.h"
+#include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "base/Json.h"
 
 namespace Korrund {

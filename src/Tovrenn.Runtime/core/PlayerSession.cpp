@@ -3,7 +3,7 @@
 #include "Engine/SceneObject.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/SettingsManager.h"
-#include "Tovrenn.Runtime/core/PlayerDoc.h"
+#include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "base/Error.h"
 
 namespace Korrund {

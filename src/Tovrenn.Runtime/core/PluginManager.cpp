@@ -10,7 +10,7 @@
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
-#include "Tovrenn.Runtime/core/PlayerDoc.h"
+#include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
