@@ -85,8 +85,12 @@ TEST_F(MatchRecords, ASkillFliesForItsDistanceOrWaitsForItsNextSalvo) {
     EXPECT_FALSE(records.GetSkillForStaticId(9, 20, {}, {}, interval, cooldown, 0, 0, true));
     EXPECT_EQ(interval, 0);
 
-    const MatchSkillData* held = single.get();
-    for (int i = 0; i < 100; i++) EXPECT_NE(records.Take().get(), held);
+    for (int i = 0; i < 100; i++) {
+        const auto next = records.GetSkillForStaticId(8, 20, {}, {}, interval, cooldown, 0, 0, true);
+        EXPECT_NE(next, single);
+        next->isInterupt = true;
+    }
+    EXPECT_FALSE(records.GetSkillForStaticId(8, 20, {}, {}, interval, cooldown, 0, 0, true)->isInterupt);
 }
 
 TEST_F(MatchRecords, ACardTakesAnOddNumberOfCells) {

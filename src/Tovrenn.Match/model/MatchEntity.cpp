@@ -18,6 +18,8 @@ MatchEntity::~MatchEntity() = default;
 void MatchEntity::Setup(MatchGame& match, std::uint64_t id, MatchEntityData entityData,
                         MatchEntityAttributes attributes, std::optional<MatchTitanAttributes> titanAttributes) {
     match_ = &match;
+    toldPos_ = pos;
+    toldDir_ = dir;
     ctrlId = id;
     data = std::move(entityData);
     attr = std::move(attributes);
@@ -42,6 +44,10 @@ void MatchEntity::LeaveMatch() {
     skills_ = {};
 }
 
+IMatchFeed* MatchEntity::Feed() const {
+    return isInMatch_ ? match_->Feed() : nullptr;
+}
+
 double MatchEntity::Now() const {
     return match_ ? match_->FrameTime() : 0;
 }
@@ -53,7 +59,7 @@ void MatchEntity::SetTransform(Corvane::Vec2 position, Corvane::Vec2 direction, 
     dir = direction;
     if (!updateScene || !match_) return;
     motion_.SetPosition(pos, Now(), attr.speed, !isMobile_ || forcePosition || IsSpawning());
-    if (IMatchFeed* feed = match_->Feed(); feed && (toldPos_ != pos || toldDir_ != dir)) {
+    if (IMatchFeed* feed = Feed(); feed && (toldPos_ != pos || toldDir_ != dir)) {
         toldPos_ = pos;
         toldDir_ = dir;
         feed->TransformEntity(*this);
@@ -95,7 +101,7 @@ void MatchEntity::Die(double time) {
     if (IsDead()) return;
     deathTime_ = time;
     CancelLoading();
-    if (match_ && match_->Feed()) match_->Feed()->DeathEntity(*this, time);
+    if (IMatchFeed* feed = Feed()) feed->DeathEntity(*this, time);
     if (view_) view_->OnDie();
     if (match_) match_->onEntityDie(*this);
     ClearSkills(time);
@@ -112,7 +118,7 @@ void MatchEntity::SetTarget(int slot, MatchEntity* target, double time) {
     if (!HasSlot(slot) || targets_[slot] == target) return;
     if (view_) view_->OnWillChangeTarget(slot, time);
     targets_[slot] = target;
-    if (match_ && match_->Feed()) match_->Feed()->TargetEntity(*this, slot, time);
+    if (IMatchFeed* feed = Feed()) feed->TargetEntity(*this, slot, time);
     if (view_) view_->OnTargetChanged(slot, time);
 }
 
@@ -135,13 +141,13 @@ void MatchEntity::UseSkill(int slot, std::shared_ptr<MatchSkillData> skill) {
         skill->isAttackBuff = isSpecialShot_;
         held = skill;
     }
-    if (match_ && match_->Feed()) match_->Feed()->UseSkill(*this, slot, *skill);
+    if (IMatchFeed* feed = Feed()) feed->UseSkill(*this, slot, *skill);
     if (!isNextSalvo && view_) view_->OnUseSkill(slot);
 }
 
 void MatchEntity::EndSkill(int slot, const MatchSkillEndData& end) {
     if (!HasSlot(slot)) return;
-    if (match_ && match_->Feed()) match_->Feed()->EndSkill(*this, slot, end);
+    if (IMatchFeed* feed = Feed()) feed->EndSkill(*this, slot, end);
     FinishSkill(slot, end);
 }
 
@@ -151,7 +157,7 @@ void MatchEntity::FinishSkill(int slot, const MatchSkillEndData& end) {
 }
 
 void MatchEntity::ChainSkill(int slot, const std::shared_ptr<MatchSkillData>& skill, MatchEntity* target) {
-    if (match_ && match_->Feed()) match_->Feed()->ChainSkill(*this, slot, *skill);
+    if (IMatchFeed* feed = Feed()) feed->ChainSkill(*this, slot, *skill);
     if (view_) view_->OnChainSkill(skill, target);
 }
 
@@ -178,15 +184,19 @@ void MatchEntity::UpdateAttributes(MatchEntityAttributes attributes) {
     AttributesChanged();
 }
 
+void MatchEntity::ReportAttributes() {
+    if (IMatchFeed* feed = Feed()) feed->UpdateAttributes(*this);
+}
+
 void MatchEntity::AttributesChanged() {
-    if (match_ && match_->Feed()) match_->Feed()->UpdateAttributes(*this);
+    ReportAttributes();
     if (view_) UpdateBuffs();
     onAttributeChanged(attr);
 }
 
 void MatchEntity::UpdateTitanAttributes(const MatchTitanAttributes& attributes) {
     titanAttr = attributes;
-    if (match_ && match_->Feed()) match_->Feed()->UpdateTitanAttributes(*this);
+    if (IMatchFeed* feed = Feed()) feed->UpdateTitanAttributes(*this);
     onTitanAttributeChanged(*titanAttr);
 }
 

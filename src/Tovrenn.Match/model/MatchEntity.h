@@ -19,6 +19,7 @@ namespace Korrund {
 
 class IBuffView;
 class IEntityView;
+class IMatchFeed;
 class MatchGame;
 class MatchPlayer;
 class ViewRequest;
@@ -92,6 +93,7 @@ public:
     // Attributes. Rules that changed `attr` in place announce it with AttributesChanged.
     void UpdateAttributes(MatchEntityAttributes attributes);
     void AttributesChanged();
+    void ReportAttributes();  // changes that aren't announced here, to the feed alone
     void UpdateTitanAttributes(const MatchTitanAttributes& attributes);
 
     // Buffs, as `attr` lists them
@@ -113,6 +115,7 @@ private:
     };
 
     double Now() const;
+    IMatchFeed* Feed() const;  // null unless it is in the match
     bool HasSlot(int slot) const { return slot >= 0 && slot < MAX_SKILLSLOT; }
     void LeaveMatch();  // forgets the others
     void FinishSkill(int slot, const MatchSkillEndData& end);
@@ -123,6 +126,7 @@ private:
     void RemoveBuff(ShownBuff& shown);
 
     MatchGame* match_ = nullptr;
+    bool isInMatch_ = false;
     IEntityView* view_ = nullptr;
     std::unique_ptr<ViewRequest> viewRequest_;
     std::array<MatchEntity*, MAX_SKILLSLOT> targets_{};

@@ -13,6 +13,7 @@ namespace Korrund {
 namespace {
 
 std::unique_ptr<MatchGame> matchOnScreen;
+IEntityViews* viewsOnScreen = nullptr;
 
 }  // namespace
 
@@ -23,12 +24,18 @@ MatchGame* MatchGame::Instance() {
 MatchGame& MatchGame::CreateMatchInstance(MatchInstanceData data) {
     FreeInstance();
     matchOnScreen = std::make_unique<MatchGame>(std::move(data));
+    matchOnScreen->SetViews(viewsOnScreen);
     return *matchOnScreen;
 }
 
 void MatchGame::FreeInstance() {
     if (matchOnScreen) matchOnScreen->CleanUp();  // those who are told may still ask for it
     matchOnScreen.reset();
+}
+
+void MatchGame::SetViewsOnScreen(IEntityViews* views) {
+    viewsOnScreen = views;
+    if (matchOnScreen) matchOnScreen->SetViews(views);
 }
 
 MatchGame::MatchGame(MatchInstanceData data) : Data(std::move(data)) {}
@@ -39,6 +46,7 @@ MatchGame::~MatchGame() {
 
 void MatchGame::CleanUp() {
     feed_ = nullptr;
+    onEnd();
     while (!entityList_.empty()) UnregisterEntity(*entityList_.back());
     while (!deployments_.empty()) UnregisterDeployment(*deployments_.front());
     while (!players_.empty()) UnregisterPlayer(*players_.front());
@@ -120,6 +128,7 @@ void MatchGame::UnregisterDeployment(MatchDeployment& deployment) {
 }
 
 void MatchGame::RegisterEntity(MatchEntity& entity) {
+    entity.isInMatch_ = true;
     entities_[entity.ctrlId] = &entity;
     entityList_.push_back(&entity);
     allEntities_.push_back(entity.shared_from_this());
@@ -133,7 +142,7 @@ void MatchGame::RegisterEntity(MatchEntity& entity) {
 }
 
 void MatchGame::UnregisterEntity(MatchEntity& entity) {
-    if (const auto found = entities_.find(entity.ctrlId); found == entities_.end() || found->second != &entity) return;
+    if (!entity.isInMatch_) return;
     if (sceneIsVisible_) {
         if (state == EMatchState::Result)
             entity.Stop();
@@ -141,6 +150,7 @@ void MatchGame::UnregisterEntity(MatchEntity& entity) {
             entity.HideScene(false);
     }
     if (entity.player) std::erase(entity.player->entities, &entity);
+    entity.isInMatch_ = false;
     entities_.erase(entity.ctrlId);
     std::erase(entityList_, &entity);
     if (feed_) feed_->HideEntity(entity);

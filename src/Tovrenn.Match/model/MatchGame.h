@@ -35,6 +35,7 @@ public:
     static MatchGame* Instance();
     static MatchGame& CreateMatchInstance(MatchInstanceData data);  // ends the one before
     static void FreeInstance();
+    static void SetViewsOnScreen(IEntityViews* views);  // for it and those after it
 
     const MatchInstanceData Data;
     EMatchState state = EMatchState::Lobby;
@@ -42,7 +43,7 @@ public:
 
     void SetViews(IEntityViews* views) { views_ = views; }
     IEntityViews* Views() const { return views_; }
-    void ReportTo(IMatchFeed* feed);  // from now on, beginning with the match itself
+    void ReportTo(IMatchFeed* feed);  // from now on, beginning with the match itself; until its end, or null
     IMatchFeed* Feed() const { return feed_; }
     SkillRecords& Skills() { return skills_; }
 
@@ -54,6 +55,7 @@ public:
     bool HasTicked() const { return hasTicked_; }
 
     Corvane::Signal<> onTick;
+    Corvane::Signal<> onEnd;  // everything is still there
     Corvane::Signal<bool> onVisibilityChanged;
     Corvane::Signal<MatchEntity&> onEntityAdded;
     Corvane::Signal<MatchEntity&> onEntityVisible;  // its view has come, or won't

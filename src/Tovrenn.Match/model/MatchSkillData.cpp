@@ -33,22 +33,9 @@ MatchSkillEndData::MatchSkillEndData(const DllMatchSkillEndData& native)
 MatchSkillResultData::MatchSkillResultData(const DllMatchSkillResultData& native)
     : assetId(Corvane::TextOf(native.assetId)), value(native.value), time(native.time), skinId(native.skinId) {}
 
-std::shared_ptr<MatchSkillData> SkillRecords::Take() {
-    for (std::size_t tries = records_.size(); tries > 0; tries--) {
-        last_ = last_ + 1 < records_.size() ? last_ + 1 : 0;
-        if (records_[last_].use_count() == 1) return records_[last_];
-    }
-    // Twice as many each time: a free one is then never far.
-    const std::size_t count = records_.size();
-    records_.resize(count ? 2 * count : 16);
-    for (std::size_t i = count; i < records_.size(); i++) records_[i] = std::make_shared<MatchSkillData>();
-    last_ = count;
-    return records_[last_];
-}
-
 void SkillRecords::Clear() {
-    for (const auto& record : records_) record->target = nullptr;
-    records_.clear();
+    for (const auto& record : records_.All()) record->target = nullptr;
+    records_.Clear();
 }
 
 std::shared_ptr<MatchSkillData> SkillRecords::GetSkillForStaticId(EntityId staticId, double time, Corvane::Vec2 srcPos,
@@ -59,7 +46,7 @@ std::shared_ptr<MatchSkillData> SkillRecords::GetSkillForStaticId(EntityId stati
     const auto* skill = StaticDataManager::GetEntityComponent<GMatchSkill>(staticId);
     if (!skill) return nullptr;
 
-    std::shared_ptr<MatchSkillData> record = Take();
+    std::shared_ptr<MatchSkillData> record = records_.Take();
     record->assetId = skill->sceneAssetId;
     record->staticId = staticId;
     record->salve = 1;

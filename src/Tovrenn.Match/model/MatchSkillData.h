@@ -3,11 +3,11 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Fields.h"
 #include "base/Geometry.h"
+#include "base/RecordPool.h"
 
 struct DllMatchSkillData;
 struct DllMatchSkillEndData;
@@ -64,12 +64,9 @@ struct MatchSkillResultData {
     FIELDS(MatchSkillResultData, assetId, value, time, skinId)
 };
 
-// Makes the records of a match whose rules run here. A record that nobody holds any more is used again, so that a fight
-// that goes on allocates nothing.
+// Makes the records of a match whose rules run here.
 class SkillRecords {
 public:
-    std::shared_ptr<MatchSkillData> Take();
-
     // The first salvo of a skill as the game data has it; null when the id refers to no skill. Seconds: `interval`
     // between salvos (0 for a single one), `cooldown` after the last.
     std::shared_ptr<MatchSkillData> GetSkillForStaticId(EntityId staticId, double time, Corvane::Vec2 srcPos,
@@ -79,8 +76,7 @@ public:
     void Clear();
 
 private:
-    std::vector<std::shared_ptr<MatchSkillData>> records_;
-    std::size_t last_ = 0;
+    Corvane::RecordPool<MatchSkillData> records_;
 };
 
 }  // namespace Korrund

@@ -1,0 +1,132 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <new>
+
+#include "Tovrenn.FakeMatch/FakeMatch.h"
+#include "Tovrenn.FakeMatch/WorldGrid.h"
+#include "Tovrenn.Match/model/IMatchFeed.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchMap.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Files.h"
+#include "base/Json.h"
+
+namespace {
+int allocations = 0;
+}
+
+// Not inlined: g++ would take malloc and free here for a mismatch.
+[[gnu::noinline]] void* operator new(std::size_t size) {
+    allocations++;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
+
+namespace Korrund {
+namespace {
+
+// The real cards on a real map.
+class LongFight : public testing::Test {
+protected:
+    LongFight() {
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(CONTENT "/data"));
+        StaticDataManager::InitFromFile(2);
+        FakeMatch::LoadPlacementPositions(*Corvane::ReadFile(CONTENT "/data/placement.json"));
+    }
+    ~LongFight() override {
+        FakeMatch::PlacementPositions.clear();
+        StaticDataManager::Reset();
+    }
+};
+
+struct Field {
+    MatchGame game;
+    FakeMatch match{game};
+    const MatchMap map = Corvane::FromJson<MatchMap>(*Corvane::ReadFile(CONTENT "/data/maps/heather.json"));
+    WorldGrid grid{map};
+
+    Field() {
+        for (const std::uint32_t team : {0, 1}) {
+            MatchPlayerData data;
+            data.owner = data.teamId = team;
+            std::make_shared<MatchPlayer>()->Setup(game, team, data);
+        }
+        match.worldGrid = &grid;
+        match.pathFindingEnabled = true;
+        for (const MatchMap::Standing& tower : map.Entities)
+            match.CreateAndSpawnEntity(tower.Id, {tower.X, tower.Y}, 0.08f, 0, match.Side(tower.Team == 1));
+    }
+};
+
+// Everything that is told, as one number.
+struct Log : IMatchFeed {
+    std::uint64_t hash = 0;
+    int deaths = 0;
+
+    void Add(const void* bytes, std::size_t size) {
+        for (std::size_t i = 0; i < size; i++)
+            hash = (hash ^ static_cast<const unsigned char*>(bytes)[i]) * 1099511628211u;
+    }
+    void TransformEntity(const MatchEntity& entity) override { Add(&entity.pos, sizeof entity.pos); }
+    void UpdateAttributes(const MatchEntity& entity) override { Add(&entity.attr.health, sizeof entity.attr.health); }
+    void DeathEntity(const MatchEntity& entity, double) override {
+        deaths++;
+        Add(&entity.ctrlId, sizeof entity.ctrlId);
+    }
+};
+
+TEST_F(LongFight, OneSeedOneCourse) {
+    const auto play = [](std::uint32_t seed) {
+        Log log;
+        Field field;
+        field.game.ReportTo(&log);
+        field.match.random.seed(seed);
+        const std::span<const EntityId> cards = StaticDataManager::Cards();
+        for (int tick = 0; tick < 24 * 120; tick++) {
+            if (tick % 24 == 0)
+                for (const bool enemy : {false, true}) {
+                    const float x = static_cast<float>(field.match.random() % 17) - 8;
+                    const EntityId card = cards[field.match.random() % cards.size()];
+                    field.match.PlayCard(card, {x, enemy ? -5.0f : 5.0f}, field.match.Side(enemy), true, -1);
+                }
+            field.match.Step();
+        }
+        EXPECT_GT(log.deaths, 50);
+        for (const MatchEntity* entity : field.match.entities()) {
+            EXPECT_LE(std::abs(entity->pos.x), 20) << entity->data.assetId;
+            EXPECT_LE(std::abs(entity->pos.y), 30) << entity->data.assetId;
+        }
+        field.game.ReportTo(nullptr);
+        return log.hash;
+    };
+    const std::uint64_t first = play(7);
+    EXPECT_EQ(play(7), first);
+    EXPECT_NE(play(8), first);
+}
+
+TEST_F(LongFight, ATickThatOnlyGoesOnAllocatesNothing) {
+    Field field;
+    for (int i = 0; i < 40; i++) {
+        const float x = static_cast<float>(i % 10) * 1.6f - 7;
+        const bool enemy = i % 2;
+        MatchEntity* unit =
+            field.match.CreateAndSpawnEntity(2102, {x, enemy ? -2.0f : 2.0f}, 0, 0, field.match.Side(enemy));
+        unit->preventDie = true;
+    }
+    for (int i = 0; i < 24 * 30; i++) field.match.Step();
+    const int before = allocations;
+    for (int i = 0; i < 24 * 10; i++) field.match.Step();
+    EXPECT_EQ(allocations, before);
+}
+
+}  // namespace
+}  // namespace Korrund
