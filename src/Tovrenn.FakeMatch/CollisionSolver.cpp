@@ -7,8 +7,8 @@
 namespace Korrund {
 
 void CollisionSolver::AddEntity(MatchEntity& entity) {
-    units_.push_back(&entity);
-    needSort_ = true;
+    const auto weight = [](const MatchEntity* unit) { return unit->data.weight; };
+    units_.insert(std::ranges::upper_bound(units_, entity.data.weight, std::greater(), weight), &entity);
 }
 
 void CollisionSolver::RemoveEntity(MatchEntity& entity) {
@@ -17,10 +17,6 @@ void CollisionSolver::RemoveEntity(MatchEntity& entity) {
 }
 
 void CollisionSolver::SolveCollisions() {
-    if (needSort_)
-        std::ranges::stable_sort(units_, std::greater(), [](const MatchEntity* unit) { return unit->data.weight; });
-    needSort_ = false;
-
     bodies_.clear();
     for (const MatchEntity* unit : units_)
         bodies_.push_back({unit->pos, unit->dir, unit->data.collisionVolume, unit->data.weight, unit->attr.speed});

@@ -13,13 +13,12 @@ class CollisionSolver {
 public:
     void AddEntity(MatchEntity& entity);
     void RemoveEntity(MatchEntity& entity);
-    // Every pair from both sides, the heavier first; each push counts at once. Views follow with the next move.
+    // Every pair from both sides, in their order; each push counts at once. Views follow with the next move.
     void SolveCollisions();
 
 private:
-    std::vector<MatchEntity*> units_;
-    std::vector<Body> bodies_;  // copies for the pass
-    bool needSort_ = false;
+    std::vector<MatchEntity*> units_;  // the heaviest first, of equal ones the oldest
+    std::vector<Body> bodies_;         // copies for the pass
 };
 
 }  // namespace Korrund
