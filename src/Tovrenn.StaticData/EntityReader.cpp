@@ -48,20 +48,22 @@ std::unique_ptr<EntityComponent> ReadComponent(const element& json, const JsonPl
     std::unique_ptr<EntityComponent> component = known ? known->create() : std::make_unique<EntityComponent>();
     const Type& type = known ? *known->type : EntityComponent::RecordType;
 
-    bool grouped = false;
+    int groups = 0;
     std::size_t next = 0;
     for (const auto [name, value] : members) {
         if (value.is_object()) {
-            grouped = true;
+            groups++;
         } else if (const Corvane::Field* field = type.FindAnyCase(name, next)) {
             next = static_cast<std::size_t>(field - type.fields.data()) + 1;
             Corvane::ReadJson(value, *field->type, field->In(component.get()), JsonPlace{&place, field->name});
         }
     }
-    for (const Type* part = &type; part && grouped; part = part->base)
+    for (const Type* part = &type; part && groups; part = part->base)
         for (const auto [name, value] : members)
-            if (IsClassMember(name, *part) && value.is_object())
+            if (IsClassMember(name, *part) && value.is_object()) {
                 Corvane::ReadJson(value, type, component.get(), JsonPlace{&place, name});
+                groups--;
+            }
     return component;
 }
 
@@ -83,14 +85,14 @@ void ReadMembers(const object& members, Entity& entity, const JsonPlace& place) 
     std::size_t next = 0;
     for (const auto [name, value] : members) {
         const JsonPlace at{&place, name};
-        if (const Corvane::Field* field = Entity::RecordType.FindAnyCase(name, next)) {
-            next = static_cast<std::size_t>(field - Entity::RecordType.fields.data()) + 1;
-            Corvane::ReadJson(value, *field->type, field->In(&entity), at);
-        } else if (Corvane::SameIgnoringCase(name, "Components")) {
+        if (Corvane::SameIgnoringCase(name, "Components")) {
             ReadList(value, entity.Components, at, ReadComponent);
         } else if (Corvane::SameIgnoringCase(name, "Childs")) {
             ReadList(value, entity.Childs, at,
                      [](const element& child, const JsonPlace& where) { return ReadEntity(child, where); });
+        } else if (const Corvane::Field* field = Entity::RecordType.FindAnyCase(name, next)) {
+            next = static_cast<std::size_t>(field - Entity::RecordType.fields.data()) + 1;
+            Corvane::ReadJson(value, *field->type, field->In(&entity), at);
         } else if (name == "Entity" && !value.get(group)) {
             grouped = true;
         }
