@@ -3,6 +3,7 @@
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/EntityReader.h"
 #include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/LevelScaling.h"
 #include "Tovrenn.StaticData/StaticDataIndex.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
@@ -143,6 +144,14 @@ std::optional<std::string> StaticDataManager::LoadJsonFileFromDll(const std::str
 
 std::string StaticDataManager::GetLocaleText(std::string_view table, std::string_view key) {
     return state.source.text ? state.source.text(table, key) : std::string(key);
+}
+
+float StaticDataManager::GetFinalAttribute(float baseVal, float baseMulti, float baseAbs, int cardLevel,
+                                           std::uint32_t rarity) {
+    const auto id = static_cast<std::uint32_t>(TransationId());
+    return state.source.finalAttribute
+               ? state.source.finalAttribute(id, baseVal, baseMulti, baseAbs, cardLevel, rarity)
+               : Korrund::GetFinalAttribute(id, baseVal, baseMulti, baseAbs, cardLevel, rarity);
 }
 
 EntityId StaticDataManager::TransationId() {

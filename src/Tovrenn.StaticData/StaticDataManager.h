@@ -32,13 +32,17 @@ struct GMatchServerSetup;
 struct MasteryLevel;
 struct MasteryLevelBadge;
 
-// Where the texts of the game data come from. The program sets them before it asks for data.
+// Where the game data comes from. The program sets this before it asks for data.
 struct StaticDataSource {
     std::function<std::string(EntityId)> entity = {};  // one entity as JSON; empty when there is none
     // A file by its path, which is "gdata:" and a name for the game data; nothing when there is none.
     std::function<std::optional<std::string>(const std::string& path)> file = {};
     // A text that players read, by table and key. Without this function keys stand for their texts.
     std::function<std::string(std::string_view table, std::string_view key)> text = {};
+    // What a match makes of an attribute at a card's level: GetFinalAttribute of LevelScaling.h, unless another one plays.
+    std::function<float(std::uint32_t initTransactionId, float baseVal, float baseMulti, float baseAbs, int cardLevel,
+                        std::uint32_t rarity)>
+        finalAttribute = {};
 };
 
 // What designers decide, for everybody: entities by id, and the questions that the game asks of them. Main thread only.
@@ -63,6 +67,7 @@ public:
     }
     static std::optional<std::string> LoadJsonFileFromDll(const std::string& path);
     static std::string GetLocaleText(std::string_view table, std::string_view key);
+    static float GetFinalAttribute(float baseVal, float baseMulti, float baseAbs, int cardLevel, std::uint32_t rarity);
 
     static EntityId TransationId();
     static EntityId MatchServerId();

@@ -336,6 +336,9 @@ void JsonDocRemListener(const char* path, DllDocumentCallback callback);
 const char* JsonGetEntity(std::uint64_t id);
 const char* JsonGetEntityComponent(std::uint64_t id, const char* component);
 DllFlag LoadTextFile(const char* path, DllTextBuffer* text);
+// What a match makes of an attribute at a card's level, counted from 0.
+float GetFinalAttribute(std::uint32_t initTransactionId, float baseVal, float baseMulti, float baseAbs,
+                        std::int32_t cardLevel, std::uint32_t rarity);
 
 // --- settings that the front end keeps for the library
 void SetWriteKeyValueFunction(DllWriteValueCallback callback);

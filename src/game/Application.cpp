@@ -1,9 +1,11 @@
 #include "game/Application.h"
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "game/GameData.h"
 
 namespace Korrund {
 namespace {
@@ -39,6 +41,8 @@ public:
 }  // namespace
 
 Corvane::Ref<PluginManager> StartApplication() {
+    ConnectGameData(
+        [](std::string_view table, std::string_view key) { return Corvane::Localisation::GetLocaleText(table, key); });
     PluginManager::Parts parts;
     parts.states = {std::make_shared<ConfigurationState>(),
                     std::make_shared<IntroState>(),

@@ -27,6 +27,8 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_flag("--fast", options.fast, "Run the game's clock as fast as the machine allows, by equal frames");
     app.add_flag("--headless", options.headless, "Draw without a display");
     app.add_flag("--gallery", options.gallery, "Show the widgets of the theme");
+    app.add_flag("--data-sheet", options.dataSheet, "Print what the game's data decides: leagues, cards, chests");
+    app.add_flag("--check", options.check, "Print what is wrong with the game's content; status 1 when anything is");
     try {
         app.parse(argc, argv);
     } catch (const CLI::ParseError& error) {

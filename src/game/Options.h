@@ -13,6 +13,9 @@ struct Options {
     bool fast = false;
     bool headless = false;
     bool gallery = false;  // instead of the game, the theme's widgets
+    // Instead of the game, a text for designers:
+    bool dataSheet = false;
+    bool check = false;
 
     // Nothing, with the status to end the program with, when there is nothing to start: --help or a mistake.
     static std::optional<Options> Parse(int argc, char** argv, int& status);

@@ -14,6 +14,7 @@
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/Application.h"
+#include "game/ContentCheck.h"
 #include "game/Gallery.h"
 #include "game/Options.h"
 #include "game/StepsRunner.h"
@@ -45,6 +46,14 @@ void RunFrames(bool fast) {
     }
 }
 
+int PrintForDesigners(const Options& options) {
+    if (options.dataSheet) std::fputs(GameDataSheet().c_str(), stdout);
+    if (!options.check) return 0;
+    const std::vector<std::string> mistakes = CheckContent();
+    for (const std::string& line : mistakes) std::fprintf(stderr, "%s\n", line.c_str());
+    return mistakes.empty() ? 0 : 1;
+}
+
 Corvane::Ref<StepsRunner> StartSteps(const std::filesystem::path& file) {
     if (file.empty()) return {};
     const std::optional<std::string> text = Corvane::ReadFile(file);
@@ -63,6 +72,7 @@ int main(int argc, char** argv) {
         std::filesystem::create_directories(options->data);
         std::filesystem::current_path(options->data);
         if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);  // read by the client library
+        if (options->dataSheet || options->check) return PrintForDesigners(*options);
         Corvane::Window::Open({.headless = options->headless});
         if (options->gallery)
             BuildGallery(Corvane::Scenes::Persistent());

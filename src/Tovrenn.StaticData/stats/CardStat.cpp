@@ -1,6 +1,5 @@
 #include "Tovrenn.StaticData/stats/CardStat.h"
 
-#include "Tovrenn.StaticData/LevelScaling.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/stats/CardDescription.h"
 #include "base/Format.h"
@@ -21,14 +20,14 @@ float CardStat::GetValueAtLevel(int level, std::uint32_t rarity, int masteryLeve
     if (baseMulti == levelMarker)
         value = static_cast<float>(level + substatLevelOffset + 1);
     else if (IsUpgradable())
-        value = GetFinalAttribute(StaticDataManager::TransationId(), value, baseMulti, absolute, level, rarity);
+        value = StaticDataManager::GetFinalAttribute(value, baseMulti, absolute, level, rarity);
     return value + value * GetMasteryBonus(masteryLevel);
 }
 
 float CardStat::GetMaxValueAtLevel(int level, std::uint32_t rarity, int masteryLevel) const {
     float value = max_value;
     if (IsUpgradable())
-        value = GetFinalAttribute(StaticDataManager::TransationId(), value, baseMulti, absolute, level, rarity);
+        value = StaticDataManager::GetFinalAttribute(value, baseMulti, absolute, level, rarity);
     return value + value * GetMasteryBonus(masteryLevel);
 }
 

@@ -1,3 +1,4 @@
+#include "Tovrenn.StaticData/LevelScaling.h"
 #include "clientdll/Library.h"
 
 using namespace Korrund;
@@ -18,4 +19,10 @@ DllFlag LoadTextFile(const char* path, DllTextBuffer* text) {
         *text = {static_cast<std::uint32_t>(found->size()), found->c_str()};
         return true;
     });
+}
+
+float GetFinalAttribute(std::uint32_t initTransactionId, float baseVal, float baseMulti, float baseAbs,
+                        std::int32_t cardLevel, std::uint32_t rarity) {
+    return Guarded(
+        [&] { return Korrund::GetFinalAttribute(initTransactionId, baseVal, baseMulti, baseAbs, cardLevel, rarity); });
 }

@@ -1,0 +1,77 @@
+#include "game/ContentCheck.h"
+
+#include <map>
+#include <set>
+
+#include "Corvane.Runtime/foundation/XmlLocalizer.h"
+#include "Engine/Drawing/PictureIndex.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.StaticData/DataSheet.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/checks/DataChecker.h"
+#include "Tovrenn.StaticData/stats/CardDescription.h"
+#include "base/Error.h"
+#include "base/Files.h"
+#include "base/Json.h"
+#include "base/Text.h"
+#include "game/GameData.h"
+
+namespace Korrund {
+namespace {
+
+// The content beside the program as designers write it, and the native library for the data itself.
+class WrittenContent {
+public:
+    WrittenContent() {
+        const std::filesystem::path content = Corvane::ProgramFolder() / "content";
+        for (const auto& file : std::filesystem::directory_iterator(content / "texts/english"))
+            texts_.AddDocument(Corvane::ReadFile(file).value_or(""), file.path().filename().string());
+        for (const auto& file : std::filesystem::directory_iterator(content / "descriptions")) try {
+                Corvane::ReadJson(Corvane::ReadFile(file).value_or(""), descriptions_[file.path().stem()]);
+            } catch (const Corvane::Error& error) {
+                throw Corvane::Error(file.path().filename().string() + ": " + error.what());
+            }
+        const std::string drawn = Corvane::ReadFile(content / "pictures/index.json").value_or("{}");
+        for (const auto& entry : Corvane::FromJson<Corvane::PictureIndex>(drawn).pictures)
+            pictures_.insert(entry.name.substr(entry.name.rfind('/') + 1));
+        DllUtil::DllStart();
+        ConnectGameData([this](std::string_view table, std::string_view key) { return Text(table, key); });
+    }
+    ~WrittenContent() {
+        StaticDataManager::Reset();
+        DllUtil::DllEnd();
+    }
+
+    std::string Text(std::string_view table, std::string_view key) const {
+        return texts_.GetLocaleText(table, key, "text");
+    }
+    bool HasPicture(const std::string& assetId) const { return pictures_.contains(Corvane::LowerCase(assetId)); }
+    const CardDescription* Describe(const std::string& assetId) const {
+        const auto found = descriptions_.find(Corvane::LowerCase(assetId));
+        return found == descriptions_.end() ? nullptr : &found->second;
+    }
+
+private:
+    Corvane::XmlLocalizer texts_;
+    std::map<std::string, CardDescription> descriptions_;  // by asset id in lower case
+    std::set<std::string> pictures_;
+};
+
+}  // namespace
+
+std::string GameDataSheet() {
+    const WrittenContent content;
+    StaticDataManager::Init(0, 0);
+    return DataSheet([&](const std::string& assetId) { return content.Describe(assetId); });
+}
+
+std::vector<std::string> CheckContent() {
+    const WrittenContent content;
+    StaticDataManager::InitFromFile(2);
+    return CheckData(
+        {.hasText = [&](std::string_view table, std::string_view key) { return content.Text(table, key) != key; },
+         .hasPicture = [&](const std::string& assetId) { return content.HasPicture(assetId); },
+         .describe = [&](const std::string& assetId) { return content.Describe(assetId); }});
+}
+
+}  // namespace Korrund

@@ -1,0 +1,26 @@
+#include "game/GameData.h"
+
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Interop/Native.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Files.h"
+
+namespace Korrund {
+namespace {
+
+// Until the library runs, the files are those beside the program.
+std::optional<std::string> LoadGameFile(const std::string& path) {
+    if (DllUtil::IsInitialized()) return DllUtil::LoadTextFile(path);
+    return StaticDataManager::FolderSource(Corvane::ProgramFolder() / "Data/data/game").file(path);
+}
+
+}  // namespace
+
+void ConnectGameData(std::function<std::string(std::string_view, std::string_view)> text) {
+    StaticDataManager::SetSource({.entity = DllUtil::JsonGetEntity,
+                                  .file = LoadGameFile,
+                                  .text = std::move(text),
+                                  .finalAttribute = NATIVE(GetFinalAttribute)});
+}
+
+}  // namespace Korrund
