@@ -6,6 +6,7 @@ namespace Corvane {
 namespace {
 
 constexpr std::size_t mostAreas = 6;
+constexpr long worthAnArea = 20000;  // pixels that are drawn as quickly as another area is begun
 
 long Size(const PixelRect& area) {
     return static_cast<long>(area.width) * area.height;
@@ -18,7 +19,7 @@ PixelRect Around(const PixelRect& a, const PixelRect& b) {
 
 }  // namespace
 
-// Joins the area with the one where that wastes least, as long as little is wasted or there are too many.
+// Joins the area with the one where that wastes least, unless the waste is worth an area of its own.
 void Damage::Add(const PixelRect& area) {
     if (area.width <= 0 || area.height <= 0) return;
     for (const PixelRect& one : areas_)
@@ -31,11 +32,20 @@ void Damage::Add(const PixelRect& area) {
             const long waste = Size(Around(areas_[i], added)) - Size(areas_[i]) - Size(added);
             if (i == 0 || waste < bestWaste) best = i, bestWaste = waste;
         }
-        if (bestWaste > Size(added) / 4 && areas_.size() < mostAreas) break;
+        if (bestWaste > worthAnArea && areas_.size() < mostAreas) break;
         added = Around(areas_[best], added);
         areas_.erase(areas_.begin() + static_cast<std::ptrdiff_t>(best));
     }
     areas_.push_back(added);
+}
+
+const std::vector<PixelRect>& Damage::Areas() {
+    if (areas_.size() < 2) return areas_;
+    PixelRect all = areas_[0];
+    long sum = 0;
+    for (const PixelRect& area : areas_) all = Around(all, area), sum += Size(area);
+    if (Size(all) < sum + sum / 2) areas_ = {all};
+    return areas_;
 }
 
 }  // namespace Corvane

@@ -11,7 +11,8 @@ class Damage {
 public:
     void Add(const PixelRect& area);
     void Clear() { areas_.clear(); }
-    const std::vector<PixelRect>& Areas() const { return areas_; }
+    // What to draw: a single area when they cover most of the one around them all.
+    const std::vector<PixelRect>& Areas();
 
 private:
     std::vector<PixelRect> areas_;
