@@ -2,12 +2,11 @@
 
 #include "Engine/Canvas.h"
 #include "Engine/Drawing/Image.h"
-#include "Engine/Engine.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Input/Selectable.h"
 #include "Engine/Layout/ScrollArea.h"
 #include "Engine/Scenes.h"
 #include "Engine/Screen.h"
+#include "tests/Finger.h"
 
 namespace Corvane {
 namespace {
@@ -30,14 +29,7 @@ protected:
         object.Add<Panel>();
         return object;
     }
-    static void Do(Kind kind, Vec2 point) {
-        Input::Feed({.kind = kind, .pointer = 1, .point = point});
-        Engine::Frame(0.02f);
-    }
-    static void Tap(Vec2 point) {
-        Do(Kind::Press, point);
-        Do(Kind::Release, point);
-    }
+    Finger finger;
 };
 
 TEST_F(ControlTest, AListFollowsTheFingerCoastsAndSwingsBack) {
@@ -52,12 +44,12 @@ TEST_F(ControlTest, AListFollowsTheFingerCoastsAndSwingsBack) {
     const auto top = [&] { return content.Place().AnchoredPosition().y; };
     EXPECT_EQ(area.NormalizedPosition().y, 1);
 
-    Do(Kind::Press, {540, 800});
-    Do(Kind::Move, {540, 850});
-    Do(Kind::Move, {540, 900});
-    Do(Kind::Move, {540, 950});
+    finger.Press({540, 800});
+    finger.Move({540, 850});
+    finger.Move({540, 900});
+    finger.Move({540, 950});
     EXPECT_EQ(top(), 100);  // from where the drag began
-    Do(Kind::Release, {540, 950});
+    finger.Release({540, 950});
     for (int i = 0; i < 200; i++) Engine::Frame(0.02f);
     const float coasted = top();
     EXPECT_GT(coasted, 150);
@@ -65,12 +57,12 @@ TEST_F(ControlTest, AListFollowsTheFingerCoastsAndSwingsBack) {
     EXPECT_EQ(top(), coasted);
 
     area.SetNormalizedPosition({0, 1});
-    Do(Kind::Press, {540, 1100});
-    Do(Kind::Move, {540, 1000});
-    Do(Kind::Move, {540, 800});
+    finger.Press({540, 1100});
+    finger.Move({540, 1000});
+    finger.Move({540, 800});
     EXPECT_LT(top(), -20);  // past the end, but not all the way
     EXPECT_GT(top(), -200);
-    Do(Kind::Release, {540, 800});
+    finger.Release({540, 800});
     for (int i = 0; i < 100; i++) Engine::Frame(0.02f);
     EXPECT_NEAR(top(), 0, 0.01f);
 
@@ -88,7 +80,7 @@ TEST_F(ControlTest, AButtonIsSilentWhileItOrItsPageIsClosed) {
     const Subscription counting = button.onClick.Connect([&] { clicks++; });
     const auto clicksOfATap = [&] {
         clicks = 0;
-        Tap({540, 960});
+        finger.Tap({540, 960});
         return clicks;
     };
     EXPECT_EQ(clicksOfATap(), 1);
@@ -108,13 +100,13 @@ TEST_F(ControlTest, OneToggleOfAGroupIsOn) {
     Toggle &a = left.Add<Toggle>(), &b = right.Add<Toggle>();
     a.group = b.group = &group;
     a.SetOn(true);
-    Tap({740, 960});
+    finger.Tap({740, 960});
     EXPECT_FALSE(a.IsOn());
     EXPECT_TRUE(b.IsOn());
-    Tap({740, 960});
+    finger.Tap({740, 960});
     EXPECT_TRUE(b.IsOn());
     group.allowNone = true;
-    Tap({740, 960});
+    finger.Tap({740, 960});
     EXPECT_FALSE(b.IsOn());
 }
 
@@ -122,11 +114,11 @@ TEST_F(ControlTest, ASliderFollowsTheFinger) {
     auto& slider = Make(canvas, {400, 50}).Add<Slider>();  // from 340 to 740
     slider.SetRange(0, 10);
     slider.wholeNumbers = true;
-    Do(Kind::Press, {540, 960});
+    finger.Press({540, 960});
     EXPECT_EQ(slider.Value(), 5);
-    Do(Kind::Move, {655, 960});
+    finger.Move({655, 960});
     EXPECT_EQ(slider.Value(), 8);
-    Do(Kind::Move, {1000, 1500});
+    finger.Move({1000, 1500});
     EXPECT_EQ(slider.Value(), 10);
 }
 

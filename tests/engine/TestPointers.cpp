@@ -1,13 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "Engine/Canvas.h"
-#include "Engine/Engine.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Input/PointerTarget.h"
 #include "Engine/Input/Pointers.h"
 #include "Engine/Scenes.h"
 #include "Engine/Screen.h"
 #include "base/Value.h"
+#include "tests/Finger.h"
 
 namespace Corvane {
 namespace {
@@ -75,22 +74,19 @@ protected:
         object.Add<Area>();
         return object;
     }
-    static void Do(InputEvent::Kind kind, Vec2 point, int finger = 1) {
-        Input::Feed({.kind = kind, .pointer = finger, .point = point});
-        Engine::Frame(0.02f);
-    }
+    Finger finger;
     using Kind = InputEvent::Kind;
 };
 
 TEST_F(PointerTest, ATapIsAClickUnlessItEndsElsewhere) {
     Make(canvas, "a", {200, 200}).Add<PressListener>();
     Make(canvas, "b", {600, 200}).Add<PressListener>();
-    Do(Kind::Press, {200, 200});
-    Do(Kind::Release, {210, 200});
+    finger.Press({200, 200});
+    finger.Release({210, 200});
     EXPECT_THAT(told, ElementsAre("a enter", "a down", "a up", "a click", "a exit"));
     told.clear();
-    Do(Kind::Press, {200, 200});
-    Do(Kind::Release, {600, 200});
+    finger.Press({200, 200});
+    finger.Release({600, 200});
     EXPECT_THAT(told, ElementsAre("a enter", "a down", "a exit", "b enter", "a up", "b exit"));
 }
 
@@ -100,12 +96,12 @@ TEST_F(PointerTest, ADragTakesThePressAway) {
     list.Add<DragListener>();
     Make(list, "button", {500, 500}).Add<PressListener>();
     Make(canvas, "slot", {500, 1000}).Add<DropListener>();
-    Do(Kind::Press, {500, 500});
-    Do(Kind::Move, {500, 505});
+    finger.Press({500, 500});
+    finger.Move({500, 505});
     EXPECT_THAT(told, ElementsAre("button enter", "list enter", "button down"));
     told.clear();
-    Do(Kind::Move, {500, 550});
-    Do(Kind::Release, {500, 1000});
+    finger.Move({500, 550});
+    finger.Release({500, 1000});
     EXPECT_THAT(told, ElementsAre("list begin", "button up", "list drag", "button exit", "list exit", "list drag",
                                   "slot drop", "list end"));
 }
@@ -113,9 +109,9 @@ TEST_F(PointerTest, ADragTakesThePressAway) {
 TEST_F(PointerTest, AHandlerMayHandTheGestureOn) {
     Make(canvas, "list", {900, 900}).Add<DragListener>();
     Make(canvas, "card", {500, 500}).Add<Detour>().to = canvas.FindBelow("list");
-    Do(Kind::Press, {500, 500});
-    Do(Kind::Move, {500, 600});
-    Do(Kind::Release, {500, 600});
+    finger.Press({500, 500});
+    finger.Move({500, 600});
+    finger.Release({500, 600});
     EXPECT_THAT(told, ElementsAre("list begin", "list drag", "list end"));
 }
 
@@ -179,8 +175,8 @@ TEST_F(PointerTest, KeysGoToTheFocusAndTheBackKeyTakesItAway) {
     const auto type = [] { Input::Feed({.kind = Kind::Text, .text = "Mira"}); };
     const auto back = [] { Input::Feed({.kind = Kind::KeyDown, .key = Key::Back}); };
     type();
-    Do(Kind::Press, {500, 500});
-    Do(Kind::Release, {500, 500});
+    finger.Press({500, 500});
+    finger.Release({500, 500});
     type();
     back();
     Engine::Frame(0);

@@ -5,6 +5,7 @@
 
 #include "Engine/Canvas.h"
 #include "Engine/Input/PointerEvent.h"
+#include "Engine/SceneFile/Element.h"
 #include "Engine/ScreenPoint.h"
 
 namespace Corvane {
@@ -114,5 +115,21 @@ void Slider::Show() {
     if (fill) fill->Place().SetAnchors({0, 0}, {share, 1});
     if (handle) handle->Place().SetAnchors({share, 0.5f}, {share, 0.5f});
 }
+
+ELEMENT(Selectable).Value("interactable", &Selectable::SetInteractable);
+ELEMENT(PlainButton).Like("Selectable").Value("onClick", SceneEvent::Setter(&PlainButton::onClick));
+ELEMENT(ToggleGroup).Value("allowNone", &ToggleGroup::allowNone);
+ELEMENT(Toggle)
+    .Like("Selectable")
+    .Value("on", &Toggle::SetOn)
+    .Value("group", &Toggle::group)
+    .Value("mark", &Toggle::mark);
+ELEMENT(Slider)
+    .Like("Selectable")
+    .Value("range", [](Slider& slider, Vec2 range) { slider.SetRange(range.x, range.y); })
+    .Value("value", &Slider::SetValue)
+    .Value("wholeNumbers", &Slider::wholeNumbers)
+    .Value("fill", &Slider::fill)
+    .Value("handle", &Slider::handle);
 
 }  // namespace Corvane

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Component.h"
+#include "Engine/SceneFile/SceneEvent.h"
 #include "base/Signal.h"
 
 namespace Corvane {
@@ -31,7 +32,7 @@ private:
 
 class PlainButton : public Selectable {
 public:
-    Signal<> onClick;
+    SceneEvent onClick;
 
     void OnPointerClick(PointerEvent& event);
 

@@ -5,6 +5,7 @@
 
 #include "Engine/Engine.h"
 #include "Engine/Input/Pointers.h"
+#include "Engine/SceneFile/Element.h"
 #include "Engine/ScreenPoint.h"
 
 namespace Corvane {
@@ -175,5 +176,16 @@ void ScrollArea::LateUpdate() {
     told_ = position;
     onValueChanged(position);
 }
+
+ELEMENT(ScrollArea)
+    .Value("content", &ScrollArea::content)
+    .Value("viewport", &ScrollArea::viewport)
+    .Value("horizontal", &ScrollArea::horizontal)
+    .Value("vertical", &ScrollArea::vertical)
+    .Value("edge", &ScrollArea::edge)
+    .Value("elasticity", &ScrollArea::elasticity)
+    .Value("inertia", &ScrollArea::inertia)
+    .Value("decelerationRate", &ScrollArea::decelerationRate)
+    .Value("scrollSensitivity", &ScrollArea::scrollSensitivity);
 
 }  // namespace Corvane

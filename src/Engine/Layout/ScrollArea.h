@@ -1,16 +1,20 @@
 #pragma once
 
 #include "Engine/Component.h"
+#include "base/Enum.h"
 #include "base/Geometry.h"
 #include "base/Signal.h"
 
 namespace Corvane {
 
+// What a content does past its end: swings back, stops, or goes on.
+ENUM(ScrollEdge, Elastic, Clamped, Free)
+
 // Shows a part of its content, which the player moves with a finger or the wheel. The content hangs below the viewport,
 // and that is this object unless another one is set.
 class ScrollArea : public Component {
 public:
-    enum class Edge { Elastic, Clamped, Free };
+    using Edge = ScrollEdge;
 
     Ref<SceneObject> content, viewport;
     bool horizontal = false, vertical = true;

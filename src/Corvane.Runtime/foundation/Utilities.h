@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Engine/SceneObject.h"
+#include "base/Enum.h"
+
+namespace Corvane {
+
+class Canvas;
+
+// Points of a rectangle.
+ENUM(SpriteAlignment, Center, TopLeft, TopCenter, TopRight, LeftCenter, RightCenter, BottomLeft, BottomCenter,
+     BottomRight)
+
+// Places elements at points of the screen. Points go from the lower left corner of the screen. Rectangles of the screen
+// go from its upper left corner, y down, as the system tells them; only for objects without a canvas they go from the
+// lower left one too.
+class Utilities {
+public:
+    static Canvas* GetCanvas(const SceneObject& object);  // the outermost one; null when there is none
+
+    static Rect ScreenSpaceToRectTransformSpace(const Rect& screenRect, const SceneObject& object);
+    static Rect RectTransformToScreenSpace(const SceneObject& object);
+
+    static Vec2 GetScreenPosition(const SceneObject& object);
+    // Of the middle of an edge; any other alignment means the pivot.
+    static Vec2 GetScreenPosition(const SceneObject& object, SpriteAlignment position);
+    static void SetAtScreenPosition(SceneObject& object, Vec2 screenPosition);  // nothing without a canvas
+};
+
+}  // namespace Corvane

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/SceneObject.h"
+
+namespace Corvane {
+
+// Answers named one-shot signals with an animation, a sound, a material.
+class IVisualEventHandler {
+public:
+    virtual ~IVisualEventHandler() = default;
+    virtual void OnVisualEvent(int eventHash) = 0;
+};
+
+class IVisualEventEmitter {
+public:
+    virtual ~IVisualEventEmitter() = default;
+    virtual std::vector<std::string> GetEventNames() const = 0;  // all that it can raise
+};
+
+// A signal by name to every handler on an object and below it, also to those that are switched off.
+class VisualEvent {
+public:
+    VisualEvent(SceneObject& target, std::string_view eventName);
+    void Execute() const;
+
+private:
+    Ref<SceneObject> target_;
+    int eventHash_;
+};
+
+}  // namespace Corvane

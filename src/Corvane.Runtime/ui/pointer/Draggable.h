@@ -1,0 +1,53 @@
+#pragma once
+
+#include "Engine/Canvas.h"
+#include "Engine/Input/PointerEvent.h"
+#include "Engine/SceneFile/SceneEvent.h"
+
+namespace Corvane {
+
+// An element that one finger can pick up. A DropReceiver may accept it; when none does, it glides back to its place.
+class Draggable : public Component {
+public:
+    // Whether a drag whose finger is gone ends by itself. Off while a bot plays the fingers.
+    static inline bool DROP_INVALID = true;
+
+    Ref<SceneObject> dragSpace;  // it hangs there while it is dragged, so that it is drawn above its neighbours
+    float restoreSpeed = 10;     // the part of the way back, a second
+
+    SceneEvent onDropValidated;  // somebody accepted it
+    SceneEvent onDragAccepted;   // a drag begins
+
+    bool IsDragging() const { return isDragging_; }
+    void SetIsDragging(bool dragging) { isDragging_ = dragging; }
+
+    virtual void OnBeginDrag(PointerEvent& event);
+    virtual void OnDrag(PointerEvent& event);
+    virtual void OnEndDrag(PointerEvent& event);
+    void InitDragging(PointerEvent& event);
+    virtual void Accept();
+
+    virtual void Created();
+    virtual void Update();
+
+protected:
+    virtual void OnInitDragging(PointerEvent& event);
+    virtual void OnDragging(PointerEvent&) {}
+    virtual void OnEndDragging(PointerEvent&) {}
+    virtual void OnRestore();  // it is back in its place
+
+    Ref<CanvasGroup> canvasGroup_;
+
+private:
+    static Vec3 ToWorld(const PointerEvent& event, Vec2 screen);
+    void GlideBack();
+
+    Vec3 initPos_;     // where it was, in the drag space if there is one, else in the parent
+    Vec3 initOffset_;  // from it to the finger, in the world
+    Ref<SceneObject> originalSpace_;
+    std::size_t sibling_ = 0;
+    int activePointerId_ = 0;
+    bool restorePos_ = false, accepted_ = false, isDragging_ = false;
+};
+
+}  // namespace Corvane

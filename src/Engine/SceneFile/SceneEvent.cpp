@@ -1,0 +1,16 @@
+#include "Engine/SceneFile/SceneEvent.h"
+
+#include "Engine/SceneObject.h"
+#include "base/DebugLogger.h"
+
+namespace Corvane {
+
+void SceneEvent::CallAbove(SceneObject& from, std::string message) {
+    calls_ += Connect([&from, message = std::move(message)] {
+        for (SceneObject* object = &from; object; object = object->Parent())
+            if (object->Send(message)) return;
+        LOG_WARNING(from.Name() + ": nobody above answers " + message);
+    });
+}
+
+}  // namespace Corvane
