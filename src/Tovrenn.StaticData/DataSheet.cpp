@@ -42,6 +42,11 @@ std::string RarityName(int rarity) {
     return name == "legendary" ? "hero" : name;
 }
 
+std::string KindName(CardType kind) {
+    constexpr std::string_view names[] = {"ground unit", "flyer", "defence", "spell", "building", "hero", "robot"};
+    return std::string(names[static_cast<std::size_t>(kind)]);
+}
+
 std::string List(const std::vector<std::string>& parts, std::string_view between) {
     std::string text;
     for (const std::string& part : parts) (text += text.empty() ? "" : between) += part;
@@ -86,9 +91,11 @@ void AddStats(std::string& sheet, const std::vector<CardStat>& stats, int rarity
 void AddCard(std::string& sheet, EntityId id, const CardDescription* description) {
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
     if (!card) return;
-    std::vector<std::string> facts = {RarityName(card->rarity)};
-    if (card->rarity < 4) facts.push_back(std::to_string(card->commandPoints) + " energy");
-    facts.emplace_back(Corvane::EnumName(GetDisplayType(*card)));
+    std::vector<std::string> facts = {KindName(GetDisplayType(*card))};
+    if (card->rarity < 4) {
+        facts.push_back(RarityName(card->rarity));
+        facts.push_back(std::to_string(card->commandPoints) + " energy");
+    }
     if (const GMatchLeague* league = StaticDataManager::GetLeagueForCard(id))
         facts.push_back("from " + NameOf(*league));
     sheet += "\n" + Column(NameOf(id), 24) + List(facts, ", ") + "\n    " +
