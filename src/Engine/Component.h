@@ -24,6 +24,7 @@ class SceneObject;
 //   Enabled()        each time it is switched on (object active, component enabled); after Created
 //   Started()        once, before its first update
 //   Update()         every frame, in order of activation
+//   Animate()        every frame, after the routines: animators
 //   LateUpdate()     every frame, after all updates, routines and animators
 //   Disabled()       each time it is switched off, also before it is destroyed
 //   Destroyed()      once, if it was created; references to it end when this returns
@@ -36,7 +37,8 @@ class SceneObject;
 struct Hooks {
     using Plain = void (*)(Component&);
     using WithFlag = void (*)(Component&, bool);
-    Plain Created = nullptr, Enabled = nullptr, Started = nullptr, Update = nullptr, LateUpdate = nullptr;
+    Plain Created = nullptr, Enabled = nullptr, Started = nullptr, Update = nullptr, Animate = nullptr;
+    Plain LateUpdate = nullptr;
     Plain Disabled = nullptr, Destroyed = nullptr, ParentChanged = nullptr, RectChanged = nullptr;
     Plain ChildrenChanged = nullptr;
     WithFlag AppPaused = nullptr, AppFocused = nullptr;
@@ -86,7 +88,7 @@ private:
 
     SceneObject* object_ = nullptr;
     const ComponentClass* class_ = nullptr;
-    int updateIndex_ = -1, lateUpdateIndex_ = -1;
+    int updateIndex_ = -1, animateIndex_ = -1, lateUpdateIndex_ = -1;
     bool enabled_ = true, created_ = false, on_ = false, started_ = false, dying_ = false;
     bool hasRoutines_ = false;
 };
@@ -107,6 +109,7 @@ constexpr Hooks FindHooks() {
     CORVANE_HOOK(Enabled)
     CORVANE_HOOK(Started)
     CORVANE_HOOK(Update)
+    CORVANE_HOOK(Animate)
     CORVANE_HOOK(LateUpdate)
     CORVANE_HOOK(Disabled)
     CORVANE_HOOK(Destroyed)

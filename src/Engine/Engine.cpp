@@ -52,6 +52,7 @@ void Engine::Frame(float seconds) {
     UpdateLists::RunFirstFrameHooks();
     UpdateLists::Updates().Run();
     Routines::Step(false);
+    UpdateLists::Animations().Run();
     UpdateLists::LateUpdates().Run();
     Layout::Step();
     BeforeDrawing()();

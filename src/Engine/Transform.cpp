@@ -24,15 +24,21 @@ void Transform::SetLocalScale(Vec3 scale) {
     Moved();
 }
 
+void Transform::SetShift(Vec3 shift) {
+    if (shift == shift_) return;
+    shift_ = shift;
+    Moved();
+}
+
 void Transform::SetPosition(Vec3 world) {
     const SceneObject* parent = object_.Parent();
-    SetLocalPosition(parent ? parent->Place().ToLocal(world) : world);
+    SetLocalPosition((parent ? parent->Place().ToLocal(world) : world) - shift_);
 }
 
 const Matrix& Transform::World() const {
     if (moved_) {
         const SceneObject* parent = object_.Parent();
-        world_ = Corvane::Place(position_, rotation_, scale_);
+        world_ = Corvane::Place(position_ + shift_, rotation_, scale_);
         if (parent) world_ = parent->Place().World() * world_;
         moved_ = false;
         version_++;

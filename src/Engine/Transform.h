@@ -26,6 +26,9 @@ public:
     void SetLocalRotation(Rotation rotation);
     Vec3 LocalScale() const { return scale_; }
     void SetLocalScale(Vec3 scale);
+    // How far a motion has taken it off its place. Anchors and layouts don't know of it.
+    Vec3 Shift() const { return shift_; }
+    void SetShift(Vec3 shift);
 
     Vec3 Position() const { return World().origin; }
     void SetPosition(Vec3 world);
@@ -74,7 +77,7 @@ private:
     Rect ParentRect() const;
 
     SceneObject& object_;
-    Vec3 position_, scale_{1, 1, 1};
+    Vec3 position_, shift_, scale_{1, 1, 1};
     Rotation rotation_;
     std::unique_ptr<Frame> frame_;
     mutable Matrix world_;

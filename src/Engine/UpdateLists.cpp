@@ -6,6 +6,7 @@ namespace Corvane {
 
 struct UpdateListsState {
     HookList updates{&Hooks::Update, &Component::updateIndex_};
+    HookList animations{&Hooks::Animate, &Component::animateIndex_};
     HookList lateUpdates{&Hooks::LateUpdate, &Component::lateUpdateIndex_};
     std::vector<Ref<Component>> toStart;
 };
@@ -22,16 +23,22 @@ UpdateListsState& State() {
 void UpdateLists::Add(Component& component) {
     if (!component.started_ && component.Class().hooks.Started) State().toStart.push_back(&component);
     State().updates.Add(component);
+    State().animations.Add(component);
     State().lateUpdates.Add(component);
 }
 
 void UpdateLists::Remove(Component& component) {
     State().updates.Remove(component);
+    State().animations.Remove(component);
     State().lateUpdates.Remove(component);
 }
 
 HookList& UpdateLists::Updates() {
     return State().updates;
+}
+
+HookList& UpdateLists::Animations() {
+    return State().animations;
 }
 
 HookList& UpdateLists::LateUpdates() {
@@ -50,6 +57,7 @@ void UpdateLists::RunFirstFrameHooks() {
 
 void UpdateLists::Reset() {
     State().updates.Clear();
+    State().animations.Clear();
     State().lateUpdates.Clear();
     State().toStart.clear();
 }

@@ -10,6 +10,7 @@ public:
     static void Add(Component& component);
     static void Remove(Component& component);
     static HookList& Updates();
+    static HookList& Animations();
     static HookList& LateUpdates();
     static void RunFirstFrameHooks();
     static void Reset();

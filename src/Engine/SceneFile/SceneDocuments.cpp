@@ -12,6 +12,11 @@ std::string SceneDocument::Place(pugi::xml_node node) const {
     return path.filename().string() + ":" + std::to_string(std::count(text.begin(), end, '\n') + 1);
 }
 
+SceneDocuments& SceneDocuments::All() {
+    static SceneDocuments documents;
+    return documents;
+}
+
 void SceneDocuments::SetFolder(std::filesystem::path folder) {
     folder_ = std::move(folder);
     read_.clear();
@@ -37,9 +42,17 @@ std::shared_ptr<const SceneDocument> SceneDocuments::Read(const std::filesystem:
     return kept = document;
 }
 
+std::shared_ptr<const SceneDocument> SceneDocuments::Read(const char* folder, std::string_view name) {
+    if (!IsPlainName(name)) throw Error("\"" + std::string(name) + "\" is no name for one of the " + folder);
+    return Read(folder_ / folder / (std::string(name) + ".xml"));
+}
+
 std::shared_ptr<const SceneDocument> SceneDocuments::Scene(std::string_view name) {
-    if (!IsPlainName(name)) throw Error("\"" + std::string(name) + "\" names no scene");
-    return Read(folder_ / "scenes" / (std::string(name) + ".xml"));
+    return Read("scenes", name);
+}
+
+std::shared_ptr<const SceneDocument> SceneDocuments::Animator(std::string_view name) {
+    return Read("animators", name);
 }
 
 void SceneDocuments::ReadTemplates() {
@@ -64,10 +77,10 @@ const SceneTemplate* SceneDocuments::FindTemplate(std::string_view name) {
     return found == templates_.end() ? nullptr : &found->second;
 }
 
-std::vector<std::string> SceneDocuments::SceneNames() const {
+std::vector<std::string> SceneDocuments::Names(const char* folder) const {
     std::vector<std::string> names;
     std::error_code none;
-    for (const auto& entry : std::filesystem::directory_iterator(folder_ / "scenes", none))
+    for (const auto& entry : std::filesystem::directory_iterator(folder_ / folder, none))
         if (entry.path().extension() == ".xml") names.push_back(entry.path().stem());
     std::ranges::sort(names);
     return names;

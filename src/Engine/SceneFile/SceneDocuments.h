@@ -26,16 +26,22 @@ struct SceneTemplate {
 
 class SceneDocuments {
 public:
+    static SceneDocuments& All();
+
     void SetFolder(std::filesystem::path folder);
     const std::filesystem::path& Folder() const { return folder_; }
 
     std::shared_ptr<const SceneDocument> Scene(std::string_view name);
     const SceneTemplate* FindTemplate(std::string_view name);
-    std::vector<std::string> SceneNames() const;
+    std::shared_ptr<const SceneDocument> Animator(std::string_view name);
+    std::vector<std::string> SceneNames() const { return Names("scenes"); }
+    std::vector<std::string> AnimatorNames() const { return Names("animators"); }
     bool HaveChanged() const;
 
 private:
     std::shared_ptr<const SceneDocument> Read(const std::filesystem::path& path);
+    std::shared_ptr<const SceneDocument> Read(const char* folder, std::string_view name);
+    std::vector<std::string> Names(const char* folder) const;
     void ReadTemplates();
 
     std::filesystem::path folder_;

@@ -13,7 +13,7 @@
 namespace Corvane {
 namespace {
 
-SceneDocuments documents;
+SceneDocuments& documents = SceneDocuments::All();
 
 using Parameters = std::map<std::string, std::string, std::less<>>;
 

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Animation/AnimationClip.h"
+#include "Engine/Component.h"
+
+namespace Corvane {
+
+using ClipPtr = std::shared_ptr<const AnimationClip>;
+
+// Plays one clip at a time on its object, when it is told to.
+class ClipPlayer : public Component {
+public:
+    bool playsAtStart = true;  // the first clip, when it is switched on
+
+    void Add(ClipPtr clip, std::string name);  // in place of another one of that name
+    const ClipPtr* Find(std::string_view name) const;
+    // Without a name, the first clip. False when there is none.
+    bool Play(std::string_view name = {});
+    void Rewind() { time_ = 0; }
+    void Stop();  // leaves everything as it is
+
+    const ClipPtr& Playing() const { return playing_; }  // null when none plays
+    float Time() const { return time_; }                 // seconds
+
+    void Enabled();
+    void Disabled() { Stop(); }
+    void Animate();
+
+private:
+    struct Entry {
+        std::string name;
+        ClipPtr clip;
+    };
+    std::vector<Entry> clips_;
+    ClipPtr playing_;
+    ClipRun run_;
+    float time_ = 0;
+    int plays_ = 0;
+};
+
+}  // namespace Corvane
