@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 
 namespace Corvane {
@@ -46,6 +47,7 @@ struct Rect {
     constexpr bool Overlaps(const Rect& o) const {
         return x < o.Right() && o.x < Right() && y < o.Top() && o.y < Top();
     }
+    constexpr Rect Moved(Vec2 by) const { return {x + by.x, y + by.y, width, height}; }
     // What both cover. Apart from each other, its width or height is below 0; side by side, it is 0.
     constexpr Rect IntersectWith(const Rect& o) const {
         const float left = x > o.x ? x : o.x, foot = y > o.y ? y : o.y;

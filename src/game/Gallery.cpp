@@ -81,9 +81,6 @@ void BuildGallery(Corvane::Scene& scene) {
     page.Add("sheet", 36, 822, 1008, 438);
     page.Add("row.paper", 60, 846, 960, 124);
     page.Add("row.me", 60, 984, 960, 124);
-    page.Add("field.focus", 60, 1132, 194, 104);
-    page.Add("field.error", 275, 1132, 194, 104);
-    page.Add("field", 489, 1132, 194, 104);
     page.Add("toggle.on", 704, 1146, 148, 76);
     page.Add("knob.on", 784, 1154, 60, 60);
     page.Add("toggle", 872, 1146, 148, 76);

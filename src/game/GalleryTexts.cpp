@@ -1,5 +1,6 @@
 #include "Engine/Drawing/Theme.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Text/InputField.h"
 #include "Engine/Text/Label.h"
 #include "game/Gallery.h"
 
@@ -49,9 +50,6 @@ constexpr struct {
     {"row.me", "Mira", 266, 1002, 300, 42, Start},
     {"t3", "You", 266, 1046, 400, 37, Start, "#85500f"},
     {"row.me", "2,340", 850, 996, 146, 94, End},
-    {"field", "Mira", 90, 1136, 150, 100, Start},
-    {"field", "M!ra", 305, 1136, 150, 100, Start},
-    {"field", "Name", 519, 1136, 150, 100, Start, "#8b8a76"},
     {"row", "Tamsin", 168, 1300, 300, 42, Start},
     {"t3", "In a match", 168, 1344, 400, 37, Start, "on-dark-2"},
 
@@ -61,14 +59,29 @@ constexpr struct {
     {"button.primary", "Yes", 554, 1776, 250, 112},
 };
 
+Corvane::SceneObject& Add(Corvane::SceneObject& page, std::string name, float x, float y, float width, float height) {
+    Corvane::SceneObject& object = page.AddChild(std::move(name));
+    object.Place().SetAnchors({0, 1}, {0, 1});
+    object.Place().SetOffsets({x, -y - height}, {x + width, -y});
+    return object;
+}
+
+Corvane::InputField& AddField(Corvane::SceneObject& page, float x) {
+    return Add(page, "field", x, 1132, 194, 104).Add<Corvane::InputField>();
+}
+
 }  // namespace
 
 void AddGalleryTexts(Corvane::SceneObject& page) {
+    Corvane::InputField& writing = AddField(page, 60);
+    writing.SetText("Mira");
+    writing.Activate();
+    Corvane::InputField& wrong = AddField(page, 275);
+    wrong.SetText("M!ra");
+    wrong.ShowError(true);
+    AddField(page, 489).SetPlaceholder("Name");
     for (const auto& text : texts) {
-        Corvane::SceneObject& object = page.AddChild("text");
-        object.Place().SetAnchors({0, 1}, {0, 1});
-        object.Place().SetOffsets({text.x, -text.y - text.height}, {text.x + text.width, -text.y});
-        auto& label = object.Add<Corvane::Label>();
+        auto& label = Add(page, "text", text.x, text.y, text.width, text.height).Add<Corvane::Label>();
         label.SetStyle(Corvane::TextStyle::Find(text.style));
         label.SetAlign(text.align);
         label.SetWrap(false);

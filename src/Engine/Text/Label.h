@@ -14,6 +14,7 @@ namespace Corvane {
 class Label : public Graphic, public LayoutSource {
 public:
     const std::string& Text() const { return text_; }
+    const std::string& ShownText() const { return rich_.text; }  // without tags
     void SetText(std::string_view text);
     // For what players wrote: tags show as they stand.
     void SetPlainText(std::string_view text);
@@ -25,7 +26,6 @@ public:
     void SetFit(TextFit fit) { Set(box_.fit, fit); }
     void SetWrap(bool wrap) { Set(box_.wrap, wrap); }  // off: one line, unless the text has line breaks
 
-    // The room that the text wants; with a width above 0 it wraps there.
     Vec2 PreferredSize(float width = 0) const override;
 
     // As it is drawn now, with its links, in the label's own coordinates.

@@ -254,20 +254,27 @@ Vec2 Typesetter::Measure(const RichText& text, const TextStyle& style, float wid
 std::vector<Typesetter::Caret> Typesetter::Carets(const RichText& text, const TextStyle& style, const TextBox& box) {
     TextLayout layout(text, style);
     layout.Fit(box);
+    std::vector<Vec2> lines;
+    PangoLayoutIter* iter = pango_layout_get_iter(layout.Get());
+    do {
+        PangoRectangle room;
+        pango_layout_iter_get_line_extents(iter, nullptr, &room);
+        lines.push_back(layout.LineOrigin(room, box));
+    } while (pango_layout_iter_next_line(iter));
+    pango_layout_iter_free(iter);
+
     std::vector<Caret> carets;
-    int count = 0;
+    int count = 0, line = 0;
     const PangoLogAttr* places = pango_layout_get_log_attrs_readonly(layout.Get(), &count);
     const char* letters = pango_layout_get_text(layout.Get());
     const char* at = letters;
     for (int i = 0; i < count; i++, at = g_utf8_next_char(at)) {
         if (!places[i].is_cursor_position) continue;
         const int index = static_cast<int>(at - letters);
-        PangoRectangle caret, room;
+        PangoRectangle caret;
         pango_layout_get_cursor_pos(layout.Get(), index, &caret, nullptr);
-        int line = 0;
         pango_layout_index_to_line_x(layout.Get(), index, FALSE, &line, nullptr);
-        pango_layout_line_get_extents(pango_layout_get_line_readonly(layout.Get(), line), nullptr, &room);
-        const Vec2 origin = layout.LineOrigin(room, box);
+        const Vec2 origin = lines[static_cast<std::size_t>(line)];
         const float height = static_cast<float>(caret.height) * layout.Scale();
         carets.push_back({static_cast<std::size_t>(index),
                           {origin.x + static_cast<float>(caret.x) * layout.Scale(),
@@ -283,6 +290,31 @@ void Typesetter::SetPicture(int index, SpritePtr sprite) {
 void TextPicture::Draw(Painter& painter, float alpha) const {
     for (const Glyphs& page : glyphs) painter.Text(page.page, page.quads);
     for (const Inline& picture : pictures) painter.Sliced(*picture.sprite, picture.area, {1, 1, 1, alpha});
+}
+
+void TextPicture::DrawWithin(Painter& painter, const Rect& area, Vec2 move) const {
+    // The part of a picture that belongs to what is seen of its place.
+    const auto crop = [](const Rect& uv, const Rect& whole, const Rect& seen) {
+        const Vec2 scale{uv.width / whole.width, uv.height / whole.height};
+        return Rect{uv.x + (seen.x - whole.x) * scale.x, uv.y + (seen.y - whole.y) * scale.y, seen.width * scale.x,
+                    seen.height * scale.y};
+    };
+    for (const Glyphs& page : glyphs) {
+        std::vector<GlyphQuad> quads;
+        for (GlyphQuad quad : page.quads) {
+            const Rect whole = quad.area.Moved(move);
+            quad.area = whole.IntersectWith(area);
+            if (quad.area.width <= 0 || quad.area.height <= 0) continue;
+            quad.uv = crop(quad.uv, whole, quad.area);
+            quads.push_back(quad);
+        }
+        painter.Text(page.page, quads);
+    }
+    for (const Inline& picture : pictures) {
+        const Rect whole = picture.area.Moved(move), seen = whole.IntersectWith(area);
+        if (seen.width > 0 && seen.height > 0)
+            painter.Picture(picture.sprite->texture, seen, crop(picture.sprite->uv, whole, seen));
+    }
 }
 
 }  // namespace Corvane

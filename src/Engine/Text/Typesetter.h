@@ -35,6 +35,8 @@ struct TextPicture {
     bool complete = true;   // false: some glyphs come in the next frames; lay it out again then
 
     void Draw(Painter& painter, float alpha = 1) const;  // the alpha is that of the pictures: letters have theirs
+    // Moved, and only what lies in that area.
+    void DrawWithin(Painter& painter, const Rect& area, Vec2 move) const;
 };
 
 // Text in, quads and boxes out. Main thread only.

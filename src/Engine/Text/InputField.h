@@ -1,0 +1,85 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Drawing/Graphic.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Input/PointerEvent.h"
+#include "Engine/Routine.h"
+#include "Engine/Text/Typesetter.h"
+#include "base/Signal.h"
+
+namespace Corvane {
+
+// A field that the player writes in: a tap begins it, two taps select all, then a drag selects a part; Enter submits.
+// Nothing in it counts as markup.
+class InputField : public Graphic, public KeyTarget {
+public:
+    enum class Kind {
+        Line,
+        Lines,  // wraps, and Enter begins a new one
+        Digits
+    };
+    Kind kind = Kind::Line;
+    std::size_t characterLimit = 0;  // 0: none
+
+    const std::string& Text() const { return text_; }
+    void SetText(std::string_view text);
+    std::size_t Length() const;  // in characters, as the limit counts
+
+    void SetPlaceholder(std::string_view text);  // seen while the field is empty
+    void ShowError(bool error);                  // a red frame: this can't be used
+
+    bool IsWriting() const { return Input::Focus() == this; }
+    void Activate();  // with the caret at the end
+    void Deactivate();
+
+    Signal<const std::string&> onValueChanged;
+    Signal<const std::string&> onSubmit;
+    Signal<const std::string&> onEndEdit;  // after submitting too
+
+    void Paint(Painter& painter) override;
+    void Disabled() { Deactivate(); }
+    void OnPointerDown(PointerEvent& event);
+    void OnPointerClick(PointerEvent& event);
+    void OnBeginDrag(PointerEvent&) {}
+    void OnDrag(PointerEvent& event);
+    void OnInput(const InputEvent& event) override;
+    void OnFocusLost() override;
+
+private:
+    void OnKey(const InputEvent& event);
+    void Submit();
+    void Insert(std::string_view text);
+    void Replace(std::size_t begin, std::size_t end, std::string_view text);
+    void Select(std::size_t anchor, std::size_t caret);
+    void MoveTo(std::size_t place, bool selects) { Select(selects ? anchor_ : place, place); }
+
+    // Places in the text are bytes, always between whole characters.
+    std::size_t SelectedBytes() const;
+    std::size_t Beside(int step) const;
+    std::size_t BesideOnScreen(int right) const;
+    std::size_t PlaceAt(Vec2 point) const;
+    std::size_t PlaceUnder(const PointerEvent& event) const;
+    Rect PlaceOf(std::size_t index) const;
+
+    void LayOut();
+    void KeepCaretInside();
+    Routine Blink();
+
+    std::string text_, placeholder_;
+    std::size_t caret_ = 0, anchor_ = 0;  // what lies between them is selected
+    bool error_ = false, caretShown_ = false;
+    RoutineHandle blinking_;
+    double lastClick_ = -1;
+
+    Rect area_;   // that the text was laid out for
+    Vec2 slide_;  // what is longer than the field slides, so that the caret is seen
+    std::vector<Typesetter::Caret> carets_;
+    TextPicture picture_;
+    bool laidOut_ = false;
+};
+
+}  // namespace Corvane

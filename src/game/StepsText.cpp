@@ -1,0 +1,45 @@
+// Steps that write and read.
+
+#include "Engine/Canvas.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Scenes.h"
+#include "Engine/Text/InputField.h"
+#include "Engine/Text/Label.h"
+#include "base/Error.h"
+#include "game/Steps.h"
+
+namespace Korrund {
+namespace {
+
+using namespace Corvane;
+
+bool IsSeen(const Graphic& graphic) {
+    return graphic.IsActive() && graphic.Depth() >= 0 && CanvasGroup::Of(graphic.Object()).alpha > 0;
+}
+
+bool IsTextSeen(const std::string& text) {
+    for (const auto& scene : Scenes::Open())
+        for (const auto& root : scene->Roots()) {
+            for (const Label* label : root->GetAllInChildren<Label>())
+                if (IsSeen(*label) && label->ShownText().find(text) != std::string::npos) return true;
+            for (const InputField* field : root->GetAllInChildren<InputField>())
+                if (IsSeen(*field) && field->Text().find(text) != std::string::npos) return true;
+        }
+    return false;
+}
+
+Routine See(Step step) {
+    if (!IsTextSeen(step.words[0])) throw Error("it isn't seen");
+    co_return;
+}
+STEP("see", 1, 1, See)
+
+Routine Type(Step step) {
+    if (!Input::Focus()) throw Error("no field has the focus");
+    Input::Feed({.kind = InputEvent::Kind::Text, .text = step.words[0]});
+    co_await NextFrame();
+}
+STEP("type", 1, 1, Type)
+
+}  // namespace
+}  // namespace Korrund
