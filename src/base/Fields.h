@@ -250,8 +250,7 @@ inline constexpr auto allFields = CollectFields<T, T>();
 
 template <class T>
 constexpr Type MakeRecordType(std::string_view name) {
-    Type type{.name = name, .kind = Kind::Record, .fields = allFields<T>};
-    if constexpr (std::is_move_assignable_v<T>) type.reset = Reset<T>;  // a component only has its fields set
+    Type type{.name = name, .kind = Kind::Record, .reset = Reset<T>, .fields = allFields<T>};
     if constexpr (!std::is_void_v<typename T::RecordBase>) type.base = &T::RecordBase::RecordType;
     if constexpr (requires(T & record) { record.AfterRead(); })
         type.afterRead = [](void* record, bool) { static_cast<T*>(record)->AfterRead(); };

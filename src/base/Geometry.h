@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
 
 namespace Corvane {
 
@@ -34,6 +35,10 @@ struct Color {
     constexpr bool operator==(const Color&) const = default;
     constexpr Color operator*(Color o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+    static constexpr Color FromHex(std::uint32_t rgba) {  // 0xrrggbbaa
+        const auto part = [rgba](int shift) { return static_cast<float>(rgba >> shift & 255) / 255; };
+        return {part(24), part(16), part(8), part(0)};
+    }
 };
 
 // x, y is the lower left corner.

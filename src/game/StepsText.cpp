@@ -1,7 +1,6 @@
-// Steps that write and read.
+// The step that reads what is on the screen.
 
 #include "Engine/Canvas.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Scenes.h"
 #include "Engine/Text/InputField.h"
 #include "Engine/Text/Label.h"
@@ -33,13 +32,6 @@ Routine See(Step step) {
     co_return;
 }
 STEP("see", 1, 1, See)
-
-Routine Type(Step step) {
-    if (!Input::Focus()) throw Error("no field has the focus");
-    Input::Feed({.kind = InputEvent::Kind::Text, .text = step.words[0]});
-    co_await NextFrame();
-}
-STEP("type", 1, 1, Type)
 
 }  // namespace
 }  // namespace Korrund

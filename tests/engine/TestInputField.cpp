@@ -94,7 +94,7 @@ TEST_F(InputFieldTest, OnlyWhatTheFieldTakesGetsIn) {
     Press(Key::A);
     Type("Mi");
     EXPECT_EQ(field->Text(), "Mi");
-    field->kind = InputField::Kind::Digits;
+    field->kind = InputKind::Digits;
     field->SetText("1,2b3");
     EXPECT_EQ(field->Text(), "123");
 }

@@ -51,6 +51,12 @@ TEST(Markup, DamagedTagsShowAsTheyStand) {
     }
 }
 
+TEST(Markup, WhatPlayersWroteNeverCounts) {
+    const RichText rich = ParseMarkup("<b>Leave " + EscapeMarkup("<size=400%>Big</size>") + "?</b>");
+    EXPECT_EQ(rich.text, "Leave <size=400%>Big</size>?");
+    EXPECT_EQ(rich.parts.size(), 1u);
+}
+
 TEST_F(TextTest, TextTooLongShrinksThenWrapsThenIsCutOff) {
     const Vec2 whole = Typesetter::Measure(ParseMarkup("Lanterns of the fen"), style);
     const TextBox line{.area = {0, 0, whole.x * 0.9f, whole.y}, .wrap = false};

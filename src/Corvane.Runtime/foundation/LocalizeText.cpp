@@ -1,13 +1,26 @@
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
-#include "Engine/SceneObject.h"
+#include "Engine/SceneFile/Element.h"
 #include "Engine/Text/Label.h"
 #include "base/Format.h"
 
 namespace Corvane {
 
-RECORD(LocalizeText)
+namespace {
+
+bool SetFromScene(SceneObject& object, std::string_view text) {
+    const std::size_t colon = text.find(':');
+    if (colon == text.npos) return false;
+    LocalizeText& localized = object.GetOrAdd<LocalizeText>();
+    localized.table = text.substr(0, colon);
+    localized.id = text.substr(colon + 1);
+    return true;
+}
+const ElementAttribute locAttribute("loc", SetFromScene);
+ELEMENT(LocalizeText).Value("table", &LocalizeText::table).Value("id", &LocalizeText::id);
+
+}  // namespace
 
 void LocalizeText::SetId(std::string newTable, std::string newId) {
     table = std::move(newTable);

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "Engine/Component.h"
-#include "base/Fields.h"
 #include "base/Signal.h"
 #include "base/Value.h"
 
@@ -12,10 +11,11 @@ namespace Corvane {
 
 class Label;
 
-// Keeps the label on its object in the current language. While it is hidden a change of language costs nothing.
+// Keeps the label on its object in the current language. While it is hidden a change of language costs nothing. In a
+// scene file any label says it in short: loc="gui:yes".
 class LocalizeText : public Component {
 public:
-    // Set in scenes; code calls SetId. An empty id shows nothing.
+    // For scenes; code calls SetId. An empty id shows nothing.
     std::string table, id;
 
     // Arguments that were set before stay in force.
@@ -25,8 +25,6 @@ public:
 
     void Started();
     void Enabled();
-
-    FIELDS(LocalizeText, table, id)
 
 private:
     void CheckUpdateLoc();

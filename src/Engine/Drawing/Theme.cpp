@@ -14,11 +14,6 @@ namespace {
 
 using Hex = std::uint32_t;  // 0xrrggbbaa
 
-constexpr Color ToColor(Hex hex) {
-    const auto part = [hex](int shift) { return static_cast<float>(hex >> shift & 255) / 255; };
-    return {part(24), part(16), part(8), part(0)};
-}
-
 constexpr Hex ink = 0x0a1f2cff, plateShade = 0x06141f80, none = 0;
 
 struct Row {
@@ -97,12 +92,12 @@ std::vector<NamedPlate> MakePlates() {
     for (const Row& row : rows) {
         Plate plate;
         plate.radius = row.radius;
-        plate.top = ToColor(row.top), plate.bottom = ToColor(row.bottom);
-        plate.rim = row.rim, plate.rimColor = ToColor(row.rimColor);
-        plate.lip = row.lip, plate.lipColor = ToColor(row.lipColor);
+        plate.top = Color::FromHex(row.top), plate.bottom = Color::FromHex(row.bottom);
+        plate.rim = row.rim, plate.rimColor = Color::FromHex(row.rimColor);
+        plate.lip = row.lip, plate.lipColor = Color::FromHex(row.lipColor);
         plate.gloss = row.gloss;
-        plate.outline = row.outline, plate.outlineColor = ToColor(row.outlineColor);
-        plate.shadow = {row.shadowDown, row.shadowBlur, 0, ToColor(row.shadowColor)};
+        plate.outline = row.outline, plate.outlineColor = Color::FromHex(row.outlineColor);
+        plate.shadow = {row.shadowDown, row.shadowBlur, 0, Color::FromHex(row.shadowColor)};
         if (row.name == "strap") plate.sideways = true;
         if (row.name == "bar") plate.shadow.grow = -row.outline;
         if (row.name == "field.focus") plate.shadow.grow = 9;
@@ -112,10 +107,10 @@ std::vector<NamedPlate> MakePlates() {
     for (const Fill& fill : fills) {
         Plate plate;
         plate.radius = 20;
-        plate.top = ToColor(fill.light), plate.bottom = ToColor(fill.mid);
+        plate.top = Color::FromHex(fill.light), plate.bottom = Color::FromHex(fill.mid);
         plate.fade = 0.45f;
-        plate.lip = 7, plate.lipColor = ToColor(fill.dark).WithAlpha(0.55f);
-        plate.ring = 3, plate.ringColor = ToColor(fill.light).WithAlpha(0.6f);
+        plate.lip = 7, plate.lipColor = Color::FromHex(fill.dark).WithAlpha(0.55f);
+        plate.ring = 3, plate.ringColor = Color::FromHex(fill.light).WithAlpha(0.6f);
         all.push_back({fill.name, plate});
     }
     return all;
@@ -128,20 +123,25 @@ const Plate& Theme::FindPlate(std::string_view name) {
     for (const NamedPlate& one : plates)
         if (one.name == name) return one.plate;
     LOG_WARNING("the theme has no plate " + std::string(name));
-    static const Plate missing{.top = ToColor(0xff00ffff), .bottom = ToColor(0xff00ffff)};
+    static const Plate missing{.top = Color::FromHex(0xff00ffff), .bottom = Color::FromHex(0xff00ffff)};
     return missing;
 }
 
-Color Theme::FindColor(std::string_view name) {
-    if (const ThemeColor* color = FindThemeColor(name)) return ToColor(color->hex);
+std::optional<Color> Theme::ReadColor(std::string_view name) {
+    if (const ThemeColor* color = FindThemeColor(name)) return Color::FromHex(color->hex);
     if (name.starts_with('#') && (name.size() == 7 || name.size() == 9)) {
         Hex hex = 0;
         const char* end = name.data() + name.size();
         const auto [stopped, error] = std::from_chars(name.data() + 1, end, hex, 16);
-        if (error == std::errc() && stopped == end) return ToColor(name.size() == 7 ? hex << 8 | 255 : hex);
+        if (error == std::errc() && stopped == end) return Color::FromHex(name.size() == 7 ? hex << 8 | 255 : hex);
     }
+    return {};
+}
+
+Color Theme::FindColor(std::string_view name) {
+    if (const std::optional<Color> color = ReadColor(name)) return *color;
     LOG_WARNING("the theme has no colour " + std::string(name));
-    return ToColor(0xff00ffff);
+    return Color::FromHex(0xff00ffff);
 }
 
 Plate Theme::Pressed(const Plate& plate) {
@@ -155,7 +155,7 @@ Plate Theme::Pressed(const Plate& plate) {
 
 Plate Theme::Lit(const Plate& plate) {
     Plate lit = plate;
-    lit.shadow = {0, 70, 0, ToColor(0xffb53c9e)};
+    lit.shadow = {0, 70, 0, Color::FromHex(0xffb53c9e)};
     return lit;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "Engine/Drawing/Plate.h"
@@ -14,6 +15,7 @@ public:
     static const Plate& FindPlate(std::string_view name);
     // "ink", "amber-2", "rare-1", …, or a colour as "#rrggbb" or "#rrggbbaa".
     static Color FindColor(std::string_view name);
+    static std::optional<Color> ReadColor(std::string_view name);  // without a warning
 
     // The same plate under a finger. The element itself moves its upper edge down by `pressDepth`; the foot stays.
     static Plate Pressed(const Plate& plate);

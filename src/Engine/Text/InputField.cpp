@@ -5,7 +5,7 @@
 
 #include "Engine/Drawing/Theme.h"
 #include "Engine/Engine.h"
-#include "Engine/SceneObject.h"
+#include "Engine/SceneFile/Element.h"
 #include "Engine/ScreenPoint.h"
 
 namespace Corvane {
@@ -47,9 +47,9 @@ void InputField::Insert(std::string_view text) {
     std::size_t length = CountCharacters(text_) - CountCharacters(std::string_view(text_).substr(begin, end - begin));
     std::string taken;
     for (char byte : text) {
-        if (byte == '\n' && kind != Kind::Lines) byte = ' ';
+        if (byte == '\n' && kind != InputKind::Lines) byte = ' ';
         if ((byte >= 0 && byte < ' ' && byte != '\n') || byte == 0x7f) continue;
-        if (kind == Kind::Digits && (byte < '0' || byte > '9')) continue;
+        if (kind == InputKind::Digits && (byte < '0' || byte > '9')) continue;
         if (BeginsCharacter(byte) && characterLimit && ++length > characterLimit) break;
         taken += byte;
     }
@@ -146,7 +146,7 @@ void InputField::OnKey(const InputEvent& event) {
     const Vec2 here = PlaceOf(caret_).Center();
     switch (event.key) {
         case Key::Enter:
-            return kind == Kind::Lines ? Insert("\n") : Submit();
+            return kind == InputKind::Lines ? Insert("\n") : Submit();
         case Key::Backspace:
             return selected ? Insert("") : Replace(Beside(-1), caret_, "");
         case Key::Delete:
@@ -228,7 +228,7 @@ void InputField::LayOut() {
     area_ = inside;
     TextStyle style = TextStyle::Find("field");
     if (text_.empty()) style.top = style.bottom = Theme::FindColor(placeholderColor);
-    const bool lines = kind == Kind::Lines;
+    const bool lines = kind == InputKind::Lines;
     const TextBox box{
         .area = inside, .place = lines ? TextPlace::Top : TextPlace::Middle, .wrap = lines, .fit = TextFit::Free};
     // What is selected is asked for like a link: it may be in several pieces.
@@ -266,5 +266,11 @@ void InputField::Paint(Painter& painter) {
     }
     if (!picture_.complete) Repaint();
 }
+
+ELEMENT(InputField)
+    .Like("Graphic")
+    .Value("kind", &InputField::kind)
+    .Value("limit", &InputField::characterLimit)
+    .Value("placeholder", &InputField::SetPlaceholder);
 
 }  // namespace Corvane

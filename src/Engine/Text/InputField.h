@@ -9,21 +9,19 @@
 #include "Engine/Input/PointerEvent.h"
 #include "Engine/Routine.h"
 #include "Engine/Text/Typesetter.h"
+#include "base/Enum.h"
 #include "base/Signal.h"
 
 namespace Corvane {
+
+ENUM(InputKind, Line, Lines, Digits)  // Lines: wraps, and Enter begins a new one
 
 // A field that the player writes in: a tap begins it, two taps select all, then a drag selects a part; Enter submits.
 // Nothing in it counts as markup.
 class InputField : public Graphic, public KeyTarget {
 public:
-    enum class Kind {
-        Line,
-        Lines,  // wraps, and Enter begins a new one
-        Digits
-    };
-    Kind kind = Kind::Line;
-    std::size_t characterLimit = 0;  // 0: none
+    InputKind kind = InputKind::Line;
+    unsigned characterLimit = 0;  // 0: none
 
     const std::string& Text() const { return text_; }
     void SetText(std::string_view text);

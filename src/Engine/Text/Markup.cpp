@@ -1,8 +1,11 @@
 #include "Engine/Text/Markup.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
-#include <map>
+#include <optional>
+
+#include "Engine/Drawing/Theme.h"
 
 namespace Corvane {
 namespace {
@@ -10,9 +13,14 @@ namespace {
 constexpr std::string_view pictureCharacter = "\uFFFC";
 constexpr std::size_t open = std::string::npos;
 
-std::map<std::string, InlineStyle, std::less<>>& Styles() {
-    static std::map<std::string, InlineStyle, std::less<>> styles;
-    return styles;
+constexpr char escape = '\x1a';  // in front of a "<" that is no tag
+
+constexpr InlineStyle styles[] = {
+    {"Link", 0xffe27dff, 0xbb5a0bff, true},
+};
+
+std::optional<Color> ReadColor(std::string_view text) {
+    return Theme::ReadColor(text == "red" ? "danger" : text == "green" ? "success" : text);
 }
 
 template <class Number>
@@ -61,7 +69,7 @@ bool ReadValue(const Tag& tag, RichText::Part& part) {
             return percent >= 10 && percent <= 400;
         }
         case Color: {
-            const auto color = ParseColor(tag.value);
+            const auto color = ReadColor(tag.value);
             part.color = color.value_or(Corvane::Color{});
             return color.has_value();
         }
@@ -110,6 +118,11 @@ RichText ParseMarkup(std::string_view text) {
         rich.text += text.substr(0, begin);
         if (begin == text.npos) break;
         text.remove_prefix(begin);
+        if (rich.text.ends_with(escape)) {
+            rich.text.back() = '<';
+            text.remove_prefix(1);
+            continue;
+        }
         const std::size_t end = text.find('>');
         if (end != text.npos && Apply(rich, ReadTag(text.substr(1, end - 1)))) {
             text.remove_prefix(end + 1);
@@ -123,38 +136,18 @@ RichText ParseMarkup(std::string_view text) {
     return rich;
 }
 
-std::optional<Color> ParseColor(std::string_view text) {
-    constexpr std::array<std::pair<std::string_view, std::uint32_t>, 8> names{{{"red", 0xf04a35ff},
-                                                                               {"green", 0x4fcf74ff},
-                                                                               {"blue", 0x56c4f0ff},
-                                                                               {"yellow", 0xffe27dff},
-                                                                               {"orange", 0xffb52eff},
-                                                                               {"white", 0xffffffff},
-                                                                               {"grey", 0x92a7aaff},
-                                                                               {"black", 0x0a1f2cff}}};
-    std::uint32_t rgba = 0;
-    bool known = false;
-    for (const auto& [name, value] : names)
-        if (name == text) {
-            rgba = value;
-            known = true;
-        }
-    if (text.starts_with('#') && (text.size() == 7 || text.size() == 9)) {
-        known = ReadNumber(text.substr(1), rgba, 16);
-        if (text.size() == 7) rgba = rgba << 8 | 0xff;
+std::string EscapeMarkup(std::string_view text) {
+    std::string escaped;
+    for (const char byte : text) {
+        if (byte == '<') escaped += escape;
+        escaped += byte;
     }
-    if (!known) return {};
-    const auto part = [rgba](int shift) { return static_cast<float>(rgba >> shift & 0xff) / 255; };
-    return Color{part(24), part(16), part(8), part(0)};
-}
-
-void InlineStyle::Set(std::string_view name, const InlineStyle& style) {
-    Styles().insert_or_assign(std::string(name), style);
+    return escaped;
 }
 
 const InlineStyle* InlineStyle::Find(std::string_view name) {
-    const auto found = Styles().find(name);
-    return found == Styles().end() ? nullptr : &found->second;
+    const auto found = std::ranges::find(styles, name, &InlineStyle::name);
+    return found == std::end(styles) ? nullptr : found;
 }
 
 }  // namespace Corvane

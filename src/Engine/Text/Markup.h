@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,18 +26,18 @@ struct RichText {
 };
 
 // <size=80%> <color=red> <color=#ffaa00> <style=Link> <link=id> <b>, each up to its end tag or the end of the text, and
-// <sprite=6>. Whatever is none of these shows as it stands.
+// <sprite=6>. Whatever is none of these shows as it stands. Colours may also have the theme's names.
 RichText ParseMarkup(std::string_view text);
 
-// "red", "#rrggbb" or "#rrggbbaa"
-std::optional<Color> ParseColor(std::string_view text);
+// What players wrote, for a place in a text with markup: its tags will show as they stand.
+std::string EscapeMarkup(std::string_view text);
 
 // A look that a text gives to a part of it by name.
 struct InlineStyle {
-    std::optional<Color> color;
-    bool bold = false, underline = false;
+    std::string_view name;
+    std::uint32_t onDark, onLight;  // 0xrrggbbaa
+    bool underline;
 
-    static void Set(std::string_view name, const InlineStyle& style);
     static const InlineStyle* Find(std::string_view name);  // null when there is none
 };
 

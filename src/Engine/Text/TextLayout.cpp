@@ -51,13 +51,12 @@ PangoRectangle PictureRoom(float scale) {
 // Colours and links aren't here: they don't change where letters go.
 void AddPart(PangoAttrList* list, const RichText& text, const RichText::Part& part, const TextStyle& style) {
     using enum RichText::Kind;
-    const InlineStyle* named = part.kind == Style ? InlineStyle::Find(part.name) : nullptr;
     if (part.kind == Size) {
         const float height = style.lineHeight * part.scale * GlyphAtlas::FieldSize;
         Add(list, pango_attr_size_new_absolute(ToPango(part.scale * GlyphAtlas::FieldSize)), part.begin, part.end);
         Add(list, pango_attr_line_height_new_absolute(ToPango(height)), part.begin, part.end);
     }
-    if ((part.kind == Bold || (named && named->bold)) && style.face == TextFace::Body)
+    if (part.kind == Bold && style.face == TextFace::Body)
         Add(list, pango_attr_weight_new(PANGO_WEIGHT_BOLD), part.begin, part.end);
     if (part.kind == Picture) {
         float scale = 1;

@@ -7,16 +7,11 @@
 namespace Corvane {
 namespace {
 
-constexpr Color FromHex(std::uint32_t rgb) {
-    const auto part = [rgb](int shift) { return static_cast<float>(rgb >> shift & 255) / 255; };
-    return {part(16), part(8), part(0), 1};
-}
-
 struct Row {
     std::string_view name;
     TextFace face;
     float size, lineHeight;
-    std::uint32_t color;
+    std::uint32_t color;  // 0xrrggbb
     float outline = 0, drop = 0;
     std::uint32_t outlineColor = 0;
 };
@@ -69,9 +64,9 @@ constexpr Row rows[] = {
 std::vector<TextStyle> MakeStyles() {
     std::vector<TextStyle> styles;
     for (const Row& row : rows) {
-        const Color color = FromHex(row.color);
-        styles.push_back(
-            {row.face, row.size, row.lineHeight, 0, color, color, row.outline, row.drop, FromHex(row.outlineColor)});
+        const Color color = Color::FromHex(row.color << 8 | 255);
+        styles.push_back({row.face, row.size, row.lineHeight, 0, color, color, row.outline, row.drop,
+                          Color::FromHex(row.outlineColor << 8 | 255)});
     }
     return styles;
 }

@@ -40,8 +40,10 @@ Colors ColorsAt(std::size_t byte, const RichText& text, const TextStyle& style) 
         if (byte < part.begin || byte >= part.end) continue;
         if (part.kind == RichText::Kind::Color) colors = {part.color, part.color};
         if (part.kind != RichText::Kind::Style) continue;
-        if (const InlineStyle* named = InlineStyle::Find(part.name); named && named->color)
-            colors = {*named->color, *named->color};
+        if (const InlineStyle* named = InlineStyle::Find(part.name)) {
+            const bool light = style.top.r + style.top.g + style.top.b > 1.5f;  // so it stands on something dark
+            colors.top = colors.bottom = Color::FromHex(light ? named->onDark : named->onLight);
+        }
     }
     return colors;
 }
