@@ -9,6 +9,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Loom.h"
 #include "Engine/Preferences.h"
+#include "Engine/Random.h"
 #include "Engine/Scenes.h"
 #include "Engine/WebRequest.h"
 #include "base/Error.h"
@@ -73,6 +74,7 @@ int main(int argc, char** argv) {
         std::filesystem::current_path(options->data);
         if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);  // read by the client library
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
+        if (options->fast) Corvane::Random::Seed(1);
         Corvane::Window::Open({.headless = options->headless});
         if (options->gallery)
             BuildGallery(Corvane::Scenes::Persistent());

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Engine/Drawing/Renderer.h"
+#include "Engine/Random.h"
 
 namespace Corvane {
 
@@ -66,7 +67,7 @@ private:
 
     Look look_;
     std::vector<Particle> particles_;
-    std::minstd_rand random_{std::random_device()()};
+    std::minstd_rand random_{Random::Number()};
     float time_ = 0, due_ = 0;  // since the start; parts of a particle that aren't born yet
     bool playing_ = false;
 };

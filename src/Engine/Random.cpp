@@ -1,0 +1,31 @@
+#include "Engine/Random.h"
+
+#include <random>
+
+namespace Corvane {
+namespace {
+
+std::mt19937& Generator() {
+    static std::mt19937 generator{std::random_device()()};
+    return generator;
+}
+
+}  // namespace
+
+void Random::Seed(unsigned seed) {
+    Generator().seed(seed);
+}
+
+unsigned Random::Number() {
+    return static_cast<unsigned>(Generator()());
+}
+
+int Random::Range(int from, int below) {
+    return below > from ? std::uniform_int_distribution(from, below - 1)(Generator()) : from;
+}
+
+float Random::Range(float from, float to) {
+    return from + (to - from) * (static_cast<float>(Number() >> 8) / 16777216.0f);  // 24 bits: never `to` itself
+}
+
+}  // namespace Corvane
