@@ -211,6 +211,10 @@ void DrawList::Paint(const Entry& entry) {
 
 void DrawList::Measure(Entry& entry) {
     Drawable& drawable = *entry.drawable;
+    if (drawable.hidden_ && entry.alpha == 0) {
+        entry.fresh = true;  // what happens meanwhile counts when it is shown again
+        return;
+    }
     View& view = views_[static_cast<std::size_t>(entry.in.view)];
     if (drawable.dirty_ || (drawable.needsCanvas_ && drawable.paintedSize_ != entry.object->Place().GetRect().Size()))
         Paint(entry);
@@ -233,6 +237,7 @@ void DrawList::Measure(Entry& entry) {
         if (entry.in.group >= 0) alpha = groups_[static_cast<std::size_t>(entry.in.group)].alpha;
         if (entry.in.clip >= 0) clip = clips_[static_cast<std::size_t>(entry.in.clip)].area;
     }
+    if (drawable.hidden_) alpha = 0;
     std::uint32_t materialVersion = 0;
     if (const Material* material = drawable.material_.get()) {
         materialVersion = material->Version();

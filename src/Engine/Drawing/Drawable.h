@@ -26,6 +26,9 @@ public:
 
     // Its place among all that was drawn last, greater is nearer to the viewer; -1: it was not drawn.
     int Depth() const { return depth_; }
+    // Not drawn until it is shown again. Cheaper than switching objects off, and they go on working.
+    void SetHidden(bool hidden) { hidden_ = hidden; }
+    bool IsHidden() const { return hidden_; }
     // Nothing of it can be seen: it lies outside its mask or the screen, or has faded out.
     bool IsCulled() const { return culled_; }
 
@@ -44,7 +47,7 @@ private:
     int depth_ = -1;
     int sortingOrder_ = 0;  // of what needs no canvas
     bool needsCanvas_ = true;
-    bool dirty_ = true, culled_ = false;
+    bool dirty_ = true, culled_ = false, hidden_ = false;
 };
 
 }  // namespace Corvane

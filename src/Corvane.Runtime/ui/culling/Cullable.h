@@ -1,0 +1,72 @@
+#pragma once
+
+#include <vector>
+
+#include "Engine/SceneObject.h"
+#include "base/Signal.h"
+
+namespace Corvane {
+
+class Drawable;
+
+class ICullable {
+public:
+    virtual ~ICullable() = default;
+    virtual void ForceCulling(bool culled) = 0;
+    virtual void UpdateCullableAssets() = 0;
+};
+
+// Owns the question which elements below it are worth drawing.
+class Culler : public Component {
+public:
+    void RegisterCullable(Ref<ICullable> cullable) { cullables_.push_back(std::move(cullable)); }
+    void UnregisterCullable(const ICullable& cullable);
+    void ForceCull(bool culled);
+
+    void Enabled() { ForceCull(false); }
+
+protected:
+    std::vector<Ref<ICullable>> cullables_;  // in order of registration
+};
+
+// An element whose drawing stops while its Culler finds it out of sight. The objects stay active, so that layout and
+// state stay as they are.
+class Cullable : public Component, public ICullable {
+public:
+    bool autoUpdateCullableAssets = true;  // off: what was found below it stays the list
+    Signal<bool> onCull;                   // the state, after every pass
+
+    void ForceCulling(bool culled) override { Cull(culled, true); }
+    void UpdateCullableAssets() override;
+    virtual void MakeDirty();  // what is below it has changed
+
+    void Update();
+    void ParentChanged();
+    void Destroyed();
+
+protected:
+    void Cull(bool culled, bool force);
+    bool IsCulled() const { return culled_; }
+    Culler* CurrentCuller() const { return currentCuller_.Get(); }
+
+private:
+    struct Asset {
+        Ref<Component> owner;
+        Drawable* drawable;
+    };
+    void UpdateCuller();
+
+    std::vector<Asset> assets_;
+    Ref<Culler> currentCuller_;
+    bool culled_ = false, dirty_ = true;
+};
+
+// Tells when the size of its element has changed.
+class OnRectChanged : public Component {
+public:
+    Signal<> onRectChange;
+
+    void RectChanged() { onRectChange(); }
+};
+
+}  // namespace Corvane

@@ -1,0 +1,53 @@
+#include "Corvane.Runtime/ui/pools/Instances.h"
+
+#include "Engine/SceneFile/Element.h"
+#include "base/Error.h"
+
+namespace Corvane {
+
+SimplePoolableObject* SimplePoolInstance::Take() {
+    if (instance_ || !prototype) return instance_.Get();
+    instance_ = SimplePoolManager::GetObjectFromPool<SimplePoolableObject>(*prototype);
+    if (!instance_) return nullptr;
+    SceneObject& object = instance_->Object();
+    object.SetParent(&Object());
+    object.Place().SetLocalPosition({});
+    object.Place().SetLocalScale({1, 1, 1});
+    return instance_.Get();
+}
+
+void SimplePoolInstance::Release() {
+    const Ref<SimplePoolableObject> released = std::exchange(instance_, nullptr);
+    if (released) released->PutInPool();
+}
+
+SimplePoolableObject* InstancePoolableObject::Take() {
+    if (!fx) return nullptr;
+    auto* item = SimplePoolManager::GetObjectFromPool<SimplePoolableObject>(fx->Object());
+    if (!item) return nullptr;
+    Transform& place = item->Object().Place();
+    place.SetPosition(Object().Place().Position());
+    if (parent) {
+        item->Object().SetParentKeepingPlace(&Object());
+        place.SetLocalScale({1, 1, 1});
+    }
+    return item;
+}
+
+SceneObject& InstanceTemplate::Copy() {
+    if (instance_) return *instance_;
+    if (!prototype) throw Error(Object().Name() + " has nothing to copy");
+    SceneObject& copy = MakeCopy(*prototype, &Object());
+    copy.Place().SetLocalScale({1, 1, 1});
+    copy.Place().SetLocalPosition({});
+    instance_ = &copy;
+    return copy;
+}
+
+ELEMENT(SimplePoolInstance).Value("prototype", &SimplePoolInstance::prototype);
+ELEMENT(InstancePoolableObject)
+    .Value("fx", &InstancePoolableObject::fx)
+    .Value("parent", &InstancePoolableObject::parent);
+ELEMENT(InstanceTemplate).Value("prototype", &InstanceTemplate::prototype);
+
+}  // namespace Corvane

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/pools/SimplePool.h"
+
+namespace Corvane {
+
+class SimplePoolHolder;
+
+// Finds or makes the pool of a prototype, so that anybody can ask for an object like that one.
+class SimplePoolManager {
+public:
+    // Null when the copies are no T.
+    template <class T>
+    static T* GetObjectFromPool(SceneObject& prototype) {
+        SimplePoolableObject* item = CreatePoolWithObject(prototype, 0, false).Pop();
+        T* wanted = dynamic_cast<T*>(item);
+        if (item && !wanted) item->PutInPool();
+        return wanted;
+    }
+
+    // The pool lives on an object of its own, "Pool " and the prototype's name, and goes with the prototype's scene
+    // unless it is kept across loads. One that exists stays as it is.
+    static SimplePool<SimplePoolableObject>& CreatePoolWithObject(SceneObject& prototype, int startSize,
+                                                                  bool dontDestroyOnLoad);
+    static bool PoolExists(const SceneObject& prototype);
+
+private:
+    friend class SimplePoolHolder;
+    static void RegisterPool(SimplePoolHolder& holder);
+    static void UnregisterPool(const SimplePoolHolder& holder);
+};
+
+// The pool of a prototype as a part of a scene.
+class SimplePoolHolder : public Component {
+public:
+    Ref<SceneObject> objectToPool;
+    int startSize = 0;
+
+    SimplePool<SimplePoolableObject>* Pool() const { return pool_.get(); }
+
+    void Created();
+    void Destroyed();
+
+private:
+    std::unique_ptr<SimplePool<SimplePoolableObject>> pool_;
+};
+
+}  // namespace Corvane

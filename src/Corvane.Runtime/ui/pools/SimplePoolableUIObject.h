@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Engine/Canvas.h"
+
+namespace Corvane {
+
+// An element that is faded out instead of switched off, which is cheaper when it comes back soon. It needs a canvas
+// group or a canvas of its own.
+class SimplePoolableUIObject : public SimplePoolableObject {
+public:
+    void Show() { SetShown(true); }
+    void Hide() { SetShown(false); }
+
+protected:
+    virtual void Init();  // once, before it is first shown
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+private:
+    void SetShown(bool shown);
+
+    Ref<Canvas> canvas_;
+    Ref<CanvasGroup> group_;
+    bool init_ = false;
+};
+
+}  // namespace Corvane
