@@ -35,8 +35,10 @@ TEST_F(LoadingOperationTest, FailuresTravelUpwardsWithTheirPath) {
     outer->Run();
     Frames(3);
     EXPECT_EQ(calls, "[Error : Group: Work: no road]");
+    outer->Dispose();
+    calls.clear();
     outer->Then(Says("success"), SaysError());
-    EXPECT_EQ(calls, "[Error : Group: Work: no road][Error : Group: Work: no road]");
+    EXPECT_EQ(calls, "[Error : Group: Work: no road]") << "also when all that it was made of is gone";
 }
 
 TEST_F(LoadingOperationTest, CancellingWinsOverAFaultAndDisposesOnce) {

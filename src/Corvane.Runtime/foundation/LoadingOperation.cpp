@@ -87,6 +87,8 @@ void LoadingOperation::Dispose() {
 
 void LoadingOperation::End() {
     if (std::exchange(disposed_, true)) return;
+    cancelled_ = IsCancelled();  // the outcome outlives the dependants that it came from
+    error_ = ErrorText();
     for (RoutineHandle& routine : std::exchange(routines_, {})) routine.Stop();
     OnDisposing();
 }
