@@ -17,13 +17,16 @@ struct IdRPCResponse : RPCResponse {
     FIELDS_FROM(IdRPCResponse, RPCResponse, id)
 };
 
+// For requests that are answered with true. A refusal is false or, as with all others, the identifier of an error.
 struct RPCBoolResult {
-    bool result = false;
+    Corvane::RawJson result;
     FIELDS(RPCBoolResult, result)
+
+    bool Succeeded() const { return result.text == "true"; }
 };
 
 struct RPCErrorResult : RPCBoolResult {
-    std::string error;  // its identifier, when `result` is false
+    std::string error;  // its identifier, when the request didn't succeed
     FIELDS_FROM(RPCErrorResult, RPCBoolResult, error)
 };
 

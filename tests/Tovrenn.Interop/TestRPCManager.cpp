@@ -2,6 +2,8 @@
 
 #include "Tovrenn.Interop/RPCAttribute.h"
 #include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/RPCResults.h"
+#include "base/Json.h"
 #include "tests/Tovrenn.Interop/FakeLibrary.h"
 
 namespace Korrund {
@@ -79,6 +81,9 @@ TEST_F(RPCManagerTest, BodiesAreJson) {
                         Corvane::Params{{"id", std::uint64_t{1} << 63}, {"text", "a\"\\\n"}, {"on", true}, {"x", {}}});
     EXPECT_THAT(library.calls,
                 ElementsAre("A {}", R"(B {"id": 9223372036854775808, "text": "a\"\\\n", "on": true, "x": null})"));
+    EXPECT_TRUE(Corvane::FromJson<RPCErrorResult>(R"({"result":true})").Succeeded());
+    for (const char* refusal : {R"({"result":false,"error":"TOO_LATE"})", R"({"result":"FAILED"})", "{}"})
+        EXPECT_FALSE(Corvane::FromJson<RPCErrorResult>(refusal).Succeeded()) << refusal;
     EXPECT_EQ(RPCManager::EscapeString("a\\b\"c\x01 é\t"), R"(a\\b\"c\u0001 é\t)");
 }
 
