@@ -94,11 +94,7 @@ Corvane::Subscription DllUtil::AddListenerToData(const std::string& path, Docume
     }
     return listeners[path].Connect(
         [listener = std::move(listener)](std::string_view key, std::string_view value, bool existed) {
-            try {
-                listener(key, value, existed);
-            } catch (const std::exception& error) {  // the others still hear of it
-                Corvane::DebugLogger::LogException(error);
-            }
+            Corvane::Guarded(listener, key, value, existed);  // the others still hear of it
         });
 }
 

@@ -96,8 +96,13 @@ bool JsonDoc::Link(const std::string& path, const Corvane::Type& type, std::shar
             OnDataChanged(path, key, value, existed);
         });
     if (!listener) return false;
-    Document().links.insert_or_assign(path, LinkedRecord{&type, record, std::move(listener)});
-    ReadNode(path, type, record.get());
+    try {
+        ReadNode(path, type, record.get());
+    } catch (const std::exception& error) {
+        Corvane::DebugLogger::LogException(Corvane::Error(path + ": " + error.what()));
+        return false;
+    }
+    Document().links.insert_or_assign(path, LinkedRecord{&type, std::move(record), std::move(listener)});
     return true;
 }
 

@@ -54,7 +54,8 @@ public:
     }
 
     // Fills `record` from the document node at `path` and keeps it in step until Unlink. False when the library isn't
-    // started or refuses. Another record linked to the same path takes its place.
+    // started, refuses, or has something there that the record can't hold. Another record linked to the same path takes
+    // its place.
     template <class Record>
     static bool LinkObjectToDoc(const std::string& path, std::shared_ptr<Record> record) {
         return Link(path, *Corvane::TypeOf<Record>(), std::move(record));

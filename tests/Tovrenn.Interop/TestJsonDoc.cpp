@@ -171,6 +171,13 @@ TEST_F(JsonDocTest, ChangesThatMakeNoSenseAreReportedAndTellNobody) {
     EXPECT_THAT(heard, IsEmpty());
 }
 
+TEST_F(JsonDocTest, ANodeThatTheRecordCanNotHoldIsNotLinked) {
+    library.document["/q"] = R"({"tower":-1})";
+    EXPECT_FALSE(JsonDoc::LinkObjectToDoc("/q", std::make_shared<Player>()));
+    EXPECT_THAT(exceptions, ElementsAre("/q: tower: -1 is not a 64-bit integer"));
+    EXPECT_THAT(library.calls, ElementsAre("listen /p", "listen /q", "leave /q"));
+}
+
 struct Session {
     std::shared_ptr<Player>& player;
     int calls = 0;
