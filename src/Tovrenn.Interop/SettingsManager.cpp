@@ -13,10 +13,11 @@ namespace {
 
 struct SettingsState {
     std::map<std::string, std::string> cache;  // written by the library or the front end
-    std::map<std::string, std::string> own;    // of those, what the front end wrote
     RemoteConfig remote;
     bool remoteInitialized = false;  // remote configuration knows the cached values as its defaults
 };
+
+constexpr const char* loginUrl = "client_gameclient_loginurl";
 
 SettingsState& Settings() {
     static SettingsState state;
@@ -42,13 +43,14 @@ std::string SettingsManager::GetValue(const std::string& category, const std::st
                                       const std::string& defaultValue) {
     if (!DllUtil::IsInitialized()) return defaultValue;
     const std::string name = FullKey(category, key);
-    const auto own = Settings().own.find(name);
-    const std::string value = own != Settings().own.end() ? own->second : TextOf(NATIVE(GetKeyValue)(name.c_str()));
+    // The library only ever hears of the build's login address.
+    const auto stored = name == loginUrl ? Settings().cache.find(name) : Settings().cache.end();
+    const std::string value =
+        stored != Settings().cache.end() ? stored->second : TextOf(NATIVE(GetKeyValue)(name.c_str()));
     return value.empty() ? defaultValue : value;
 }
 
 void SettingsManager::SetValue(const std::string& category, const std::string& key, const std::string& value) {
-    Settings().own[FullKey(category, key)] = value;
     OnWriteKeyValue(FullKey(category, key), value);
 }
 
@@ -76,7 +78,7 @@ bool SettingsManager::OnWriteKeyValue(const std::string& key, const std::string&
 }
 
 std::string SettingsManager::OnReadKeyValue(const std::string& key) {
-    if (key == "client_gameclient_loginurl") return BuildSettings::LoginUrl;
+    if (key == loginUrl) return BuildSettings::LoginUrl;
     SettingsState& state = Settings();
     if (RemoteConfigRuns()) {
         if (!state.remoteInitialized) {

@@ -1,5 +1,6 @@
 #include "tests/Tovrenn.Interop/FakeLibrary.h"
 
+#include <cstdlib>
 #include <utility>
 
 #include "Tovrenn.Interop/DllUtil.h"
@@ -59,7 +60,13 @@ const std::pair<std::string_view, void*> functions[] = {
      Address<void(DllWriteValueCallback)>([](DllWriteValueCallback callback) { library.write = callback; })},
     {"SetReadKeyValueFunction",
      Address<void(DllReadValueCallback)>([](DllReadValueCallback callback) { library.read = callback; })},
-    {"GetKeyValue", Address<const char*(const char*)>([](const char* key) { return Look(library.values, key); })},
+    {"GetKeyValue", Address<const char*(const char*)>([](const char* key) {
+         static std::string value;
+         char* read = library.read(key);
+         value = read;
+         std::free(read);
+         return value.c_str();
+     })},
 };
 
 }  // namespace

@@ -13,7 +13,6 @@ struct FakeLibrary {
     std::vector<std::string> calls;  // of those functions whose calls matter here, with their first texts
     bool accepts = true;
     std::map<std::string, std::string> document;  // node by path
-    std::map<std::string, std::string> values;    // settings
 
     DllRpcCallback receive = nullptr;
     DllDocumentCallback changed = nullptr;

@@ -2,6 +2,7 @@
 
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Interop/ServerStatus.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "tests/Tovrenn.Interop/FakeLibrary.h"
@@ -12,10 +13,7 @@ namespace {
 using testing::ElementsAre;
 
 std::string Read(const char* key) {
-    char* text = library.read(key);
-    std::string copy = text;
-    std::free(text);
-    return copy;
+    return NATIVE(GetKeyValue)(key);
 }
 
 TEST(Settings, RemoteConfigurationOverridesWhatWasWritten) {
@@ -34,12 +32,18 @@ TEST(Settings, RemoteConfigurationOverridesWhatWasWritten) {
     EXPECT_EQ(Read("a") + Read("b"), "1remote");
     library.write("a", "3");
     EXPECT_EQ(Read("a"), "3");
+
+    remote["client_shop_tab"] = "gems";
+    SettingsManager::SetValue("shop", "tab", "cards");
+    EXPECT_EQ(SettingsManager::GetValue("shop", "tab", ""), "gems");
+    remote.clear();
+    library.write("client_shop_tab", "offers");
+    EXPECT_EQ(SettingsManager::GetValue("shop", "tab", ""), "offers");
 }
 
 TEST(Settings, TheLoginAddressIsTheBuildsForTheLibraryAndTheStoredOneForUs) {
     RestartLibrary();
     SettingsManager::SetupDll();
-    library.values["client_gameclient_loginurl"] = BuildSettings::LoginUrl;
     EXPECT_EQ(SettingsManager::GetValue("gameclient", "loginurl", ""), BuildSettings::LoginUrl);
     SettingsManager::SetValue("gameclient", "loginurl", "http://test/");
     EXPECT_EQ(SettingsManager::GetValue("gameclient", "loginurl", ""), "http://test/");
