@@ -95,16 +95,17 @@ bool Connection::LetIn(const std::function<const User*(World&)>& findUser, const
     const char* refusal = Trouble();
     const auto enter = [&] {
         const User* user = findUser(Servers());
-        if (!user || !Servers().players.Has(user->player)) return void(refusal = "LoginRefused");
+        Player* player = user ? Servers().players.Find(user->player) : nullptr;
+        if (!player) return void(refusal = "LoginRefused");
+        player->tracking = tracking;
+        document.Begin("/game/player", DocumentText(Servers(), *player));
         player_ = user->player;
-        Me()->tracking = tracking;
     };
     if (!refusal && !Try(enter)) return false;
     if (!Me()) {
         Fail(refusal ? refusal : "Unknown");
         return true;
     }
-    document.Begin("/game/player", DocumentText(Servers(), *Me()));
     ReportLogin("loggedin");
     EnterState("lobby");
     return true;
