@@ -12,6 +12,8 @@ class Params;
 
 namespace Korrund {
 
+struct Mail;
+
 class IMailManager {
 public:
     using Done = std::function<void(bool succeeded)>;
@@ -20,7 +22,7 @@ public:
 
     [[nodiscard]] virtual Corvane::Subscription ListenMailsChanges(std::function<void()> callback) = 0;
     virtual bool MailExist(const std::string& mailType) = 0;  // by its "type"
-    virtual std::vector<Corvane::Params> GetMails() = 0;
+    virtual std::vector<Mail> GetMails() = 0;
     virtual void DeleteMail(int index, Done callback, const Corvane::Params& data) = 0;  // `data` goes with the request
     virtual void DeleteMailWithType(const std::string& mailType, Done callback) = 0;
 };

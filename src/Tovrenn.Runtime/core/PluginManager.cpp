@@ -116,10 +116,12 @@ void PluginManager::CreateSession(const std::function<ISession&(Corvane::SceneOb
 
 void PluginManager::CreateLocalSession() {
     CreateSession(parts_.localSession);
+    sessionIsLocal_ = true;
 }
 
 void PluginManager::RemoveSession() {
     session_ = nullptr;
+    sessionIsLocal_ = false;
     if (sessionObject_) {
         sessionObject_->SetActive(false);  // it stops listening now, before the next session starts
         sessionObject_->Destroy();
@@ -192,11 +194,11 @@ void PluginManager::OnStateChanged(const std::string& newState, const std::strin
         try {
             state.instance->CreateSession(state.instance->parts_.session);
             state.loggedIn = true;
-            state.onPlayerLogin();
         } catch (const std::exception& exception) {
             complete = false;
             FatalError(exception.what(), "");
         }
+        if (complete) Corvane::Guarded(state.onPlayerLogin);
     }
     if (state.loggedIn && ((kind == "error" && newState == "Error") || (kind == "start" && newState == "login"))) {
         state.loggedIn = false;
@@ -290,8 +292,8 @@ void PluginManager::DeleteAccount(const std::string& playerId) {
 std::string PluginManager::GetUserId() {
     if (state.instance) {
         if (const std::string identity = state.instance->parts_.identity(); !identity.empty()) return identity;
-        if (const ISession* session = state.instance->session_; session && !session->playerDoc().loginid.empty())
-            return session->playerDoc().loginid;
+        const ISession* session = IsLocalSession() ? nullptr : state.instance->session_;
+        if (session && !session->playerDoc().loginid.empty()) return session->playerDoc().loginid;
     }
     const std::string json = DllUtil::JsonDocGet("/game/player/loginid");
     return json.empty() ? json : Corvane::FromJson<std::string>(json);
@@ -320,6 +322,9 @@ bool PluginManager::DllStarted() {
 }
 bool PluginManager::IsPlayerLoggedIn() {
     return state.loggedIn;
+}
+bool PluginManager::IsLocalSession() {
+    return state.instance && state.instance->sessionIsLocal_;
 }
 Time PluginManager::AppInForegroundTime() {
     return state.foregroundTime;

@@ -54,6 +54,7 @@ public:
     static const FrameStats& Stats();
     static bool DllStarted();
     static bool IsPlayerLoggedIn();
+    static bool IsLocalSession();                // the tutorial's: no server knows of it
     static Corvane::Time AppInForegroundTime();  // when it last came back from a pause
 
     static Corvane::Signal<>& OnPlayerLogin();
@@ -112,6 +113,7 @@ private:
     Parts parts_;
     std::unique_ptr<Corvane::ObjectStateMachine<PluginManager>> machine_;
     ISession* session_ = nullptr;
+    bool sessionIsLocal_ = false;
     Corvane::Ref<Corvane::SceneObject> sessionObject_;
     Corvane::Subscriptions subscriptions_;
     DllFrameStats frameStats_{};
