@@ -5,6 +5,7 @@
 #include "Engine/Platform.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Error.h"
 #include "game/Steps.h"
@@ -43,8 +44,10 @@ Routine State(Step step) {
 STEP("state", 1, 1, State)
 
 Routine World(Step step) {
-    if (!DllUtil::ExecDevConsoleCmd(step.rest)) throw Corvane::Error("the world refused it");
-    co_return;
+    NATIVE(SetConsoleLogFunction)(NativeCallback<&DllUtil::OnLog>);
+    const bool done = DllUtil::ExecDevConsoleCmd(step.rest);
+    co_await Corvane::NextFrame();  // in which the world tells what it did, or why it didn't
+    if (!done) throw Corvane::Error("the world refused it");
 }
 STEP("world", 1, 100, World)
 
