@@ -56,6 +56,7 @@ void Scenes::Unload(Scene& scene) {
     std::unique_ptr<Scene> gone = std::move(*place);
     scenes.open.erase(place);
     if (&scene == scenes.persistent) scenes.persistent = nullptr;
+    scene.unloading_ = true;
     for (std::size_t i = 0; i < scene.roots_.size(); i++) scene.roots_[i]->SetActive(false);
     Destruction::Mark(std::move(gone));
 }

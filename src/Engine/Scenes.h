@@ -19,6 +19,7 @@ public:
     const std::string& Name() const { return name_; }
     SceneObject& AddObject(std::string name);
     const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return roots_; }
+    bool IsUnloading() const { return unloading_; }  // it goes at the end of the frame
 
 private:
     friend class SceneObject;
@@ -27,6 +28,7 @@ private:
 
     std::string name_;
     std::vector<std::unique_ptr<SceneObject>> roots_;
+    bool unloading_ = false;
 };
 
 enum class LoadMode { Replace, Add };

@@ -41,4 +41,7 @@ private:
     std::shared_ptr<T> operation_;
 };
 
+template <class T>
+Owned(std::shared_ptr<T>) -> Owned<T>;
+
 }  // namespace Corvane

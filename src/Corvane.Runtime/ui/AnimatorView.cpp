@@ -1,0 +1,143 @@
+#include "Corvane.Runtime/ui/AnimatorView.h"
+
+#include <algorithm>
+
+#include "Engine/Engine.h"
+
+namespace Corvane {
+namespace {
+
+constexpr std::string_view themeMotions = "View";
+
+// Nothing where the content has no such table, as in tests.
+void AddThemeMotions(SceneObject& object) {
+    const std::vector<std::string> names = AnimatorTable::Names();
+    if (std::ranges::find(names, themeMotions) != names.end()) object.Add<Animator>().SetTable(themeMotions);
+}
+
+}  // namespace
+
+// --- states
+
+void AnimatorViewState::DoTransition() {
+    Animator* animator = Machine().GetAnimator().Get();
+    const int state = AnimatorStateHash();
+    if (!animator || animator->State().nameHash == state) return;
+    const auto& parameters = animator->Parameters();
+    if (std::ranges::find(parameters, state, &AnimatorTable::Parameter::nameHash) != parameters.end()) {
+        animator->SetTrigger(state);
+        animator->Advance(0);
+    } else {
+        animator->Play(state);
+    }
+}
+
+void AnimatorView::TimedState::Wait() {
+    until_ = 0;
+    const Ref<Animator>& animator = Machine().GetAnimator();
+    if (animator && animator->HasState(AnimatorStateHash())) return;
+    const float seconds = Machine().GetBehaviourMaxDuration(AnimatorStateHash());
+    if (seconds <= 0) return Machine().Next();
+    until_ = Clock::Time() + seconds;
+}
+
+void AnimatorView::TimedState::Reason() {
+    if (until_ > 0 && Clock::Time() > until_) Machine().Next();
+}
+
+void AnimatorView::TimedState::Update(float, const AnimatorState& played) {
+    if (played.normalizedTime >= 1) Machine().Next();
+}
+
+void AnimatorView::OpeningState::Begin() {
+    TimedState::Begin();
+    Context().Show();
+    Context().Object().SetActive(true);
+    Context().SetInteractable(false);
+    Wait();
+}
+
+void AnimatorView::OpenedState::Begin() {
+    AnimatorViewState::Begin();
+    Context().SetInteractable(true);
+}
+
+void AnimatorView::OpenedState::Back() {
+    Context().Close();
+}
+
+void AnimatorView::ClosingState::Begin() {
+    TimedState::Begin();
+    Context().SetInteractable(false);
+    Wait();
+}
+
+void AnimatorView::ClosedState::Begin() {
+    Context().Object().SetActive(false);
+}
+
+// --- the view
+
+void AnimatorView::CreateStates() {
+    if (!Object().Get<Animator>()) AddThemeMotions(Object());
+    StatePtr closed = GetClosedState(), opened = GetOpenedState(), opening = GetOpeningState(),
+             closing = GetClosingState();
+    const auto classOf = [](const StatePtr& state) {
+        const AnimatorViewState& it = *state;
+        return std::type_index(typeid(it));
+    };
+    closed_ = classOf(closed), opened_ = classOf(opened), opening_ = classOf(opening), closing_ = classOf(closing);
+    stateNames_ = {closed->Name(), opened->Name(), opening->Name(), closing->Name()};
+    stateMachine_ = std::make_unique<SKAnimatorStateMachine<AnimatorView>>(
+        Object().Get<Animator>(), *this, std::move(closed), std::nullopt, &behaviours_);
+    stateMachine_->AddState(std::move(closing), closed_);
+    stateMachine_->AddState(std::move(opening), opened_);
+    stateMachine_->AddState(std::move(opened));
+    stateChanged_ = stateMachine_->onStateChanged.Connect([this] {
+        if (Is(closed_)) ClearCallback();
+    });
+}
+
+void AnimatorView::StepState(float seconds) {
+    stateMachine_->Update(seconds);
+}
+
+void AnimatorView::EndState() {
+    stateMachine_->CurrentState().End();
+}
+
+bool AnimatorView::Is(std::type_index state) const {
+    return stateMachine_ && state == typeid(stateMachine_->CurrentState());
+}
+
+void AnimatorView::Open(std::function<void()> onViewFinished) {
+    if (Is(closing_)) ClearCallback();
+    Object().SetActive(true);  // may be what creates the view
+    if (!stateMachine_) throw Error(Object().Name() + " can't open: an object above it is switched off");
+    AddCallback(std::move(onViewFinished));
+    if (!Is(opened_)) stateMachine_->SwitchState(opening_);
+}
+
+void AnimatorView::Close() {
+    if (stateMachine_ && !Is(closed_)) stateMachine_->SwitchState(closing_);
+}
+
+bool AnimatorView::ForceClose() {
+    if (!stateMachine_ || Is(closed_) || !IsValid()) return false;
+    stateMachine_->SwitchState(closed_);
+    return true;
+}
+
+void AnimatorView::Back() {
+    if (Interactable() && allowBackButton) static_cast<AnimatorViewState&>(stateMachine_->CurrentState()).Back();
+}
+
+void AnimatorView::RegisterBehaviour(IStateBehaviour& behaviour) {
+    behaviours_.Register(behaviour, stateMachine_ ? stateMachine_->CurrentState().AnimatorStateHash() : 0);
+}
+
+void AnimatorView::UnregisterBehaviour(IStateBehaviour& behaviour) {
+    behaviours_.Unregister(behaviour, stateMachine_ ? stateMachine_->CurrentState().AnimatorStateHash() : 0);
+}
+
+}  // namespace Corvane

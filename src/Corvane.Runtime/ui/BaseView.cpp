@@ -1,0 +1,99 @@
+#include "Corvane.Runtime/ui/BaseView.h"
+
+#include "Corvane.Runtime/ui/ViewElement.h"
+#include "Engine/Camera.h"
+#include "Engine/Engine.h"
+#include "Engine/Scenes.h"
+#include "base/DebugLogger.h"
+
+namespace Corvane {
+
+void BaseView::Created() {
+    canvas_ = Object().Get<Canvas>();
+    canvasGroup_ = Object().Get<CanvasGroup>();
+    CreateStates();
+    OnCreated();
+}
+
+void BaseView::Update() {
+    StepState(Clock::DeltaTime());
+    if (IsActive()) OnUpdate();
+}
+
+void BaseView::Destroyed() {
+    EndState();
+    isDestroyed_ = true;
+    OnDestroyed();
+    ClearCallback();
+}
+
+bool BaseView::IsValid() const {
+    return !isDestroyed_ && !Object().IsDying() && !Object().OwnScene().IsUnloading();
+}
+
+bool BaseView::Interactable() const {
+    return canvasGroup_ ? canvasGroup_->interactable : interactable_;
+}
+
+void BaseView::SetInteractable(bool interactable) {
+    interactable_ = interactable;
+    UpdateInteractable();
+}
+
+void BaseView::UpdateInteractable() {
+    if (canvasGroup_) canvasGroup_->interactable = interactable_ && blockRequests_ == 0;
+}
+
+void BaseView::Block() {
+    blockRequests_++;
+    UpdateInteractable();
+}
+
+void BaseView::Unblock(bool force) {
+    if (blockRequests_ == 0) return;
+    blockRequests_ = force ? 0 : blockRequests_ - 1;
+    UpdateInteractable();
+}
+
+void BaseView::Show() {
+    if (!canvasGroup_) return;
+    canvasGroup_->alpha = 1;
+    canvasGroup_->blocksRaycasts = true;
+}
+
+void BaseView::Hide() {
+    if (!canvasGroup_) return;
+    canvasGroup_->alpha = 0;
+    canvasGroup_->blocksRaycasts = false;
+}
+
+void BaseView::SetSortingOrder(int order) {
+    if (!canvas_) return;
+    canvas_->overrideSorting = true;
+    canvas_->sortingOrder = order;
+}
+
+void BaseView::AddCallback(std::function<void()> onClosed) {
+    if (onClosed) onClosed_.push_back(std::move(onClosed));
+}
+
+void BaseView::ClearCallback() {
+    for (const auto& callback : std::exchange(onClosed_, {})) Guarded(callback);
+}
+
+void BaseView::SetAtScreenPosition(Transform& place, Vec2 screenPosition) {
+    const Corvane::Camera* camera = canvas_->EventCamera();
+    if (!camera) return place.SetPosition({screenPosition.x, screenPosition.y, place.Position().z});
+    const float depth = place.LocalPosition().z;
+    place.SetPosition(camera->ScreenToWorldPoint({screenPosition.x, screenPosition.y, 0}));
+    place.SetLocalPosition({place.LocalPosition().x, place.LocalPosition().y, depth});
+}
+
+void AddViewParts(SceneObject& object) {
+    object.GetOrAdd<Canvas>().overrideSorting = true;
+    object.GetOrAdd<CanvasGroup>();
+}
+
+ELEMENT(BaseView).Value("allowBackButton", &BaseView::allowBackButton);
+
+}  // namespace Corvane

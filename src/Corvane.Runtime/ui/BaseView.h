@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "Corvane.Runtime/ui/IView.h"
+#include "Engine/Canvas.h"
+#include "Engine/SceneObject.h"
+
+namespace Corvane {
+
+// What all views have in common: the canvas and canvas group of their object, block requests and close callbacks. A
+// view of the game derives from AnimatorView.
+class BaseView : public Component, public IView {
+public:
+    bool allowBackButton = true;  // the back key may close it
+
+    bool Interactable() const;
+
+    void OnFocus() override {}
+    void OnLostFocus() override {}
+    void Show() override;
+    void Block() override;
+    void Unblock(bool force) override;
+    void Hide() override;
+    std::string GetScreenName() const override { return Object().Name(); }
+    bool IsOpened() const override { return Object().IsActive(); }
+    bool IsValid() const override;
+    int SortingOrder() const override { return canvas_ ? canvas_->sortingOrder : 0; }
+    void SetSortingOrder(int order) override;
+    Corvane::Camera* Camera() const override { return canvas_->camera.Get(); }
+    void SetCamera(Corvane::Camera* camera) override { canvas_->camera = camera; }
+
+    // The engine calls these three; a view of its own has OnCreated, OnUpdate and OnDestroyed.
+    virtual void Created() final;
+    virtual void Update() final;
+    virtual void Destroyed() final;
+
+protected:
+    virtual void OnCreated() {}    // its elements are there, but not yet created themselves
+    virtual void OnUpdate() {}     // once a frame while it is open
+    virtual void OnDestroyed() {}  // before the last close callbacks
+
+    virtual void CreateStates() = 0;
+    virtual void StepState(float seconds) = 0;  // game time
+    virtual void EndState() = 0;
+
+    void SetInteractable(bool interactable);  // as its states wish; block requests still count
+    void AddCallback(std::function<void()> onClosed);
+    void ClearCallback();  // tells those who wait for the end
+
+    // Places one of its elements at a point of the screen.
+    void SetAtScreenPosition(Transform& place, Vec2 screenPosition);
+
+private:
+    void UpdateInteractable();
+
+    Ref<Canvas> canvas_;
+    Ref<CanvasGroup> canvasGroup_;
+    std::vector<std::function<void()>> onClosed_;
+    int blockRequests_ = 0;
+    bool interactable_ = false, isDestroyed_ = false;
+};
+
+}  // namespace Corvane

@@ -1,0 +1,150 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <unordered_map>
+
+#include "Corvane.Runtime/state/NameHash.h"
+#include "Corvane.Runtime/state/StateBehaviours.h"
+#include "Engine/Animation/Animator.h"
+#include "base/Error.h"
+#include "base/Signal.h"
+#include "base/TypeName.h"
+
+namespace Corvane {
+
+template <class C>
+class SKAnimatorStateMachine;
+
+// Code that runs while an animator plays the state of that name. C is what all states of a machine work on: a view, a
+// chest slot.
+template <class C>
+class SKAnimatorState {
+public:
+    SKAnimatorState() = default;  // bound to no animator state: Update runs every frame
+    // "Base Layer.Opening" is the state Opening of the animator's first layer.
+    explicit SKAnimatorState(std::string_view animatorStateName) {
+        const std::size_t dot = animatorStateName.find('.');
+        if (dot != 0 && dot != std::string_view::npos) animatorStateName.remove_prefix(dot + 1);
+        name_ = animatorStateName;
+        hash_ = GenerateNameHash(animatorStateName);
+    }
+    explicit SKAnimatorState(int animatorStateHash) : hash_(animatorStateHash) {}
+    virtual ~SKAnimatorState() = default;
+    SKAnimatorState(const SKAnimatorState&) = delete;
+    SKAnimatorState& operator=(const SKAnimatorState&) = delete;
+
+    std::string Name() const { return name_.empty() && !hash_ ? TypeName(typeid(*this)) : name_; }
+    int AnimatorStateHash() const { return hash_; }
+
+    virtual void OnInitialized() {}  // once, when added
+    virtual void Begin() {}
+    virtual void Reason() {}  // every frame: the place to leave for another state
+    virtual void Update(float /*seconds*/, const AnimatorState& /*played*/) {}
+    virtual void End() {}
+
+protected:
+    SKAnimatorStateMachine<C>& Machine() const { return *machine_; }
+    C& Context() const { return *context_; }
+
+private:
+    friend class SKAnimatorStateMachine<C>;
+    std::string name_;
+    int hash_ = 0;
+    SKAnimatorStateMachine<C>* machine_ = nullptr;
+    C* context_ = nullptr;
+};
+
+// One object for each state class, found by its class. A change from A to B: A.End(), behaviours are told of the exit,
+// B.Begin(), behaviours are told of the entry, then listeners. What B.Begin() changes on its own is finished first; the
+// notices that follow name the state that is current then.
+template <class C>
+class SKAnimatorStateMachine {
+public:
+    using State = SKAnimatorState<C>;
+    using StateClass = std::type_index;
+    using StatePtr = std::unique_ptr<State>;
+
+    Signal<> onStateChanged;
+
+    // The initial state begins in here. The animator may be missing; `behaviours` belong to the owner of the machine.
+    SKAnimatorStateMachine(Ref<Animator> animator, C& context, StatePtr initialState,
+                           std::optional<StateClass> next = {}, StateBehaviours* behaviours = nullptr)
+        : animator_(std::move(animator)), context_(context), behaviours_(behaviours) {
+        current_ = &AddState(std::move(initialState), next);
+        current_->Begin();
+        if (behaviours_) StateBehaviours::Notice(*behaviours_).Enter(current_->AnimatorStateHash());
+    }
+
+    // `next` is where Next() leads from there.
+    State& AddState(StatePtr state, std::optional<StateClass> next = {}) {
+        if (!state) throw Error("A state machine needs a state");
+        State& added = *state;
+        added.machine_ = this;
+        added.context_ = &context_;
+        added.OnInitialized();
+        Entry& entry = states_[typeid(added)];
+        entry.state = std::move(state);
+        if (next) entry.next = next;
+        return added;
+    }
+
+    State& CurrentState() const { return *current_; }
+    const Ref<Animator>& GetAnimator() const { return animator_; }
+
+    // Once a frame, by the owner.
+    void Update(float seconds) {
+        const AnimatorState played = animator_ ? animator_->State() : AnimatorState();
+        State* const state = current_;
+        state->Reason();
+        if (state != current_) return;
+        if (!state->hash_ || state->hash_ == played.nameHash) state->Update(seconds, played);
+    }
+
+    void SwitchState(StateClass newState) {
+        if (newState == typeid(*current_)) return;
+        const auto found = states_.find(newState);
+        if (found == states_.end()) throw Error("The state machine has no such state");
+        current_->End();
+        if (!behaviours_) {
+            current_ = found->second.state.get();
+            current_->Begin();
+        } else {
+            StateBehaviours::Notice notice(*behaviours_);
+            notice.Exit(current_->AnimatorStateHash());
+            current_ = found->second.state.get();
+            current_->Begin();
+            notice.Enter(current_->AnimatorStateHash());
+        }
+        onStateChanged();
+    }
+    // Null when something else is the current state afterwards.
+    template <class S>
+    S* ChangeState() {
+        SwitchState(typeid(S));
+        return dynamic_cast<S*>(current_);
+    }
+    void Next() {
+        if (const auto next = states_.at(typeid(*current_)).next) SwitchState(*next);
+    }
+
+    // Seconds that the slowest behaviour needs to present that state.
+    float GetBehaviourMaxDuration(int stateHash) const { return behaviours_ ? behaviours_->MaxDuration(stateHash) : 0; }
+
+private:
+    struct Entry {
+        StatePtr state;
+        std::optional<StateClass> next;
+    };
+
+    Ref<Animator> animator_;
+    C& context_;
+    StateBehaviours* behaviours_;
+    State* current_ = nullptr;
+    std::unordered_map<StateClass, Entry> states_;
+};
+
+}  // namespace Corvane

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Engine/SceneFile/Element.h"
+
+namespace Corvane {
+
+void AddViewParts(SceneObject& object);  // what every view needs on its object
+
+template <class T>
+Element<T> MakeView(std::string name) {
+    return Element<T>(detail::AddElementKind(std::move(name),
+                                             [](SceneObject& object) -> Component& {
+                                                 AddViewParts(object);
+                                                 return object.Add<T>();
+                                             }))
+        .Like("BaseView");
+}
+
+// Makes a view class known to scene files; it comes with its canvas and canvas group. In the view's header, so that a
+// view without code of its own needs no more than that.
+#define VIEW(Class) [[maybe_unused]] inline const auto view##Class = ::Corvane::MakeView<Class>(#Class)
+
+}  // namespace Corvane

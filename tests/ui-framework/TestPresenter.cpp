@@ -1,0 +1,195 @@
+#include "base/DebugLogger.h"
+#include "tests/ui-framework/ViewFixture.h"
+
+namespace Corvane {
+namespace {
+
+using testing::ElementsAre;
+
+TEST_F(Screens, AViewOpensAndClosesInThisOrder) {
+    const Owned below = Present<1>();
+    TakeEvents();
+
+    const Owned presenter = std::make_shared<TestPresenter<2>>(views);
+    presenter->Present([] { events.push_back("finished"); });
+    EXPECT_FALSE(below->View()->Interactable());  // at once, before the other one has loaded
+    Frames(3);
+    EXPECT_THAT(TakeEvents(),
+                ElementsAre("setup", "TestView<1> lost focus", "TestView<2> focus", "TestView<2> open", "opened"));
+    EXPECT_EQ(presenter->View()->SortingOrder(), 20);
+    EXPECT_TRUE(presenter->View()->Interactable());
+
+    Subscription focus = views.ListenViewChanges([&](const Ref<IView>& active) {
+        EXPECT_EQ(active, below->View().Get());
+        EXPECT_TRUE(below->View()->Interactable());  // free before it has the focus
+        EXPECT_FALSE(presenter->IsPresenting());
+    });
+    views.Quit();
+    EXPECT_THAT(TakeEvents(), ElementsAre("closed", "TestView<2> lost focus", "TestView<1> focus", "finished"));
+    focus.End();
+
+    presenter->Present([] { events.push_back("finished again"); });
+    EXPECT_THAT(TakeEvents(), testing::Contains("opened"));
+    presenter->Stop();
+    EXPECT_EQ(events.back(), "finished again");
+}
+
+// However a presentation ends, the caller is told once.
+TEST_F(Screens, TheCallerIsToldOnce) {
+    int finished = 0;
+    const auto count = [&] { finished++; };
+    const auto make = [&] { return std::make_shared<TestPresenter<1>>(views); };
+
+    const Owned stopped = make();
+    stopped->Present(count);
+    stopped->Present(count);  // ignored while it is presented
+    stopped->Stop();
+    EXPECT_EQ(finished, 1);
+    Frames(3);
+    EXPECT_EQ(TakeEvents(), std::vector<std::string>{"setup"});  // the view stays closed
+
+    Owned disposed = make();
+    disposed->Present(count);
+    Frames(3);
+    const auto kept = disposed.Shared();
+    disposed = nullptr;
+    EXPECT_EQ(finished, 2);
+    EXPECT_THAT(events, testing::Contains("closed"));
+    kept->Present(count);  // it is over
+    EXPECT_EQ(finished, 3);
+
+    std::string error;
+    DebugLogger::AddExceptionHandler([&](const std::exception& exception) { error = exception.what(); });
+    struct Unknown : TestView<9> {};
+    struct Failing : Presenter<Unknown> {
+        explicit Failing(IViewManager& views) : Presenter(views) {}
+    };
+    const Owned failing = std::make_shared<Failing>(views);
+    failing->Present(count);
+    Frames(3);
+    DebugLogger::Reset();
+    EXPECT_EQ(finished, 4);
+    EXPECT_EQ(error, "Error : RequestViewOperation: View type not found on the scene root");
+}
+
+TEST_F(Screens, OnePresenterMayTakeOverTheViewThatAnotherOneCloses) {
+    struct Slow : IStateBehaviour {
+        float GetDuration(int) override { return 0.1f; }
+        void OnEnterState(int) override {}
+        void OnExitState(int) override {}
+    } slow;
+    const Owned below = Present<2>();
+    const Owned first = Present<1>([] { events.push_back("first finished"); });
+    first->HideOtherViews();
+    first->View()->RegisterBehaviour(slow);
+    first->Stop();
+    EXPECT_TRUE(first->IsPresenting());
+
+    TakeEvents();
+    const Owned second = std::make_shared<TestPresenter<1>>(views);
+    second->Present();
+    EXPECT_THAT(events, testing::Contains("first finished"));
+    Frames(20);
+    EXPECT_EQ(views.ActiveView(), second->View().Get());
+    EXPECT_TRUE(below->View()->IsSeen());  // what the first one hid
+    EXPECT_FALSE(below->View()->Interactable());
+    views.Quit();
+    Frames(20);
+    EXPECT_FALSE(second->IsPresenting());
+    EXPECT_EQ(views.ActiveView(), below->View().Get());
+    EXPECT_TRUE(below->View()->Interactable());
+    first->View()->UnregisterBehaviour(slow);
+}
+
+TEST_F(Screens, ViewsAreBlockedAsLongAsOneAboveIsOpen) {
+    const Owned a = Present<1>();
+    const Owned b = Present<2>();
+    const Owned c = Present<3>();
+    a->Stop();
+    EXPECT_FALSE(b->View()->Interactable());
+    c->Stop();
+    EXPECT_TRUE(b->View()->Interactable());
+
+    a->Present();  // now above b
+    EXPECT_FALSE(b->View()->Interactable());
+    b->Stop();
+    EXPECT_TRUE(a->View()->Interactable());
+}
+
+TEST_F(Screens, AViewHidesOnlyWhatLiesBelow) {
+    const Owned page = Present<1>();
+    const Owned popup = Present<2>();
+    const Owned error = Present<3>();
+    popup->HideOtherViews();  // its picture of the screen came late
+    EXPECT_FALSE(page->View()->IsSeen());
+    EXPECT_TRUE(error->View()->IsSeen());
+
+    error->HideOtherViews();
+    error->Stop();
+    EXPECT_TRUE(popup->View()->IsSeen());
+    EXPECT_FALSE(page->View()->IsSeen());
+    popup->Stop();
+    EXPECT_TRUE(page->View()->IsSeen());
+}
+
+TEST_F(Screens, AViewThatGoesWithItsSceneIsReplaced) {
+    const Owned page = Present<1>();
+    const Owned popup = Present<2>();
+    popup->HideOtherViews();
+    Scenes::Unload(popup->View()->Object().OwnScene());
+
+    const Owned again = std::make_shared<TestPresenter<2>>(views);  // in the same frame
+    Frames(1);
+    EXPECT_FALSE(popup->IsPresenting());
+    EXPECT_EQ(views.ActiveView(), page->View().Get());
+    EXPECT_TRUE(page->View()->IsSeen());
+
+    again->Present();
+    Frames(3);
+    EXPECT_TRUE(again->IsPresenting());
+    EXPECT_EQ(views.ActiveView(), again->View().Get());
+}
+
+TEST_F(Screens, APresenterMayStandOutsideTheStack) {
+    const Owned page = Present<1>();
+    const Owned banner = std::make_shared<TestPresenter<2>>(views);
+    banner->shouldStack = banner->closeOnStop = false;
+    banner->Present();
+    Frames(3);
+    EXPECT_EQ(banner->View()->SortingOrder(), 20);
+    EXPECT_TRUE(page->View()->Interactable());
+    EXPECT_EQ(views.ActiveView(), page->View().Get());
+    banner->Stop();
+    EXPECT_TRUE(banner->IsPresenting());
+}
+
+TEST_F(Screens, ASlotHoldsOnePopupWhoseAnswerCountsWhileTheParentIsPresented) {
+    struct Parent : TestPresenter<1> {
+        using TestPresenter<1>::TestPresenter;
+        PopupSlot question{*this};
+    };
+    const Owned parent = std::make_shared<Parent>(views);
+    parent->Present();
+    int answers = 0;
+    const auto ask = [&] {
+        auto asked = std::make_shared<TestPresenter<2>>(views);
+        parent->question.Show(asked, [&](TestPresenter<2>&) { answers++; });
+        Frames(3);
+        return asked;
+    };
+    const auto first = ask(), second = ask();
+    EXPECT_FALSE(first->IsPresenting());
+    EXPECT_TRUE(second->IsPresenting());
+    EXPECT_EQ(answers, 0);
+    second->Stop();
+    EXPECT_EQ(answers, 1);
+    EXPECT_TRUE(parent->question.IsEmpty());
+
+    const auto third = ask();
+    parent->Stop();
+    third->Stop();
+    EXPECT_EQ(answers, 1);
+}
+
+}  // namespace
+}  // namespace Corvane
