@@ -1,8 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <new>
-
 #include "Tovrenn.FakeMatch/FakeMatch.h"
 #include "Tovrenn.FakeMatch/WorldGrid.h"
 #include "Tovrenn.Match/model/IMatchFeed.h"
@@ -13,23 +10,7 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Files.h"
 #include "base/Json.h"
-
-namespace {
-int allocations = 0;
-}
-
-// Not inlined: g++ would take malloc and free here for a mismatch.
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    allocations++;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
+#include "bench/Allocations.h"
 
 namespace Korrund {
 namespace {
@@ -123,9 +104,9 @@ TEST_F(LongFight, ATickThatOnlyGoesOnAllocatesNothing) {
         unit->preventDie = true;
     }
     for (int i = 0; i < 24 * 30; i++) field.match.Step();
-    const int before = allocations;
+    const std::size_t before = Allocations();
     for (int i = 0; i < 24 * 10; i++) field.match.Step();
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(Allocations(), before);
 }
 
 }  // namespace
