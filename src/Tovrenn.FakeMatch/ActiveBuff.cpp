@@ -38,6 +38,7 @@ void ActiveBuff::Start(FakeMatch& match, MatchEntity& carrier, EntityId id, floa
     currentTick_ = -1;
     lastRunexecTime_ = std::numeric_limits<float>::lowest();
     speedBuff_ = nullptr;
+    if (eventTickBuff_) match.countingBuffs_.Add(shared_from_this());
 
     badge_.assetId = buff_->assetId;
     badge_.staticId = id;
@@ -53,6 +54,7 @@ void ActiveBuff::Stop() {
         SpawnObjects(dropBuff_->deathObj, dropBuff_->deathObjCount, 0, nullptr);
     if (attributeBuff_) ResetBuffedAttributes();
     match_->activeBuffs_.Remove(self);
+    if (eventTickBuff_) match_->countingBuffs_.Remove(self);
     if (speedBuff_) std::exchange(speedBuff_, nullptr)->Stop();
     if (target->IsDead() || badge_.assetId.empty()) return;
     std::vector<MatchEntityBuff>& badges = target->attr.buffs;

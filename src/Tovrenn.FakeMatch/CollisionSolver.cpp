@@ -1,10 +1,17 @@
 #include "Tovrenn.FakeMatch/CollisionSolver.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "Tovrenn.Match/model/MatchEntity.h"
 
 namespace Korrund {
+namespace {
+
+constexpr std::size_t BlockSize = 8;
+
+}  // namespace
 
 void CollisionSolver::AddEntity(MatchEntity& entity) {
     const auto weight = [](const MatchEntity* unit) { return unit->data.weight; };
@@ -16,13 +23,44 @@ void CollisionSolver::RemoveEntity(MatchEntity& entity) {
     if (found != units_.end()) units_.erase(found);
 }
 
+bool CollisionSolver::TouchesBlock(std::size_t index, std::size_t block) const {
+    const float x = x_[index], y = y_[index], radius = radius_[index];
+    const float *xs = &x_[block], *ys = &y_[block], *radii = &radius_[block];
+    int touches = 0;
+    for (std::size_t i = 0; i < BlockSize; i++) {
+        const float reach = radius + radii[i];
+        touches |= (std::abs(x - xs[i]) <= reach) & (std::abs(y - ys[i]) <= reach);
+    }
+    return touches;
+}
+
+void CollisionSolver::CollideWithBlock(std::size_t index, std::size_t block) {
+    for (std::size_t other = block; other < std::min(block + BlockSize, bodies_.size()); other++) {
+        if (other == index) continue;
+        Collide(bodies_[index], bodies_[other]);
+        x_[other] = bodies_[other].pos.x;
+        y_[other] = bodies_[other].pos.y;
+    }
+    x_[index] = bodies_[index].pos.x;
+    y_[index] = bodies_[index].pos.y;
+}
+
 void CollisionSolver::SolveCollisions() {
+    const std::size_t room = (units_.size() + BlockSize - 1) / BlockSize * BlockSize;
     bodies_.clear();
-    for (const MatchEntity* unit : units_)
+    x_.assign(room, std::numeric_limits<float>::max());
+    y_.assign(room, 0);
+    radius_.assign(room, 0);
+    for (const MatchEntity* unit : units_) {
+        const std::size_t i = bodies_.size();
         bodies_.push_back({unit->pos, unit->dir, unit->data.collisionVolume, unit->data.weight, unit->attr.speed});
-    for (Body& a : bodies_)
-        for (Body& b : bodies_)
-            if (&a != &b) Collide(a, b);
+        x_[i] = unit->pos.x;
+        y_[i] = unit->pos.y;
+        radius_[i] = unit->data.collisionVolume;
+    }
+    for (std::size_t i = 0; i < bodies_.size(); i++)
+        for (std::size_t block = 0; block < room; block += BlockSize)
+            if (TouchesBlock(i, block)) CollideWithBlock(i, block);
     for (std::size_t i = 0; i < units_.size(); i++)
         if (bodies_[i].pos != units_[i]->pos) units_[i]->SetTransform(bodies_[i].pos, units_[i]->dir, false);
 }

@@ -17,8 +17,14 @@ public:
     void SolveCollisions();
 
 private:
+    bool TouchesBlock(std::size_t index, std::size_t block) const;
+    void CollideWithBlock(std::size_t index, std::size_t block);
+
     std::vector<MatchEntity*> units_;  // the heaviest first, of equal ones the oldest
     std::vector<Body> bodies_;         // copies for the pass
+    // Their places once more, side by side and in whole blocks: most pairs are far apart, which is seen a block at a
+    // time.
+    std::vector<float> x_, y_, radius_;
 };
 
 }  // namespace Korrund

@@ -263,7 +263,7 @@ void EntityMachine::ConsumeSkill() {
 }
 
 void EntityMachine::Raise(Actions action) {
-    match_.activeBuffs_.EachInOrder([&](const std::shared_ptr<ActiveBuff>& buff) {
+    match_.countingBuffs_.EachInOrder([&](const std::shared_ptr<ActiveBuff>& buff) {
         if (buff->target == &entity) buff->OnAction(action);
     });
     onAction(action);

@@ -105,6 +105,7 @@ void FakeMatch::Clear() {
     activeSpawns_.clear();
     deployments_.clear();
     activeBuffs_.Clear();
+    countingBuffs_.Clear();
 }
 
 // --- orders

@@ -168,6 +168,7 @@ private:
     std::vector<ActiveSkill> activeSkills_;
     std::vector<ActiveSpawn> activeSpawns_;
     GapList<std::shared_ptr<ActiveBuff>> activeBuffs_;
+    GapList<std::shared_ptr<ActiveBuff>> countingBuffs_;  // those that follow what their carrier does
     Corvane::RecordPool<ActiveBuff> buffRecords_;
     std::vector<MatchEntity*> victims_;
     std::vector<MatchEntity*> auraCandidates_;
