@@ -40,20 +40,30 @@ void ReadTheGameDataIntoComponents(benchmark::State& state) {
 }
 BENCHMARK(ReadTheGameDataIntoComponents)->Unit(benchmark::kMicrosecond);
 
-void LookUpACard(benchmark::State& state) {
+void LookUps(benchmark::State& state, void (*ask)(EntityId card, EntityId league)) {
     StaticDataManager::SetSource(StaticDataManager::FolderSource(CONTENT "/data"));
     StaticDataManager::InitFromFile(2);
+    const auto cards = StaticDataManager::Cards();
+    const auto leagues = StaticDataManager::Leagues();
     const std::size_t before = Allocations();
     std::size_t next = 0;
     for (auto _ : state) {
-        const auto cards = StaticDataManager::Cards();
-        benchmark::DoNotOptimize(StaticDataManager::GetEntityComponent<GCard>(cards[next++ % cards.size()]));
+        ask(cards[next % cards.size()], leagues[next % leagues.size()]);
+        next++;
     }
     state.counters["allocations"] =
         benchmark::Counter(static_cast<double>(Allocations() - before), benchmark::Counter::kAvgIterations);
     StaticDataManager::Reset();
 }
-BENCHMARK(LookUpACard);
+BENCHMARK_CAPTURE(LookUps, ACard, [](EntityId card, EntityId) {
+    benchmark::DoNotOptimize(StaticDataManager::GetEntityComponent<GCard>(card));
+});
+BENCHMARK_CAPTURE(LookUps, WhatAnUpgradeCosts, [](EntityId card, EntityId) {
+    benchmark::DoNotOptimize(StaticDataManager::GetCardUpgradeGoldAmount(card, 3));
+});
+BENCHMARK_CAPTURE(LookUps, TheChestOfALeague, [](EntityId, EntityId league) {
+    benchmark::DoNotOptimize(StaticDataManager::GetChestForLeague(StaticDataManager::CommonChestId, league));
+});
 
 }  // namespace
 }  // namespace Korrund

@@ -11,6 +11,7 @@
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.StaticData/MatchBuffs.h"
 #include "Tovrenn.StaticData/MatchObjects.h"
+#include "base/Rounding.h"
 
 namespace Korrund {
 
@@ -32,7 +33,10 @@ void EntityMachine::UpdateConsumable() {
 bool EntityMachine::Consume(MatchEntity& target) {
     MatchEntityAttributes& attr = target.attr;
     if (gMatchConsumable_->attribute != Attributes::Health || attr.health >= attr.maxhealth) return false;
-    attr.health = std::min(attr.maxhealth, std::max(0, attr.health + gMatchConsumable_->value));
+    const int value =
+        Corvane::RoundToInt(GetModifiedValue(*gMatchConsumable_, Attributes::Health, entity.data.levelModifier,
+                                             entity.data.level, static_cast<float>(gMatchConsumable_->value)));
+    attr.health = std::min(attr.maxhealth, std::max(0, attr.health + value));
     target.AttributesChanged();
     return true;
 }

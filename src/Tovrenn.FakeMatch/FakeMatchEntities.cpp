@@ -23,13 +23,6 @@
 namespace Korrund {
 namespace {
 
-float GetModifiedValue(const GMatchObj& object, Attributes attribute, float levelModifier, std::uint32_t level,
-                       float value) {
-    const auto row = std::ranges::find(object.gMatchObjAttributes, attribute, &GMatchObjAttribute::attribute);
-    if (row == object.gMatchObjAttributes.end()) return value;
-    return ScaleToLevel(value, row->modificator, row->absolute, levelModifier, static_cast<int>(level));
-}
-
 bool SameText(std::string_view a, std::string_view b) {
     return std::ranges::equal(
         a, b, {}, [](unsigned char c) { return std::tolower(c); }, [](unsigned char c) { return std::tolower(c); });
@@ -45,7 +38,7 @@ MatchEntityData FakeMatch::GetMatchEntityData(const GMatchEntity& entity, Entity
     data.objectId = static_cast<std::uint64_t>(++objectIdCounter_);
     data.viewVolume = entity.viewVolume;
     data.lifeTime = matchTime();
-    data.maxLifeTime = entity.maxLifeTime;
+    data.maxLifeTime = GetModifiedValue(entity, Attributes::LifeTime, levelModifier, level, entity.maxLifeTime);
     data.spawnLockTime = ignoreSpawnLockTime ? 0 : entity.spawnLockTime + entity.deployTime;
     data.level = level;
     data.targetable = entity.targetable;

@@ -3,9 +3,19 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "Tovrenn.StaticData/LevelScaling.h"
+#include "Tovrenn.StaticData/MatchObjects.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
+
+// An attribute at that level, as the page of the card shows it.
+inline float GetModifiedValue(const GMatchObj& object, Attributes attribute, float levelModifier, std::uint32_t level,
+                              float value) {
+    const auto row = std::ranges::find(object.gMatchObjAttributes, attribute, &GMatchObjAttribute::attribute);
+    if (row == object.gMatchObjAttributes.end()) return value;
+    return ScaleToLevel(value, row->modificator, row->absolute, levelModifier, static_cast<int>(level));
+}
 
 // The level of what somebody makes, from his own.
 inline std::uint32_t AddLevels(std::uint32_t level, int offset) {

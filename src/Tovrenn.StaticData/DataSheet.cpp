@@ -135,9 +135,13 @@ std::string ContentsOf(const Entity& chest) {
             {fortune->EpicWeight, fortune->EpicMin, fortune->EpicMax},
             {fortune->UniqueWeight, fortune->UniqueMin, fortune->UniqueMax},
             {fortune->LegendaryWeight, fortune->LegendaryMin, fortune->LegendaryMax}};
+        const float all = fortune->NormalWeight + fortune->RareWeight + fortune->EpicWeight + fortune->UniqueWeight +
+                          fortune->LegendaryWeight;
+        std::vector<std::string> draws;
         for (int rarity = 0; rarity < 5; rarity++)
             if (const auto& [weight, min, max] = chances[rarity]; weight > 0)
-                parts.push_back(Format("{0:0.#%} {1} {2}", weight, Range(min, max), RarityName(rarity)));
+                draws.push_back(Format("{0:0%} {1} {2}", weight / all, Range(min, max), RarityName(rarity)));
+        parts.push_back(Format("{0} × ({1})", GFortuneChest::cards, List(draws, ", ")));
     }
     if (const auto* random = GetComponent<GRandomChest>(&chest)) {
         const int counts[] = {random->itemsNormal, random->itemsRare,      random->itemsEpic,

@@ -64,6 +64,10 @@ std::unique_ptr<EntityComponent> ReadComponent(const element& json, const JsonPl
                 Corvane::ReadJson(value, type, component.get(), JsonPlace{&place, name});
                 groups--;
             }
+    if (groups)  // an object that is no group: fine where nothing reads it
+        for (const auto [name, value] : members)
+            if (const Corvane::Field* field = value.is_object() ? type.FindAnyCase(name, 0) : nullptr)
+                Corvane::ReadJson(value, *field->type, field->In(component.get()), JsonPlace{&place, field->name});
     return component;
 }
 

@@ -73,7 +73,10 @@ struct GRandomChest : GItemStorage {
                 Loot, randomSeed)
 };
 
+// Each card in it is drawn by the weights.
 struct GFortuneChest : GItemStorage {
+    static constexpr int cards = 4;
+
     float NormalWeight = 0;
     int NormalMin = 0;
     int NormalMax = 0;

@@ -18,6 +18,11 @@ std::span<const LeagueObj> Ladder() {
     return setup ? std::span(setup->Leagues) : std::span<const LeagueObj>();
 }
 
+bool IsNamed(const Entity& entity, std::string_view name, std::string_view ext) {
+    const std::string_view whole = entity.name;
+    return whole.size() == name.size() + ext.size() && whole.starts_with(name) && whole.ends_with(ext);
+}
+
 }  // namespace
 
 const GMatchMakeConfig* StaticDataManager::GetLeagueMatchMakeConfig(EntityId leagueId, EntityId eventId) {
@@ -157,8 +162,10 @@ const Entity* StaticDataManager::GetChestByName(std::string_view name) {
 EntityId StaticDataManager::GetChestForLeague(EntityId baseChestId, EntityId leagueId) {
     const Entity* base = GetEntity(baseChestId);
     const auto* league = GetEntityComponent<GMatchLeague>(leagueId);
-    const Entity* chest = base && league ? GetChestByName(base->name + league->lootTableExt) : nullptr;
-    return chest ? chest->id : baseChestId;
+    if (base && league)
+        for (const Entity* chest : Chests())
+            if (IsNamed(*chest, base->name, league->lootTableExt)) return chest->id;
+    return baseChestId;
 }
 
 EntityId StaticDataManager::GetWarpassChestForMedals(EntityId baseChestId, EntityId leagueId) {
@@ -171,9 +178,13 @@ EntityId StaticDataManager::GetWarpassChestForMedals(EntityId baseChestId, int m
 EntityId StaticDataManager::GetChestLeague(EntityId chestId) {
     const Entity* chest = GetEntity(chestId);
     if (!chest) return NoEntity;
-    const std::string ext = "_" + chest->name.substr(chest->name.rfind('_') + 1);
+    const std::string_view name = chest->name;
+    const std::string_view lastPart = name.substr(name.rfind('_') + 1);
     for (const EntityId id : Leagues())
-        if (const auto* league = GetEntityComponent<GMatchLeague>(id); league && league->lootTableExt == ext) return id;
+        if (const auto* league = GetEntityComponent<GMatchLeague>(id);
+            league && league->lootTableExt.starts_with('_') &&
+            std::string_view(league->lootTableExt).substr(1) == lastPart)
+            return id;
     for (const EntityId id : Leagues()) {
         const auto* league = GetEntityComponent<GMatchLeague>(id);
         if (!league) continue;
@@ -187,8 +198,7 @@ EntityId StaticDataManager::GetChestLeague(EntityId chestId) {
 std::vector<const Entity*> StaticDataManager::GetMasterLoot(std::string_view ext) {
     std::vector<const Entity*> chests;
     for (const Entity* chest : Chests())
-        if (chest->name.ends_with(ext) &&
-            std::ranges::count(MasterLootNames(), chest->name.substr(0, chest->name.size() - ext.size())))
+        if (std::ranges::any_of(MasterLootNames(), [&](const auto& name) { return IsNamed(*chest, name, ext); }))
             chests.push_back(chest);
     return chests;
 }

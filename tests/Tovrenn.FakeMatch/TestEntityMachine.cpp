@@ -139,6 +139,21 @@ TEST_F(EntityMachineTest, AMedkitHealsWhoTouchesItAndNeedsIt) {
     EXPECT_EQ(soldier.attr.health, 100);
 }
 
+TEST_F(EntityMachineTest, AtAHigherLevelAMedkitStaysLongerAndHealsMore) {
+    AddSoldier(10);
+    Add(20, "GMCO",
+        R"("attribute":1,"value":20,"maxLifeTime":2,"health":100,"viewVolume":0.5,"gMatchTargetTable":[{"type":1}],
+           "gMatchObjAttributes":[{"attribute":1,"absolute":5},{"attribute":18,"absolute":1}])");
+    Begin();
+    MatchEntity& medkit = *match.CreateAndSpawnEntity(20, {0, 0}, 0.1f, 3, match.Side(0));
+    Run(4.5);
+    EXPECT_FALSE(medkit.IsDead());
+    Put(10, 0, {0, 0}).attr.health = 10;
+    Run(0.1);
+    EXPECT_TRUE(medkit.IsDead());
+    EXPECT_EQ(match.entities().front()->attr.health, 45);
+}
+
 TEST_F(EntityMachineTest, AFactoryProducesAndWearsOut) {
     AddSoldier(10);
     Add(20, "GFAC", R"("spawnStart":2,"spawnTick":3,"spawnCount":2,"spawnObj":10,"targetType":2,"health":100,

@@ -65,6 +65,7 @@ TEST_F(DataChecker, FindsWhatCantBeRight) {
         {"GCAR", R"("assetId":"bare","matchObj":10,"objectCount":1,"commandPoints":1)", "no description"},
         {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":1)", "no statistic \"Lifepoint\""},
         {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":11)", "can't be paid"},
+        {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":1)", "no better at a higher level"},
     };
     for (const auto& [code, members, finding] : cases) {
         Add(20, code, members, "it");

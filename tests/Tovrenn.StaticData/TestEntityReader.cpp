@@ -43,6 +43,7 @@ TEST(EntityReader, ErrorsNameEntityAndMember) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"Rtti":"GCAR"})", R"(entity 7 "Frog": Components[0].Rtti: "GCAR")"},
         {R"({"Rtti":1195589970},{"Rtti":1195589970,"gCard":{"rarity":"x"}})", "Components[1].gCard.rarity: \"x\""},
+        {R"({"Rtti":1195589970,"rarity":{}})", "Components[0].rarity"},
         {R"({"Rtti":1162761305})", "is not a component"},
         {"3", "Components[0]: 3 is not a object"},
     };

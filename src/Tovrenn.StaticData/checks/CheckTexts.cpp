@@ -1,6 +1,6 @@
 // What players read and see exists.
 
-#include <set>
+#include <algorithm>
 
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/Quests.h"
@@ -32,10 +32,17 @@ public:
         const CardDescription* description = surroundings_.describe(card.assetId);
         if (!description) return findings_.Add(entity_, "no description \"" + card.assetId + "\"");
         ExpectNames(*description);
-        ExpectStats(CardStatsExtractorFactory::GetStats(card, description));
+        const std::vector<CardStat> stats = CardStatsExtractorFactory::GetStats(card, description);
+        ExpectStats(stats);
+        if (!Grows(stats)) findings_.Add(entity_, "is no better at a higher level");
     }
 
 private:
+    static bool Grows(const std::vector<CardStat>& stats) {
+        return std::ranges::any_of(
+            stats, [](const CardStat& stat) { return stat.isValid && (stat.IsUpgradable() || Grows(stat.substats)); });
+    }
+
     void ExpectNames(const CardDescription& description) {
         static const std::vector<std::string> known = CardStatsExtractorFactory::GetExtractorNames();
         for (const std::string& name : description.stats)
