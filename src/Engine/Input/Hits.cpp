@@ -37,7 +37,6 @@ public:
 
     void Look(SceneObject& object, Branch branch) {
         if (!object.IsActive()) return;
-        PointerTarget* target = nullptr;
         const Component* mask = nullptr;
         for (const auto& component : object.Components()) {
             if (!component->IsActive()) {
@@ -50,12 +49,9 @@ public:
                 Enter(static_cast<CanvasGroup&>(*component), branch);
             else if (&component->Class() == &ClassOf<RectMask>())
                 mask = component.get();
-            else if (!target && component->Class().pointerTarget)
-                target = component->Class().pointerTarget(*component);
         }
         if (branch.camera && branch.camera->target) return;  // it is seen in a texture only
-        if (target && branch.canvas && branch.blocks && !branch.masked && target->raycastTarget &&
-            (!branch.filter || branch.filter->Accepts(*target)) && target->IsHit(object, screen_, branch.camera))
+        if (branch.canvas && branch.blocks && !branch.masked && IsHit(object, branch))
             found_.push_back({&object, branch.camera, branch.order, branch.distance});
         // A mask holds for what is below it, not for its own object.
         if (mask && !branch.masked) branch.masked = !IsInside(object, branch.camera);
@@ -63,6 +59,14 @@ public:
     }
 
 private:
+    bool IsHit(SceneObject& object, const Branch& branch) const {
+        return std::ranges::any_of(object.Components(), [&](const auto& component) {
+            if (!component->IsActive() || !component->Class().pointerTarget) return false;
+            PointerTarget& target = *component->Class().pointerTarget(*component);
+            return target.raycastTarget && (!branch.filter || branch.filter->Accepts(target)) &&
+                   target.IsHit(object, screen_, branch.camera);
+        });
+    }
     bool IsInside(const SceneObject& object, const Camera* camera) const {
         const std::optional<Vec2> point = ScreenToElement(object.Place(), screen_, camera);
         return point && object.Place().GetRect().Contains(*point);

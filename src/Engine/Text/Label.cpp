@@ -6,7 +6,7 @@
 namespace Corvane {
 
 void Label::SetText(std::string_view text) {
-    Change(text, false);
+    Change(text, !takesMarkup_);
 }
 
 void Label::SetPlainText(std::string_view text) {

@@ -13,6 +13,8 @@ namespace Corvane {
 // GetColor(), takes the place of the style's; the style's gradient stays as long as the two are alike.
 class Label : public Graphic, public LayoutSource {
 public:
+    Label() = default;
+
     const std::string& Text() const { return text_; }
     const std::string& ShownText() const { return rich_.text; }  // without tags
     void SetText(std::string_view text);
@@ -37,6 +39,9 @@ public:
 
     void Paint(Painter& painter) override;
 
+protected:
+    explicit Label(bool takesMarkup) : takesMarkup_(takesMarkup) {}
+
 private:
     void Change(std::string_view text, bool plain);
     template <class T>
@@ -52,6 +57,7 @@ private:
     TextBox box_;  // its area is that of the last layout
     TextPicture picture_;
     Color paintedColor_;
+    const bool takesMarkup_ = true;
     bool plain_ = false, laidOut_ = false;
 };
 
