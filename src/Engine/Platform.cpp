@@ -62,7 +62,7 @@ void ShareByClipboard(const SharedText& text) {
 
 struct PlatformState {
     PlatformFacts facts = FactsOfThisMachine();
-    PlatformActions actions{OpenInBrowser, ShareByClipboard};
+    PlatformActions actions{OpenInBrowser, ShareByClipboard, [](bool) {}};  // a window has no such bars
     Signal<const std::string&> onLink;
 };
 

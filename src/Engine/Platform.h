@@ -2,12 +2,20 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 
+#include "base/Enum.h"
 #include "base/Signal.h"
 
 namespace Corvane {
+
+ENUM(RuntimePlatform, Windows = 2, IPhonePlayer = 8, Android = 11, Linux = 13)
+
+struct ScreenEdges {  // pixels
+    int top = 0, bottom = 0, left = 0, right = 0;
+};
 
 // What the operating system says of the device and of the installed game. Where a phone would be asked, this machine's
 // environment answers. A test sets what it needs.
@@ -16,7 +24,14 @@ struct PlatformFacts {
     std::string language, country;  // "fr", "FR"; as the device's owner chose them
     std::string osVersion;
     int sdkLevel = 33;
-    int rotation = 0;      // quarter turns
+    RuntimePlatform platform = RuntimePlatform::Android;  // this machine plays a phone
+    int rotation = 0;                                     // quarter turns
+    std::optional<ScreenEdges> cutout;                    // what a notch takes from each edge
+    int statusBarHeight = 0, navigationBarHeight = 0;     // pixels
+    bool hasPermanentMenuKey = false;
+    std::string manufacturer, model;
+    // What the maker's own classes and properties answer; an older system knows of a notch only from there.
+    std::map<std::string, std::string> makerAnswers;
     int mediaVolume = 15;  // steps, not a fraction
     bool mediaMuted = false;
     std::set<std::string> features;
@@ -33,6 +48,7 @@ struct SharedText {
 struct PlatformActions {
     std::function<void(const std::string& url)> openUrl;
     std::function<void(const SharedText& text)> share;  // the game has the focus again when the player is done
+    std::function<void(bool sticky)> hideSystemBars{};  // sticky: they hide again by themselves
 };
 
 class Platform {

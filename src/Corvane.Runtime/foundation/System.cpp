@@ -193,6 +193,7 @@ Routine System::GetURL(std::string url, std::function<void(const std::string&)> 
 
 void System::Reset() {
     systemState.reset();
+    ScreenInset::ForgetKnown();
 }
 
 }  // namespace Corvane

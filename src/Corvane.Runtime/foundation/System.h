@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Corvane.Runtime/foundation/ScreenInset.h"
 #include "Engine/Routine.h"
 #include "Engine/SystemLanguage.h"
 #include "base/Enum.h"
@@ -16,6 +17,8 @@ ENUM(ScreenSize, Small = 1, Normal, Large, XLarge, Unknown)
 // What the game asks of the device and its operating system.
 class System {
 public:
+    using ScreenInset = Corvane::ScreenInset;
+
     // Starts the clock and the watch over the screen's size. Called once, when the first scene has loaded.
     static void SetStartDeviceTime();
 
@@ -27,6 +30,15 @@ public:
     static Signal<>& onScreenResized();
     static ScreenSize GetScreenSize();
     static int GetDeviceRotation();  // quarter turns, 0 to 3
+    static ScreenOrientation GetOrientation();
+
+    // The part of the screen that no notch, rounded corner or bar covers. From the upper left corner, y down.
+    static Rect GetScreenSafeArea();
+    static ScreenInset GetAndroidInsets();  // asks the device each time
+    static ScreenInset GetDefaultInset();   // the status bar, on the edge that is the top now
+    static int GetStatusBarHeight();
+    static int GetNavigationBarHeight();
+    static void HideSystemUI();
 
     static std::string GetBuildNumber();
     static std::string GetOSVersion();
