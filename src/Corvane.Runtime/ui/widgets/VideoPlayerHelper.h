@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Component.h"
+
+namespace Corvane {
+
+// Stands where a video plays: shows the still picture of the same name on the image beside it.
+class VideoPlayerHelper : public Component {
+public:
+    std::string url;  // "video/lobby.mp4"
+
+    void Enabled();
+    void Disabled();
+};
+
+}  // namespace Corvane
