@@ -31,7 +31,8 @@ RpcState& Rpc() {
     return *state;
 }
 
-// Requests whose answer is named as they are, with "Result" behind.
+// An answer is named as its request, with "Result" behind. One to these is known also when nobody waits for it any
+// more, after a new login say; others then count as pushes. A new request needs no place here.
 constexpr std::string_view answeredRequests[] = {"SetPlayerName",
                                                  "RequestFriendDuel",
                                                  "RejectFriendDuel",
@@ -98,8 +99,8 @@ std::string_view RequestOf(std::string_view result) {
     constexpr std::string_view ending = "Result";
     if (!result.ends_with(ending)) return {};
     result.remove_suffix(ending.size());
-    const auto found = std::ranges::find(answeredRequests, result);
-    return found == std::end(answeredRequests) ? std::string_view() : *found;
+    const bool isKnown = Rpc().requests.contains(result) || std::ranges::count(answeredRequests, result) > 0;
+    return isKnown ? result : std::string_view();
 }
 
 void CancelAll(const std::deque<std::shared_ptr<RPCRequest>>& requests) {

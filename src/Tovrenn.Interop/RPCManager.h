@@ -27,6 +27,12 @@ struct RPCRequest {
 
 // Every request to the game servers goes through here, and every answer and push comes back through here. Requests and
 // answers have no numbers: the first answer of a name belongs to the oldest request of that name.
+//
+//     RPCManager::SendRPC("SetPlayerName", Corvane::Params{{"name", name}}, [](const std::string& json) {
+//         Show(Corvane::FromJson<RPCResponse>(json).result);
+//     });
+//
+// RPCResults.h has the usual answers. Whoever asked may be gone when one comes: the callback then holds a Ref to it.
 class RPCManager {
 public:
     using Callback = std::function<void(const std::string& json)>;

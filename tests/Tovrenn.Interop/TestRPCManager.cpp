@@ -35,13 +35,15 @@ TEST_F(RPCManagerTest, AnswersBelongToTheOldestRequestOfTheirName) {
     EXPECT_TRUE(RPCManager::SendRPC("MatchRPC", "1", Note("first:"), true));
     EXPECT_TRUE(RPCManager::SendRPC("MatchRPC", "2", Note("second:"), true));
     EXPECT_TRUE(RPCManager::SendRPC("DeleteMail", "3", Note("mail:")));
+    EXPECT_TRUE(RPCManager::SendRPC("BrandNew", "{}", Note("new:")));
+    EXPECT_EQ(library.receive("BrandNewResult", "!"), 1);
     library.accepts = false;
     EXPECT_FALSE(RPCManager::SendRPC("MatchRPC", "4", Note("refused:"), true));
     EXPECT_EQ(library.receive("DelMailResult", "a"), 1);
     EXPECT_EQ(library.receive("MatchRPCResult", "b"), 1);
     EXPECT_EQ(library.receive("MatchRPCResult", "c"), 1);
     EXPECT_EQ(library.receive("MatchRPCResult", "d"), 1);
-    EXPECT_EQ(answers, "mail:a first:b second:c ");
+    EXPECT_EQ(answers, "new:! mail:a first:b second:c ");
     EXPECT_EQ(unhandled, "");
     EXPECT_EQ(TrackedRequest::GetLaggingRequestName(), "");
 }
