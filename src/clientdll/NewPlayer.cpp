@@ -77,7 +77,7 @@ std::string AddPlayer(World& world, const User& user) {
     document.gold = StartingGold;
     document.gems = StartingGems;
     document.leagueid = document.maxleagueid = StaticDataManager::GetLeagueForMedals(0);
-    document.profile = {.web3avatar = {}, .avatar = "00", .country = {}};
+    document.profile.emplace().avatar = "00";
     AddCards(*economy, document);
     AddDecks(document);
     AddCosmetics(*economy, {world.Now().Seconds()}, document);
