@@ -1,27 +1,8 @@
-#include <cstdlib>
-#include <new>
-
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Engine/Loom.h"
 #include "Engine/Scenes.h"
+#include "bench/Allocations.h"
 #include "tests/foundation/FoundationTest.h"
-
-namespace {
-int allocations = 0;
-}
-
-// Not inlined: g++ would take malloc and free here for a mismatch.
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    allocations++;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace Corvane {
 namespace {
@@ -55,9 +36,9 @@ TEST_F(SteadyFrameTest, AllocatesNothing) {
     Loom::QueueOnMainThread([] {}, 1000);
     Frames(10);
 
-    const int before = allocations;
+    const std::size_t before = Allocations();
     Frames(100);
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(Allocations(), before);
     EXPECT_GT(ticks, 20);
     EXPECT_EQ(component.updates, 220);
     EXPECT_EQ(work->steps, 111);

@@ -259,13 +259,7 @@ void Builder::Finish(SceneObject& root) {
     CheckParts(root);
 }
 
-}  // namespace
-
-void SceneFiles::SetFolder(std::filesystem::path folder) {
-    documents.SetFolder(std::move(folder));
-}
-
-void SceneFiles::Build(Scene& scene) {
+void BuildRoots(Scene& scene, bool switchOn) {
     const auto document = documents.Scene(scene.Name());
     for (const pugi::xml_node node : document->xml.children()) {
         if (node.type() != pugi::node_element) continue;
@@ -274,8 +268,18 @@ void SceneFiles::Build(Scene& scene) {
         Builder builder;
         builder.Make(root, {document, node, nullptr});
         builder.Finish(root);
-        if (std::string_view(node.attribute("active").value()) != "false") root.SetActive(true);
+        if (switchOn && std::string_view(node.attribute("active").value()) != "false") root.SetActive(true);
     }
+}
+
+}  // namespace
+
+void SceneFiles::SetFolder(std::filesystem::path folder) {
+    documents.SetFolder(std::move(folder));
+}
+
+void SceneFiles::Build(Scene& scene) {
+    BuildRoots(scene, true);
 }
 
 SceneObject& SceneFiles::BuildTemplate(std::string_view name, SceneObject& parent) {
@@ -307,15 +311,7 @@ std::vector<std::string> SceneFiles::CheckAll() {
     for (const std::string& name : documents.SceneNames()) {
         Scene scene(name);
         try {
-            const auto document = documents.Scene(name);
-            for (const pugi::xml_node node : document->xml.children()) {
-                if (node.type() != pugi::node_element) continue;
-                SceneObject& root = scene.AddObject(node.name());
-                root.SetActive(false);
-                Builder builder;
-                builder.Make(root, {document, node, nullptr});
-                builder.Finish(root);
-            }
+            BuildRoots(scene, false);
         } catch (const std::exception& exception) {
             faults.push_back(exception.what());
         }
