@@ -19,7 +19,6 @@ namespace {
 struct Battle {
     MatchGame game;
     FakeMatch match{game};
-    WorldGrid grid{Corvane::FromJson<MatchMap>(*Corvane::ReadFile(CONTENT "/data/maps/heather.json"))};
 
     explicit Battle(int units) {
         StaticDataManager::SetSource(StaticDataManager::FolderSource(CONTENT "/data"));
@@ -29,7 +28,8 @@ struct Battle {
             data.owner = data.teamId = team;
             std::make_shared<MatchPlayer>()->Setup(game, team, data);
         }
-        match.worldGrid = &grid;
+        match.worldGrid = std::make_shared<WorldGrid>(
+            Corvane::FromJson<MatchMap>(*Corvane::ReadFile(CONTENT "/data/maps/heather.json")));
         match.pathFindingEnabled = true;
         const auto kinds = StaticDataManager::GetEntitiesPerType(EntityType::MatchMobile);
         for (int i = 0; i < units; i++) {

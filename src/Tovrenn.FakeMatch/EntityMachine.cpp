@@ -121,7 +121,7 @@ void EntityMachine::Idle() {
 
 void EntityMachine::SetTargetPosition(Corvane::Vec2 target, bool pathfindingEnabled) {
     const bool plans = pathfindingEnabled && match_.pathFindingEnabled;
-    route_.SetTargetPosition(target, entity.pos, entity.data.collisionVolume, plans ? match_.worldGrid : nullptr,
+    route_.SetTargetPosition(target, entity.pos, entity.data.collisionVolume, plans ? match_.worldGrid.get() : nullptr,
                              match_.Paths());
 }
 

@@ -60,7 +60,7 @@ public:
     bool ignoreTargetType = false;
     bool ignoreSpawnLockTime = false;
     bool pathFindingEnabled = false;
-    WorldGrid* worldGrid = nullptr;  // without it buildings take no room and everybody walks straight on
+    std::shared_ptr<WorldGrid> worldGrid;  // without it buildings take no room and everybody walks straight on
     std::mt19937 random;
     MatchTickData tickData;         // told with every tick; the clock is mainTime
     std::uint32_t entityCount = 0;  // the number in the match of the next entity or deployment

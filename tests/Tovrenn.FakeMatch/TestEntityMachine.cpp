@@ -105,8 +105,8 @@ TEST_F(EntityMachineTest, ABuildingGivesBackTheCellsThatItTook) {
     Add(20, "GMST", R"("spawnBlockVol":1,"collVolume":1,"targetType":2,"health":10,"maxLifeTime":1)");
     Add(21, "GMST", R"("spawnBlockVol":1,"collVolume":1,"targetType":2,"health":10)");
     Begin();
-    WorldGrid grid(10, 10, {5, 5}, {-1, -1});
-    match.worldGrid = &grid;
+    match.worldGrid = std::make_shared<WorldGrid>(10, 10, Vec2{5, 5}, Vec2{-1, -1});
+    const WorldGrid& grid = *match.worldGrid;
     MatchEntity& first = Put(20, 0, {0, 0});
     MatchEntity& second = Put(21, 0, {0.5f, 0.5f});  // takes nothing: they overlap
     const WorldGrid::Cell cell = grid.GetGridPos({1, 1});

@@ -33,7 +33,6 @@ struct Field {
     MatchGame game;
     FakeMatch match{game};
     const MatchMap map = Corvane::FromJson<MatchMap>(*Corvane::ReadFile(CONTENT "/data/maps/heather.json"));
-    WorldGrid grid{map};
 
     Field() {
         for (const std::uint32_t team : {0, 1}) {
@@ -41,7 +40,7 @@ struct Field {
             data.owner = data.teamId = team;
             std::make_shared<MatchPlayer>()->Setup(game, team, data);
         }
-        match.worldGrid = &grid;
+        match.worldGrid = std::make_shared<WorldGrid>(map);
         match.pathFindingEnabled = true;
         for (const MatchMap::Standing& tower : map.Entities)
             match.CreateAndSpawnEntity(tower.Id, {tower.X, tower.Y}, 0.08f, 0, match.Side(tower.Team == 1));
