@@ -13,7 +13,13 @@ namespace {
 struct {
     DrawList list;
     Drawing::Costs lastFrame;
+    bool drawnAhead = false;  // by a capture: the window hasn't got it yet
 } drawing;
+
+bool DrawScreen() {
+    drawing.list.DrawTargets();
+    return drawing.list.DrawScreen();
+}
 
 }  // namespace
 
@@ -24,14 +30,16 @@ void Drawing::Frame() {
     drawing.lastFrame = {0, 0, drawing.list.Paintings() - paintings};
     if (!Device::IsOpen()) return;
     const Device::Counts before = Device::Total();
-    drawing.list.DrawTargets();
-    const bool changed = drawing.list.DrawScreen();
+    const bool changed = DrawScreen();
     drawing.lastFrame.drawCalls = static_cast<int>(Device::Total().calls - before.calls);
     drawing.lastFrame.quads = static_cast<int>(Device::Total().quads - before.quads);
-    Window::Show(changed);
+    Window::Show(std::exchange(drawing.drawnAhead, false) || changed);
 }
 
 TexturePtr Drawing::Capture() {
+    if (!Device::IsOpen()) return nullptr;
+    drawing.list.Follow();
+    drawing.drawnAhead |= DrawScreen();
     const Texture& screen = *Device::ScreenPicture();
     auto copy = std::make_shared<Texture>(Texture::Kind::Target, screen.Width(), screen.Height(), "capture");
     Device::Copy(screen, *copy);

@@ -15,7 +15,7 @@ class Drawing {
 public:
     static void Frame();  // the last step of a frame, after layout
 
-    // A copy of what the player saw last.
+    // A copy of the screen as it would be seen now. Null without a window.
     static TexturePtr Capture();
     static void SavePicture(const std::string& path);  // as a PNG file; throws an Error
 

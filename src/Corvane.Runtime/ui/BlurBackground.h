@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+
+#include "Corvane.Runtime/ui/BlurredScreen.h"
+#include "Corvane.Runtime/ui/PresenterBase.h"
+#include "Engine/Component.h"
+
+namespace Corvane {
+
+class RawImage;
+
+// A picture of the screen behind a view, that grows softer and darker for half a second.
+class BlurBackground : public Component {
+public:
+    // Beside the view's object, two sorting orders below. The picture is taken at once.
+    static BlurBackground& BlurBehind(SceneObject& view);
+
+    void FadeOut();  // then it goes
+
+private:
+    Routine BlurIn();
+    Routine FadeAway();
+
+    Ref<RawImage> image_;
+    std::optional<BlurredScreen> screen_;
+};
+
+// Hides all that lies below a view behind a BlurBackground.
+class BlurBackdrop : public Backdrop {
+public:
+    explicit BlurBackdrop(IViewManager& viewManager) : viewManager_(viewManager) {}
+    void OnViewOpened(const Ref<IView>& view) override;
+    void OnViewClosed() override;
+    void OnDisposing() override;
+
+private:
+    IViewManager& viewManager_;
+    Ref<BlurBackground> background_;
+};
+
+// A canvas of its own for a picture behind a view, which is the size of the screen.
+RawImage& AddPictureBehind(SceneObject& object, const SceneObject& view);
+
+}  // namespace Corvane

@@ -1,0 +1,29 @@
+#include "Corvane.Runtime/ui/BlurredScreen.h"
+
+#include "Engine/Drawing/Drawing.h"
+
+namespace Corvane {
+
+BlurredScreen::BlurredScreen() {
+    const TexturePtr screen = Drawing::Capture();
+    if (!screen) return;
+    const int width = std::max(screen->Width() / 4, 1), height = std::max(screen->Height() / 4, 1);
+    picture_ = std::make_shared<Texture>(Texture::Kind::Target, width, height, "BlurBackground_BlurA");
+    other_ = std::make_shared<Texture>(Texture::Kind::Target, width, height, "BlurBackground_BlurB");
+    Pass(*screen, *picture_, {0.5f, 0.5f});  // half a pixel to each side: fine lines don't flicker away
+}
+
+void BlurredScreen::Blur(float spread, int passes) {
+    if (!picture_) return;
+    for (int i = 0; i < passes; i++) {
+        Pass(*picture_, *other_, {spread, 0});
+        Pass(*other_, *picture_, {0, spread});
+    }
+}
+
+void BlurredScreen::Pass(const Texture& from, const Texture& to, Vec2 offset) {
+    material_.Set("_Offsets", Vec4{offset.x / to.Size().x, offset.y / to.Size().y, 0, 0});
+    Drawing::Copy(from, to, material_);
+}
+
+}  // namespace Corvane

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Engine/Drawing/Material.h"
+
+namespace Corvane {
+
+// The screen as it was when this was made, at a quarter of its size.
+class BlurredScreen {
+public:
+    BlurredScreen();
+
+    const TexturePtr& Picture() const { return picture_; }  // null without a window
+    // Softens it further; `spread` is in its pixels.
+    void Blur(float spread, int passes);
+
+private:
+    void Pass(const Texture& from, const Texture& to, Vec2 offset);
+
+    TexturePtr picture_, other_;
+    Material material_{"Hidden/BlurAndFlares"};
+};
+
+}  // namespace Corvane

@@ -1,0 +1,51 @@
+#include "Tovrenn.Runtime/ui/ScreenBackground.h"
+
+#include "Corvane.Runtime/ui/BaseView.h"
+#include "Corvane.Runtime/ui/BlurBackground.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Routine.h"
+
+namespace Korrund {
+
+using Corvane::BaseView;
+
+ScreenBackground& ScreenBackground::SetBehind(Corvane::SceneObject& view, std::function<void()> shown) {
+    Corvane::SceneObject& object = view.AddChild("ScreenBackground");
+    auto& background = object.Add<ScreenBackground>();
+    background.image_ = &Corvane::AddPictureBehind(object, view);
+    background.StartRoutine(background.Capture(std::move(shown)));
+    return background;
+}
+
+Corvane::Routine ScreenBackground::Capture(std::function<void()> shown) {
+    co_await Corvane::EndOfFrame();
+    Corvane::BlurredScreen screen;
+    screen.Blur(1, 3);
+    co_await Corvane::NextFrame();
+    image_->SetTexture(screen.Picture());
+    image_->SetEnabled(screen.Picture() != nullptr);
+    shown();
+}
+
+void ScreenBackground::Release() {
+    Object().SetActive(false);
+    Object().Destroy();
+}
+
+void PopupBackdrop::OnViewOpened(const Corvane::Ref<Corvane::IView>& view) {
+    auto* const popup = dynamic_cast<BaseView*>(view.Get());
+    if (!popup) return;
+    popup->Hide();  // it isn't behind itself
+    background_ = &ScreenBackground::SetBehind(popup->Object(), [this, view] {
+        if (!presenter_.IsPresenting()) return;
+        view->Show();
+        viewManager_.HideAllExcept(view);
+    });
+}
+
+void PopupBackdrop::OnViewClosed() {
+    if (background_) background_->Release();
+    background_ = nullptr;
+}
+
+}  // namespace Korrund

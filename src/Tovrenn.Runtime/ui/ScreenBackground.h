@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+
+#include "Corvane.Runtime/ui/PresenterBase.h"
+#include "Engine/Component.h"
+
+namespace Corvane {
+class RawImage;
+}
+
+namespace Korrund {
+
+// A still picture of the screen in a popup's view, two sorting orders below. What is live behind it needn't be drawn.
+class ScreenBackground : public Corvane::Component {
+public:
+    // The picture is taken when this frame has been drawn; `shown` is called a frame later, also when there is none.
+    static ScreenBackground& SetBehind(Corvane::SceneObject& view, std::function<void()> shown);
+    void Release();
+
+private:
+    Corvane::Routine Capture(std::function<void()> shown);
+
+    Corvane::Ref<Corvane::RawImage> image_;
+};
+
+// Puts a ScreenBackground behind a popup and hides all that lies below.
+class PopupBackdrop : public Corvane::Backdrop {
+public:
+    explicit PopupBackdrop(Corvane::PresenterBase& presenter, Corvane::IViewManager& viewManager)
+        : presenter_(presenter), viewManager_(viewManager) {}
+    void OnViewOpened(const Corvane::Ref<Corvane::IView>& view) override;
+    void OnViewClosed() override;
+    void OnDisposing() override { OnViewClosed(); }
+
+private:
+    Corvane::PresenterBase& presenter_;
+    Corvane::IViewManager& viewManager_;
+    Corvane::Ref<ScreenBackground> background_;
+};
+
+}  // namespace Korrund

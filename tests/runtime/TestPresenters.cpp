@@ -1,0 +1,70 @@
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "tests/ui-framework/ViewFixture.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Owned;
+using Corvane::Screens;
+
+template <template <class> class Kind>
+class Shown : public Kind<Screens::TestView<2>> {
+public:
+    explicit Shown(Corvane::IViewManager& views) : Kind<Screens::TestView<2>>(views) {}
+};
+
+class Backdrops : public Screens {
+protected:
+    Owned<TestPresenter<1>> page = Present<1>();
+
+    template <class Presenter>
+    Owned<Presenter> Open() {
+        auto presenter = std::make_shared<Presenter>(views);
+        presenter->Run();
+        Frames(3);
+        presenter->Present();
+        return presenter;
+    }
+};
+
+TEST_F(Backdrops, APopupIsSeenOnceItsPictureOfTheScreenIsThere) {
+    const auto popup = Open<Shown<PopupPresenter>>();
+    EXPECT_FALSE(popup->View()->IsSeen());
+    EXPECT_TRUE(page->View()->IsSeen());
+    const Owned error = Present<3>();  // opened meanwhile
+    Frames(2);
+    EXPECT_TRUE(popup->View()->IsSeen());
+    EXPECT_FALSE(page->View()->IsSeen());
+    EXPECT_TRUE(error->View()->IsSeen());
+    EXPECT_NE(popup->View()->Object().FindBelow("ScreenBackground"), nullptr);
+
+    error->Stop();
+    popup->Stop();
+    Frames(1);
+    EXPECT_TRUE(page->View()->IsSeen());
+    EXPECT_EQ(popup->View()->Object().FindBelow("ScreenBackground"), nullptr);
+
+    popup->Present();
+    popup->Stop();  // before the picture is taken
+    Frames(3);
+    EXPECT_TRUE(page->View()->IsSeen());
+}
+
+TEST_F(Backdrops, FullScreensHideAllBelowAtOnce) {
+    const auto full = Open<Shown<FullScreenPresenter>>();
+    EXPECT_FALSE(page->View()->IsSeen());
+    full->Stop();
+    EXPECT_TRUE(page->View()->IsSeen());
+
+    const auto blurred = Open<Shown<BlurObserverPresenter>>();
+    EXPECT_TRUE(blurred->View()->IsSeen());
+    EXPECT_FALSE(page->View()->IsSeen());
+    blurred->Stop();
+    EXPECT_TRUE(page->View()->IsSeen());
+    EXPECT_NE(blurred->View()->Object().OwnScene().Roots().size(), 1u);  // it still fades
+    Frames(60);
+    EXPECT_EQ(blurred->View()->Object().OwnScene().Roots().size(), 1u);
+}
+
+}  // namespace
+}  // namespace Korrund
