@@ -2,13 +2,16 @@
 
 #include <dlfcn.h>
 
+#include <filesystem>
+
 #include "base/Error.h"
 
 namespace Korrund {
 namespace {
 
 void* OpenLibrary() {
-    void* library = dlopen("libclientdll.so", RTLD_NOW | RTLD_LOCAL);  // found beside the program
+    const auto beside = std::filesystem::read_symlink("/proc/self/exe").replace_filename("libclientdll.so");
+    void* library = dlopen(beside.c_str(), RTLD_NOW | RTLD_LOCAL);
     if (!library) throw Corvane::Error(std::string("clientdll: ") + dlerror());
     return library;
 }
