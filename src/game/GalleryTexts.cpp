@@ -19,7 +19,7 @@ constexpr struct {
     {"button.primary", "Collect", 36, 68, 224, 112},
     {"button.primary", "Collect", 294, 76, 224, 112},
     {"button.off", "Collect", 553, 68, 224, 112},
-    {"button.primary", "120", 897, 68, 130, 112},
+    {"button.primary", "<sprite=6> 120", 811, 68, 233, 112},
     {"button.secondary", "Invite", 36, 212, 200, 112},
     {"button.secondary", "Invite", 262, 220, 200, 112},
     {"button.danger", "Leave", 488, 212, 200, 112},
@@ -28,6 +28,7 @@ constexpr struct {
     {"button.quiet", "Later", 250, 364, 187, 112},
     {"bar", "35/50", 552, 375, 230, 40},
     {"bar", "11/25", 802, 375, 230, 40},
+    {"d5.inked", "12,480 <sprite=5>  <size=80%>x</size>3 <sprite=2>  7 <sprite=4>", 552, 460, 490, 46},
 
     {"d6", "Segments, badges, chips", 36, 506, 600, 30, Start, "#8fc4c4"},
     {"segment.on", "Clan", 44, 559, 168, 78},

@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "Engine/Text/GlyphAtlas.h"
+#include "Engine/Text/InlinePicture.h"
 #include "Engine/Text/PangoFonts.h"
 
 namespace Corvane {
@@ -43,9 +44,10 @@ PangoAttrList* AttributesOf(const TextStyle& style) {
     return list;
 }
 
-PangoRectangle PictureRoom(float scale) {
+PangoRectangle PictureRoom(float scale, int picture) {
     const float high = pictureHeight * scale * GlyphAtlas::FieldSize;
-    return {0, ToPango(TextLayout::PictureBelow(high) - high), ToPango(high), ToPango(high)};
+    return {0, ToPango(TextLayout::PictureBelow(high) - high), ToPango(high * InlinePicture::Find(picture).aspect),
+            ToPango(high)};
 }
 
 // Colours and links aren't here: they don't change where letters go.
@@ -62,7 +64,7 @@ void AddPart(PangoAttrList* list, const RichText& text, const RichText::Part& pa
         float scale = 1;
         for (const RichText::Part& around : text.parts)
             if (around.kind == Size && around.begin <= part.begin && around.end >= part.end) scale = around.scale;
-        const PangoRectangle room = PictureRoom(scale);
+        const PangoRectangle room = PictureRoom(scale, part.picture);
         Add(list, pango_attr_shape_new(&room, &room), part.begin, part.end);
     }
 }

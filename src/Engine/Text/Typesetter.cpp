@@ -1,13 +1,13 @@
 #include "Engine/Text/Typesetter.h"
 
 #include <algorithm>
-#include <map>
 
 #include "Engine/Drawing/Painting.h"
+#include "Engine/Drawing/Pictures.h"
 #include "Engine/Text/GlyphAtlas.h"
+#include "Engine/Text/InlinePicture.h"
 #include "Engine/Text/PangoFonts.h"
 #include "Engine/Text/TextLayout.h"
-#include "base/DebugLogger.h"
 
 namespace Corvane {
 namespace {
@@ -15,20 +15,6 @@ namespace {
 constexpr float softEdge = 4;                             // px of the field that the edge of a small text spreads over
 constexpr float capitals = 0.72f;                         // their height, times the size
 constexpr float lineBelow = 0.18f, lineThickness = 0.1f;  // of an underline, times the size
-
-std::map<int, SpritePtr>& InlinePictures() {
-    static std::map<int, SpritePtr> pictures;
-    return pictures;
-}
-
-SpritePtr InlinePicture(int index) {
-    SpritePtr& sprite = InlinePictures()[index];
-    if (!sprite) {
-        LOG_WARNING("no picture " + std::to_string(index) + " for texts");
-        sprite = MakeSprite(Picture::StandIn(), "missing");
-    }
-    return sprite;
-}
 
 struct Colors {
     Color top, bottom;
@@ -137,10 +123,11 @@ private:
         if (info.glyph == PANGO_GLYPH_EMPTY) {
             for (const RichText::Part& part : text_.parts)
                 if (part.kind == RichText::Kind::Picture && part.begin == byte) {
-                    const float side = Units(info.geometry.width);
-                    const float below = TextLayout::PictureBelow(side);
+                    const InlinePicture shown = InlinePicture::Find(part.picture);
+                    const float width = Units(info.geometry.width), height = width / shown.aspect;
+                    const float below = TextLayout::PictureBelow(height);
                     picture_.pictures.push_back(
-                        {InlinePicture(part.picture), {origin.x, origin.y - below, side, side}});
+                        {Pictures::Find(shown.name), {origin.x, origin.y - below, width, height}});
                 }
             return;
         }
@@ -283,10 +270,6 @@ std::vector<Typesetter::Caret> Typesetter::Carets(const RichText& text, const Te
                            origin.y - static_cast<float>(caret.y) * layout.Scale() - height, 0, height}});
     }
     return carets;
-}
-
-void Typesetter::SetPicture(int index, SpritePtr sprite) {
-    InlinePictures().insert_or_assign(index, std::move(sprite));
 }
 
 void TextPicture::Draw(Painter& painter, float alpha) const {

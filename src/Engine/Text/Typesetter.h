@@ -52,9 +52,6 @@ public:
         Rect place;
     };
     static std::vector<Caret> Carets(const RichText& text, const TextStyle& style, const TextBox& box);
-
-    // What <sprite=N> shows: as high as the line's letters, with room for what hangs over.
-    static void SetPicture(int index, SpritePtr sprite);
 };
 
 }  // namespace Corvane

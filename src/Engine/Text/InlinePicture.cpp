@@ -1,0 +1,23 @@
+#include "Engine/Text/InlinePicture.h"
+
+#include <iterator>
+#include <string_view>
+
+namespace Corvane {
+namespace {
+
+// Cards by rarity, then what the player earns. The numbers stand in texts.
+constexpr std::string_view pictures[] = {"card-frame/common", "card-frame/rare", "card-frame/epic", "card-frame/unique",
+                                         "icon/xp",           "icon/gold",       "icon/gem",        "icon/token",
+                                         "icon/xpbooster"};
+constexpr int cards = 4;
+constexpr float cardAspect = 300.0f / 480;
+
+}  // namespace
+
+InlinePicture InlinePicture::Find(int index) {
+    if (index < 0 || index >= std::ssize(pictures)) return {"text/" + std::to_string(index), 1};  // isn't there
+    return {std::string(pictures[index]), index < cards ? cardAspect : 1};
+}
+
+}  // namespace Corvane
