@@ -86,7 +86,7 @@ void Animator::Disabled() {
 }
 
 void Animator::Animate() {
-    Advance(Clock::DeltaTime());
+    if (!paused) Advance(Clock::DeltaTime());
 }
 
 void Animator::Advance(float seconds) {

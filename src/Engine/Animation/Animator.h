@@ -27,6 +27,7 @@ struct AnimatorState {
 class Animator : public Component {
 public:
     float speed = 1;
+    bool paused = false;  // stands still, as it is
 
     void SetTable(std::shared_ptr<const AnimatorTable> table);
     void SetTable(std::string_view name);

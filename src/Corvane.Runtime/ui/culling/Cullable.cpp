@@ -1,5 +1,6 @@
 #include "Corvane.Runtime/ui/culling/Cullable.h"
 
+#include "Engine/Animation/Animator.h"
 #include "Engine/Drawing/Drawable.h"
 #include "Engine/SceneFile/Element.h"
 
@@ -18,12 +19,16 @@ void Cullable::UpdateCullableAssets() {
     assets_.clear();
     for (Component* component : Object().GetAllInChildren<Component>())
         if (const auto cast = component->Class().drawable) assets_.push_back({component, cast(*component)});
+    animators_.clear();
+    for (Animator* animator : Object().GetAllInChildren<Animator>()) animators_.push_back(animator);
 }
 
 void Cullable::Cull(bool culled, bool force) {
     if (culled == culled_ && !force) return;
     for (const Asset& asset : assets_)
         if (asset.owner) asset.drawable->SetHidden(culled);
+    for (const Ref<Animator>& animator : animators_)
+        if (animator) animator->paused = culled;
     culled_ = culled;
     onCull(culled);
 }

@@ -7,6 +7,7 @@
 
 namespace Corvane {
 
+class Animator;
 class Drawable;
 
 class ICullable {
@@ -29,8 +30,8 @@ protected:
     std::vector<Ref<ICullable>> cullables_;  // in order of registration
 };
 
-// An element whose drawing stops while its Culler finds it out of sight. The objects stay active, so that layout and
-// state stay as they are.
+// An element whose drawing and animators stop while its Culler finds it out of sight. The objects stay active, so that
+// layout and state stay as they are.
 class Cullable : public Component, public ICullable {
 public:
     bool autoUpdateCullableAssets = true;  // off: what was found below it stays the list
@@ -57,6 +58,7 @@ private:
     void UpdateCuller();
 
     std::vector<Asset> assets_;
+    std::vector<Ref<Animator>> animators_;
     Ref<Culler> currentCuller_;
     bool culled_ = false, dirty_ = true;
 };
