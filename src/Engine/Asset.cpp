@@ -13,7 +13,7 @@ std::map<std::string, Asset::Format::Reader, std::less<>>& Readers() {
     return readers;
 }
 
-std::shared_ptr<Asset> ReadText(std::string contents) {
+std::shared_ptr<Asset> ReadText(const std::filesystem::path&, std::string contents) {
     return std::make_shared<TextAsset>(std::move(contents));
 }
 
@@ -30,7 +30,7 @@ std::shared_ptr<Asset> Asset::Read(const std::filesystem::path& file, std::strin
     if (reader == Readers().end()) throw Error(file.string() + ": no kind of asset has this extension");
     std::shared_ptr<Asset> asset;
     try {
-        asset = reader->second(std::move(contents));
+        asset = reader->second(file, std::move(contents));
     } catch (const std::exception& exception) {
         throw Error(file.string() + ": " + exception.what());
     }

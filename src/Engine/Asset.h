@@ -21,7 +21,7 @@ public:
 
     // Names the reader of an extension (".png"): once, as a static beside the reader.
     struct Format {
-        using Reader = std::shared_ptr<Asset> (*)(std::string contents);
+        using Reader = std::shared_ptr<Asset> (*)(const std::filesystem::path& file, std::string contents);
         Format(std::string_view extension, Reader reader);
     };
 };

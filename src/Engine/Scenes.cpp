@@ -71,6 +71,12 @@ const std::vector<std::unique_ptr<Scene>>& Scenes::Open() {
     return scenes.open;
 }
 
+Scene& Scenes::Current() {
+    for (const auto& scene : scenes.open)
+        if (scene.get() != scenes.persistent) return *scene;
+    return Persistent();
+}
+
 Scene& Scenes::Persistent() {
     if (!scenes.persistent) scenes.persistent = scenes.open.emplace_back(std::make_unique<Scene>("Persistent")).get();
     return *scenes.persistent;

@@ -45,6 +45,8 @@ public:
     static Scene* Find(std::string_view name);
     static const std::vector<std::unique_ptr<Scene>>& Open();
 
+    // Where objects go that belong to no scene in particular: the one that the last replacing load has opened.
+    static Scene& Current();
     // The scene for what is needed during the whole run: no load replaces it.
     static Scene& Persistent();
     static void KeepAcrossLoads(SceneObject& object);

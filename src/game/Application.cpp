@@ -1,10 +1,13 @@
 #include "game/Application.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/ResourcesLoader.h"
 #include "Engine/Scenes.h"
+#include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "base/Files.h"
 #include "game/GameData.h"
 
 namespace Korrund {
@@ -21,7 +24,10 @@ public:
 class IntroState : public PluginState {
 public:
     IntroState() : PluginState("intro") {}
-    void Begin() override { LoginManager::EnterLoginScreen(); }
+    void Begin() override {
+        ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Corvane::ProgramFolder() / "content"));
+        LoginManager::EnterLoginScreen();
+    }
 };
 
 // Signs in by name, which the library of developer builds takes.

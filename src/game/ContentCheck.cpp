@@ -5,6 +5,7 @@
 
 #include "Corvane.Runtime/foundation/XmlLocalizer.h"
 #include "Engine/Drawing/PictureIndex.h"
+#include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.StaticData/DataSheet.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -26,14 +27,10 @@ public:
         const std::filesystem::path content = Corvane::ProgramFolder() / "content";
         for (const auto& file : std::filesystem::directory_iterator(content / "texts/english"))
             texts_.AddDocument(Corvane::ReadFile(file).value_or(""), file.path().filename().string());
-        for (const auto& file : std::filesystem::directory_iterator(content / "descriptions")) try {
-                Corvane::ReadJson(Corvane::ReadFile(file).value_or(""), descriptions_[file.path().stem()]);
-            } catch (const Corvane::Error& error) {
-                throw Corvane::Error(file.path().filename().string() + ": " + error.what());
-            }
+        ReadAll(content / "ui/descriptions", descriptions_);
+        ReadAll(content / "ui/assetmaps", maps_);
         const std::string drawn = Corvane::ReadFile(content / "pictures/index.json").value_or("{}");
-        for (const auto& entry : Corvane::FromJson<Corvane::PictureIndex>(drawn).pictures)
-            pictures_.insert(entry.name.substr(entry.name.rfind('/') + 1));
+        for (const auto& entry : Corvane::FromJson<Corvane::PictureIndex>(drawn).pictures) pictures_.insert(entry.name);
         DllUtil::DllStart();
         ConnectGameData([this](std::string_view table, std::string_view key) { return Text(table, key); });
     }
@@ -45,15 +42,29 @@ public:
     std::string Text(std::string_view table, std::string_view key) const {
         return texts_.GetLocaleText(table, key, "text");
     }
-    bool HasPicture(const std::string& assetId) const { return pictures_.contains(Corvane::LowerCase(assetId)); }
+    bool HasPicture(std::string_view map, const std::string& assetId) const {
+        const auto found = maps_.find(map);
+        const AssetMap::ItemConfig* item = found == maps_.end() ? nullptr : found->second.GetItemConfig(assetId);
+        return item && pictures_.contains(item->picture);
+    }
     const CardDescription* Describe(const std::string& assetId) const {
         const auto found = descriptions_.find(Corvane::LowerCase(assetId));
         return found == descriptions_.end() ? nullptr : &found->second;
     }
 
 private:
+    template <class Record>
+    static void ReadAll(const std::filesystem::path& folder, std::map<std::string, Record, std::less<>>& records) {
+        for (const auto& file : std::filesystem::directory_iterator(folder)) try {
+                Corvane::ReadJson(Corvane::ReadFile(file).value_or(""), records[file.path().stem()]);
+            } catch (const Corvane::Error& error) {
+                throw Corvane::Error(file.path().filename().string() + ": " + error.what());
+            }
+    }
+
     Corvane::XmlLocalizer texts_;
-    std::map<std::string, CardDescription> descriptions_;  // by asset id in lower case
+    std::map<std::string, CardDescription, std::less<>> descriptions_;  // by asset id in lower case
+    std::map<std::string, AssetMap, std::less<>> maps_;
     std::set<std::string> pictures_;
 };
 
@@ -70,7 +81,8 @@ std::vector<std::string> CheckContent() {
     StaticDataManager::InitFromFile(2);
     return CheckData(
         {.hasText = [&](std::string_view table, std::string_view key) { return content.Text(table, key) != key; },
-         .hasPicture = [&](const std::string& assetId) { return content.HasPicture(assetId); },
+         .hasPicture = [&](std::string_view map,
+                           const std::string& assetId) { return content.HasPicture(map, assetId); },
          .describe = [&](const std::string& assetId) { return content.Describe(assetId); }});
 }
 

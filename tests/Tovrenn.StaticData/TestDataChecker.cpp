@@ -28,7 +28,7 @@ protected:
         static const CardDescription description{.stats = {"LifePoint", "Lifepoint"}};
         return CheckData(
             {.hasText = [](std::string_view, std::string_view key) { return key != "nameless_name"; },
-             .hasPicture = [](const std::string& asset) { return asset != "unseen"; },
+             .hasPicture = [](std::string_view, const std::string& asset) { return asset != "unseen"; },
              .describe = [](const std::string& asset) { return asset == "bare" ? nullptr : &description; }});
     }
 };
@@ -61,7 +61,7 @@ TEST_F(DataChecker, FindsWhatCantBeRight) {
         {"GMAP", R"("CardDecks":[{"Card1":7,"Card2":7}])", "a card twice"},
         {"WCHE", R"("levels":[{"tokens":5},{"tokens":5}])", "levels[1] isn't above"},
         {"GITE", R"("assetId":"nameless")", "no text \"nameless_name\" in table item"},
-        {"GITE", R"("assetId":"unseen")", "no picture"},
+        {"GITE", R"("assetId":"unseen")", "no picture \"unseen\" in map items"},
         {"GCAR", R"("assetId":"bare","matchObj":10,"objectCount":1,"commandPoints":1)", "no description"},
         {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":1)", "no statistic \"Lifepoint\""},
         {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":11)", "can't be paid"},

@@ -36,6 +36,12 @@ TEST_F(ResourcesLoaderTest, AssetsAreFoundByNameWithoutExtension) {
     EXPECT_THAT(Load("other", "unknown"), testing::HasSubstr("unknown.zzz: no kind of asset"));
 }
 
+TEST_F(ResourcesLoaderTest, OneFileStandsForAllThatHaveNone) {
+    WriteFile(folder / "texts/_.txt", "{name} and {name}");
+    EXPECT_EQ(Load("texts/a", ""), "one");
+    EXPECT_EQ(Load("texts/c", ""), "c and c");
+}
+
 TEST_F(ResourcesLoaderTest, AFolderIsReadInOneStep) {
     const Owned<AssetsOperation> all = loader.LoadAllAssetAsync("texts", 1);
     EXPECT_FALSE(all->Step());

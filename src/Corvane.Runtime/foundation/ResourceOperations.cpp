@@ -3,18 +3,32 @@
 #include <algorithm>
 
 #include "Engine/Loom.h"
+#include "base/Files.h"
 
 namespace Corvane {
 namespace {
 
 namespace fs = std::filesystem;
 
+// The file "_" stands for every asset of its folder that has none of its own: {name} in it is the asset's.
+std::shared_ptr<Asset> ReadCommonResource(const fs::path& file, const std::string& name) {
+    constexpr std::string_view blank = "{name}";
+    std::string contents = ReadFile(file).value_or("");
+    for (std::size_t at = 0; (at = contents.find(blank, at)) != std::string::npos; at += name.size())
+        contents.replace(at, blank.size(), name);
+    return Asset::Read(file.parent_path() / (name + file.extension().string()), std::move(contents));
+}
+
 // Null when no file has that name.
 std::shared_ptr<Asset> ReadResource(const fs::path& path) {
     std::error_code missing;
-    for (const fs::directory_entry& entry : fs::directory_iterator(path.parent_path(), missing))
-        if (entry.is_regular_file() && entry.path().stem() == path.filename()) return Asset::Read(entry.path());
-    return nullptr;
+    fs::path common;
+    for (const fs::directory_entry& entry : fs::directory_iterator(path.parent_path(), missing)) {
+        if (!entry.is_regular_file()) continue;
+        if (entry.path().stem() == path.filename()) return Asset::Read(entry.path());
+        if (entry.path().stem() == "_") common = entry.path();
+    }
+    return common.empty() ? nullptr : ReadCommonResource(common, path.filename());
 }
 
 }  // namespace

@@ -12,6 +12,18 @@ std::string SceneDocument::Place(pugi::xml_node node) const {
     return path.filename().string() + ":" + std::to_string(std::count(text.begin(), end, '\n') + 1);
 }
 
+std::shared_ptr<SceneDocument> SceneDocument::Parse(std::filesystem::path path, std::string text) {
+    auto document = std::make_shared<SceneDocument>();
+    document->path = std::move(path);
+    document->text = std::move(text);
+    const pugi::xml_parse_result result = document->xml.load_buffer(document->text.data(), document->text.size());
+    if (!result) {
+        const auto line = std::count(document->text.begin(), document->text.begin() + result.offset, '\n') + 1;
+        throw Error(document->path.filename().string() + ":" + std::to_string(line) + ": " + result.description());
+    }
+    return document;
+}
+
 SceneDocuments& SceneDocuments::All() {
     static SceneDocuments documents;
     return documents;
@@ -30,15 +42,8 @@ std::shared_ptr<const SceneDocument> SceneDocuments::Read(const std::filesystem:
     if (kept && kept->time == time) return kept;
     std::optional<std::string> text = ReadFile(path);
     if (!text) throw Error(path.string() + " can't be read");
-    auto document = std::make_shared<SceneDocument>();
-    document->path = path;
+    const std::shared_ptr<SceneDocument> document = SceneDocument::Parse(path, std::move(*text));
     document->time = time;
-    document->text = std::move(*text);
-    const pugi::xml_parse_result result = document->xml.load_buffer(document->text.data(), document->text.size());
-    if (!result) {
-        const auto line = std::count(document->text.begin(), document->text.begin() + result.offset, '\n') + 1;
-        throw Error(path.filename().string() + ":" + std::to_string(line) + ": " + result.description());
-    }
     return kept = document;
 }
 

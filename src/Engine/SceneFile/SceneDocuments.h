@@ -17,6 +17,9 @@ struct SceneDocument {
     pugi::xml_document xml;
 
     std::string Place(pugi::xml_node node) const;  // "PopupQuestion.xml:12"
+
+    // Throws an Error with the line of a mistake.
+    static std::shared_ptr<SceneDocument> Parse(std::filesystem::path path, std::string text);
 };
 
 struct SceneTemplate {

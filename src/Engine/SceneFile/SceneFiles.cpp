@@ -85,6 +85,14 @@ private:
     SceneObject* slot_ = nullptr;
 };
 
+Recipe RecipeOf(const Source& source) {
+    return [source](SceneObject& copy) {
+        Builder builder;
+        builder.Make(copy, source);
+        builder.Finish(copy);
+    };
+}
+
 SceneObject& Builder::Add(SceneObject& parent, const Source& source) {
     const std::string id = source.Text(source.node.attribute("id").value());
     const std::string name = source.Text(source.node.attribute("name").value());
@@ -93,11 +101,7 @@ SceneObject& Builder::Add(SceneObject& parent, const Source& source) {
     Make(object, source);
     if (!id.empty()) named_.push_back({&object, id, source.document->Place(source.node)});
     if (source.node.attribute("prototype").as_bool()) {
-        object.SetRecipe([kept = source](SceneObject& copy) {
-            Builder builder;
-            builder.Make(copy, kept);
-            builder.Finish(copy);
-        });
+        object.SetRecipe(RecipeOf(source));
     } else if (source.Text(source.node.attribute("active").value()) != "false") {
         object.SetActive(true);
     }
@@ -300,6 +304,11 @@ SceneObject& SceneFiles::BuildTemplate(std::string_view name, SceneObject& paren
     }
     object.SetActive(true);
     return object;
+}
+
+Recipe SceneFiles::RecipeOf(std::shared_ptr<const SceneDocument> document) {
+    const pugi::xml_node node = document->xml.document_element();
+    return Corvane::RecipeOf({std::move(document), node, nullptr});
 }
 
 std::vector<std::string> SceneFiles::Names() {

@@ -1,14 +1,18 @@
 #pragma once
 
 #include <filesystem>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "Engine/Recipe.h"
 
 namespace Corvane {
 
 class Scene;
 class SceneObject;
+struct SceneDocument;
 
 // Scenes from XML: one file for each view in scenes/, named after the view class, and what recurs in templates/.
 //
@@ -34,6 +38,9 @@ public:
     static void Build(Scene& scene);
     // One element of a template under `parent`.
     static SceneObject& BuildTemplate(std::string_view name, SceneObject& parent);
+
+    // Makes objects like the first element of a document.
+    static Recipe RecipeOf(std::shared_ptr<const SceneDocument> document);
 
     static std::vector<std::string> Names();  // of all scenes
     // Builds every scene, and says what is wrong with each that can't be built.

@@ -23,11 +23,13 @@ public:
             findings_.Add(entity_, "no text \"" + key + "\" in table " + std::string(table));
     }
 
-    void ExpectPicture(const std::string& assetId) {
-        if (!surroundings_.hasPicture(assetId)) findings_.Add(entity_, "no picture \"" + assetId + "\"");
+    void ExpectPicture(std::string_view map, const std::string& assetId) {
+        if (!surroundings_.hasPicture(map, assetId))
+            findings_.Add(entity_, "no picture \"" + assetId + "\" in map " + std::string(map));
     }
 
     void ExpectCard(const GCard& card) {
+        ExpectPicture("cards", card.assetId);
         Expect("item", card.assetId + "_desc");
         const CardDescription* description = surroundings_.describe(card.assetId);
         if (!description) return findings_.Add(entity_, "no description \"" + card.assetId + "\"");
@@ -54,6 +56,7 @@ private:
         for (const CardStat& stat : stats) {
             if (!stat.isValid) continue;
             Expect("stat", stat.statId + "_name");
+            ExpectPicture("stats", stat.statId);
             if (!stat.substatName.empty()) Expect("stat", stat.substatName);
             if (stat.baseMulti != CardStat::levelMarker && !stat.string_value.empty() && stat.string_value != " ")
                 Expect("stat", stat.string_value);
@@ -73,17 +76,20 @@ void CheckTexts(const std::vector<const Entity*>& entities, const DataSurroundin
         Texts texts(*entity, surroundings, findings);
         if (const auto* item = GetComponent<GItem>(entity)) {
             texts.Expect("item", item->assetId + "_name");
-            texts.ExpectPicture(item->assetId);
+            texts.ExpectPicture("items", item->assetId);
         }
         if (const auto* card = GetComponent<GCard>(entity)) texts.ExpectCard(*card);
         if (const auto* league = GetComponent<GMatchLeague>(entity)) {
             texts.Expect("item", league->sceneAssetId + "_name");
-            texts.ExpectPicture(league->sceneAssetId);
+            texts.ExpectPicture("leagues", league->sceneAssetId);
         }
         if (const auto* map = GetComponent<GMatchMap>(entity)) texts.Expect("gui", map->sceneAssetId + "_name");
         if (const auto* event = GetComponent<GEvent>(entity)) texts.Expect("gui", event->assetId + "_name");
-        if (const auto* quest = GetComponent<GQuest>(entity))
+        if (const auto* entry = GetComponent<GShopEntry>(entity)) texts.ExpectPicture("shop", entry->assetId);
+        if (const auto* quest = GetComponent<GQuest>(entity)) {
+            texts.ExpectPicture("quests", quest->description);
             for (const char* part : {"_desc", "_head", "_short"}) texts.Expect("quests", quest->description + part);
+        }
     }
 }
 

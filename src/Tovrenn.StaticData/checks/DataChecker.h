@@ -12,7 +12,8 @@ struct CardDescription;
 // What the data relies on outside of itself.
 struct DataSurroundings {
     std::function<bool(std::string_view table, std::string_view key)> hasText;
-    std::function<bool(const std::string& assetId)> hasPicture;
+    // In the map where screens look for it: "cards", "leagues"; "items" has those of all that can be owned.
+    std::function<bool(std::string_view map, const std::string& assetId)> hasPicture;
     std::function<const CardDescription*(const std::string& assetId)> describe;  // null: the card has none
 };
 

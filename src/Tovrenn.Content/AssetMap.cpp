@@ -1,0 +1,73 @@
+#include "Tovrenn.Content/AssetMap.h"
+
+#include <algorithm>
+
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Drawing/Theme.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+namespace {
+
+template <class Item>
+const Item* FindItem(const std::vector<Item>& items, std::string_view id) {
+    const auto found = std::ranges::find(items, id, &Item::id);
+    return id.empty() || found == items.end() ? nullptr : &*found;
+}
+
+const std::string* AtRarity(const std::vector<std::string>& list, int rarity) {
+    return rarity >= 0 && rarity < std::ssize(list) ? &list[static_cast<std::size_t>(rarity)] : nullptr;
+}
+
+Corvane::Color ColorAt(const std::vector<std::string>& list, int rarity) {
+    const std::string* name = AtRarity(list, rarity);
+    return name ? Corvane::Theme::FindColor(*name) : Corvane::Color{0, 0, 0, 1};
+}
+
+Corvane::SpritePtr PictureAt(const std::vector<std::string>& list, int rarity) {
+    const std::string* name = AtRarity(list, rarity);
+    return name ? Corvane::Pictures::Find(*name) : nullptr;
+}
+
+}  // namespace
+
+RECORD(AssetMap::ItemConfig)
+RECORD(AssetMap)
+RECORD(CardMap)
+RECORD(PrefabMap::ItemConfig)
+RECORD(PrefabMap)
+
+Corvane::SpritePtr AssetMap::ItemConfig::Picture() const {
+    return Corvane::Pictures::Find(picture);
+}
+
+const AssetMap::ItemConfig* AssetMap::GetItemConfig(std::string_view itemId) const {
+    return FindItem(items, itemId);
+}
+const PrefabMap::ItemConfig* PrefabMap::GetItemConfig(std::string_view itemId) const {
+    return FindItem(items, itemId);
+}
+
+Corvane::Color CardMap::GetColorForRarity(int rarity) const {
+    return ColorAt(rarityColors, rarity);
+}
+Corvane::Color CardMap::GetFrameColorForRarity(int rarity) const {
+    return ColorAt(rarityFrameColors, rarity);
+}
+Corvane::SpritePtr CardMap::GetFrameForRarity(int rarity) const {
+    return PictureAt(rarityFrames, rarity);
+}
+Corvane::SpritePtr CardMap::GetMaskForRarity(int rarity) const {
+    return PictureAt(rarityMasks, rarity);
+}
+
+Corvane::SpritePtr CardMap::GetFrameForResource(std::uint64_t id) const {
+    return Corvane::Pictures::Find(id == StaticDataManager::GoldId     ? goldFrame
+                                   : id == StaticDataManager::HTokenId ? herocoinFrame
+                                                                       : gemFrame);
+}
+Corvane::SpritePtr CardMap::GetFortuneChestCardFrame() const {
+    return Corvane::Pictures::Find(fortuneChestFrame);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Drawing/Sprite.h"
+#include "base/Fields.h"
+#include "base/Geometry.h"
+
+namespace Korrund {
+
+// The pictures of one kind of thing (heroes, offers, leagues) by the asset ids of the game's data.
+struct AssetMap {
+    struct ItemConfig {
+        std::string id;
+        std::string picture;  // its name, see Pictures.h
+
+        Corvane::SpritePtr Picture() const;
+        std::string NameLocId() const { return id + "_name"; }
+        std::string DescLocId() const { return id + "_desc"; }
+
+        FIELDS(ItemConfig, id, picture)
+    };
+
+    std::vector<ItemConfig> items;
+
+    const ItemConfig* GetItemConfig(std::string_view itemId) const;  // null when there is none
+
+    FIELDS(AssetMap, items)
+};
+
+// That of the cards, with what a card of each rarity looks like.
+struct CardMap : AssetMap {
+    std::vector<std::string> rarityColors, rarityFrameColors;  // of the theme, or #rrggbb
+    std::vector<std::string> rarityFrames, rarityMasks;        // names of pictures, as the others
+    std::string goldFrame, gemFrame, herocoinFrame, fortuneChestFrame;
+
+    // Black for a rarity that there isn't.
+    Corvane::Color GetColorForRarity(int rarity) const;
+    Corvane::Color GetFrameColorForRarity(int rarity) const;
+    // Null for a rarity that there isn't.
+    Corvane::SpritePtr GetFrameForRarity(int rarity) const;
+    Corvane::SpritePtr GetMaskForRarity(int rarity) const;
+    Corvane::SpritePtr GetFrameForResource(std::uint64_t id) const;
+    Corvane::SpritePtr GetFortuneChestCardFrame() const;
+
+    FIELDS_FROM(CardMap, AssetMap, rarityColors, rarityFrameColors, rarityFrames, rarityMasks, goldFrame, gemFrame,
+                herocoinFrame, fortuneChestFrame)
+};
+
+// Templates of objects by ids.
+struct PrefabMap {
+    struct ItemConfig {
+        std::string id;
+        std::string prefab;  // path of the content
+
+        FIELDS(ItemConfig, id, prefab)
+    };
+
+    std::vector<ItemConfig> items;
+
+    const ItemConfig* GetItemConfig(std::string_view itemId) const;
+
+    FIELDS(PrefabMap, items)
+};
+
+}  // namespace Korrund

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Corvane.Runtime/foundation/IAssetLoader.h"
+#include "Tovrenn.Content/CancellationToken.h"
+#include "base/Fields.h"
+
+namespace Corvane {
+class SceneObject;
+class SimplePoolableObject;
+class TextureAsset;
+}  // namespace Corvane
+
+namespace Korrund {
+
+struct AssetDependency;
+struct CardDescription;
+struct EventDescription;
+struct PrefabMap;
+
+// All content that is no code: what is seen of units and effects, pictures, and tables that designers fill, found by
+// the asset ids of the game's data in any case.
+//
+// A callback is called once, and gets null when there is no such content. It may come after the one who asked is gone:
+// let it hold a Ref.
+class ContentInstancier {
+public:
+    using Loading = std::shared_ptr<Corvane::LoadingOperation>;
+    using Token = std::shared_ptr<CancellationToken>;
+
+    static void SetLoader(std::shared_ptr<Corvane::IAssetLoader> loader);  // before anything is asked for
+    static void Reset();
+
+    // Objects from a pool, to which they go back with PutInPool(). The answer is for giving up; null when the callback
+    // has been called already. Few are loaded at a time, the others wait their turn.
+    using PooledCallback = std::function<void(Corvane::SimplePoolableObject*)>;
+    static Token InstanceUnitByID(std::string_view id, PooledCallback callback);
+    static Token InstanceSkillByID(std::string_view id, PooledCallback callback);
+    static Token InstanceBuffByID(std::string_view id, PooledCallback callback);
+    static Token InstanceDeploymentByID(std::string_view id, PooledCallback callback);
+    static Token InstanceEmoteByID(std::string_view id, PooledCallback callback);
+    static Token InstanceChestById(std::string_view id, PooledCallback callback);
+    static Token InstanceCowById(std::string_view id, PooledCallback callback);
+
+    // Makes pools, so that nothing of this must be loaded later. The caller runs the operations.
+    static std::vector<Loading> PreloadAssets(const std::vector<AssetDependency>& dependencies);
+
+    // A new object in the current scene. The caller runs the operation, here and below.
+    using ObjectCallback = std::function<void(Corvane::SceneObject*)>;
+    static Loading GetInstance(const std::string& path, ObjectCallback callback);
+    static Loading GetCardImage(std::string_view id, ObjectCallback callback);
+    static Loading GetArenaImage(std::string_view id, ObjectCallback callback);
+    static Loading GetSpecialOffer(std::string_view id, ObjectCallback callback);  // the id as it is written
+    static Loading GetSpecialOfferMini(std::string_view id, ObjectCallback callback);
+
+    // Content itself: a kind of Asset, or a record that is written as JSON.
+    template <class T>
+    using Callback = std::function<void(std::shared_ptr<const T>)>;
+    template <class T>
+    static Loading GetObject(const std::string& path, Callback<T> callback) {
+        return Load(path, [callback = std::move(callback)](const std::shared_ptr<Corvane::Asset>& asset) {
+            if (callback) callback(As<T>(asset));
+        });
+    }
+    template <class Map>  // an AssetMap or a CardMap
+    static Loading GetAssetMap(std::string_view id, Callback<Map> callback) {
+        return GetObject<Map>(AssetMapPath(id), std::move(callback));
+    }
+    static Loading GetPrefabMap(std::string_view id, Callback<PrefabMap> callback);
+    static Loading GetCardDescription(std::string_view id, Callback<CardDescription> callback);
+    static Loading GetEventDescription(std::string_view id, Callback<EventDescription> callback);
+    static Loading GetArenaLobbyBackground(std::string_view id, Callback<Corvane::TextureAsset> callback);
+
+    // Where content lies.
+    static std::string GetBundleNameForUnit(std::string_view id);
+    static std::string GetBundleNameForSkill(std::string_view id);
+    static std::string GetBundleNameForBuff(std::string_view id);
+    static std::string GetBundleNameForDeployment(std::string_view id);
+    static std::string GetBundleNameForCardImage(std::string_view id);
+    static std::string GetBundleNameForSpecialOffer(std::string_view id);
+
+private:
+    static Loading Load(const std::string& path, std::function<void(const std::shared_ptr<Corvane::Asset>&)> callback);
+    static bool ReadRecord(const Corvane::Asset* asset, const Corvane::Type& type, void* record);
+    static std::string AssetMapPath(std::string_view id);
+
+    template <class T>
+    static std::shared_ptr<const T> As(const std::shared_ptr<Corvane::Asset>& asset) {
+        if constexpr (std::derived_from<T, Corvane::Asset>) {
+            return std::dynamic_pointer_cast<const T>(asset);
+        } else {
+            auto record = std::make_shared<T>();
+            if (!ReadRecord(asset.get(), T::RecordType, record.get())) return nullptr;
+            if constexpr (requires { record->name; }) record->name = asset->name;
+            return record;
+        }
+    }
+};
+
+}  // namespace Korrund

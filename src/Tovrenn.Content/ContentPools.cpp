@@ -1,0 +1,150 @@
+#include "Tovrenn.Content/ContentPools.h"
+
+#include <algorithm>
+#include <map>
+
+#include "Corvane.Runtime/ui/pools/SimplePoolManager.h"
+#include "Engine/SceneFile/ObjectTemplate.h"
+#include "Engine/Scenes.h"
+#include "base/DebugLogger.h"
+#include "base/Owned.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::ObjectTemplate;
+using Corvane::SimplePoolableObject;
+
+constexpr int MaxLoading = 5;
+int currentLoading = 0;
+
+// Loads a template when it is its turn.
+class LoadAssetWithQueue : public Corvane::LoadingOperationOf<std::shared_ptr<ObjectTemplate>> {
+public:
+    explicit LoadAssetWithQueue(std::string path) : path_(std::move(path)) {}
+
+protected:
+    void Update() override {
+        if (!loading_) {
+            if (currentLoading >= MaxLoading) return;
+            loading_ = ContentLoader().LoadAssetAsync(path_, "", 1);
+            AddDependantOperation(loading_);
+            currentLoading++;
+            isCounted_ = true;
+        }
+        if (UpdateDependantOperations()) return;
+        SetResult(std::dynamic_pointer_cast<ObjectTemplate>(loading_->Result()));
+        Leave();
+        SetDone();
+    }
+    void OnDisposing() override {
+        Leave();
+        LoadingOperationOf::OnDisposing();
+    }
+
+private:
+    void Leave() { currentLoading -= std::exchange(isCounted_, false); }
+
+    const std::string path_;
+    std::shared_ptr<Corvane::AssetOperation> loading_;
+    bool isCounted_ = false;
+};
+
+struct Waiting {
+    ContentInstancier::PooledCallback callback;
+    ContentInstancier::Token token;
+};
+
+struct PoolRequest {
+    Corvane::Owned<LoadAssetWithQueue> initialOperation;
+    std::vector<Waiting> callbacks;
+    Corvane::SimplePool<SimplePoolableObject>* pool = nullptr;  // once the template is there
+    Corvane::Subscription cleared;                              // before the pool goes
+};
+
+std::map<std::string, PoolRequest, std::less<>> requests;
+
+// Whoever waits gets nothing; the next one who asks starts anew.
+void ClearPool(const std::string& path) {
+    auto ended = requests.extract(path);
+    if (!ended) return;
+    ended.mapped().initialOperation = nullptr;
+    for (const Waiting& one : ended.mapped().callbacks) Corvane::Guarded(one.callback, nullptr);
+}
+
+// A pool goes with its scene, at the end of the frame in which that one was closed.
+bool IsClosing(const PoolRequest& request) {
+    const Corvane::SceneObject* prototype = request.pool ? request.pool->GetPoolObject() : nullptr;
+    return request.pool && (!prototype || prototype->OwnScene().IsUnloading());
+}
+
+void Serve(const std::string& path) {
+    for (const Waiting& one : std::exchange(requests[path].callbacks, {})) {
+        const auto request = requests.find(path);  // a callback may have ended it
+        const bool isWanted = !one.token->IsCancellationRequested() && request != requests.end();
+        Corvane::Guarded(one.callback, isWanted ? request->second.pool->Pop() : nullptr);
+    }
+}
+
+void MakePool(const std::string& path, const std::shared_ptr<ObjectTemplate>& found, int count, bool checkTokens) {
+    const auto request = requests.find(path);
+    if (request == requests.end()) return;
+    const auto isWanted = [](const Waiting& one) { return !one.token->IsCancellationRequested(); };
+    if (!found || (checkTokens && std::ranges::none_of(request->second.callbacks, isWanted))) return ClearPool(path);
+    Corvane::SceneObject& prototype = found->MakePrototype(Corvane::Scenes::Current());
+    try {
+        auto& pool = Corvane::SimplePoolManager::CreatePoolWithObject(prototype, count, false);
+        request->second.pool = &pool;
+        request->second.cleared = pool.onClear.Connect([path] { ClearPool(path); });
+    } catch (const std::exception& exception) {
+        Corvane::DebugLogger::LogException(exception);
+        prototype.Destroy();
+        return ClearPool(path);
+    }
+    Serve(path);
+}
+
+std::shared_ptr<LoadAssetWithQueue> CreatePoolRequest(const std::string& path, int count, bool checkTokens) {
+    const auto operation = std::make_shared<LoadAssetWithQueue>(path);
+    requests[path].initialOperation = operation;
+    operation->Then([path, count, checkTokens](
+                        const std::shared_ptr<ObjectTemplate>& found) { MakePool(path, found, count, checkTokens); },
+                    [path](const Corvane::Error& error) {
+                        LOG_WARNING(path + ": " + error.what());
+                        ClearPool(path);
+                    });
+    return operation;
+}
+
+}  // namespace
+
+ContentInstancier::Token ContentPools::Take(std::string path, ContentInstancier::PooledCallback callback) {
+    const auto known = requests.find(path);
+    if (known != requests.end() && IsClosing(known->second)) ClearPool(path);
+    if (const auto request = requests.find(path); request != requests.end()) {
+        if (!callback) return nullptr;
+        if (request->second.pool) {
+            callback(request->second.pool->Pop());
+            return nullptr;
+        }
+        return request->second.callbacks.emplace_back(std::move(callback), std::make_shared<CancellationToken>()).token;
+    }
+    const auto operation = CreatePoolRequest(path, 1, true);
+    const auto token = std::make_shared<CancellationToken>();
+    if (callback) requests[path].callbacks.push_back({std::move(callback), token});
+    operation->Run();
+    return operation->Done() ? nullptr : token;
+}
+
+ContentInstancier::Loading ContentPools::Preload(std::string path, int count) {
+    const auto known = requests.find(path);
+    if (known != requests.end() && !IsClosing(known->second)) return nullptr;
+    ClearPool(path);
+    return CreatePoolRequest(path, count, false);
+}
+
+void ContentPools::Reset() {
+    while (!requests.empty()) ClearPool(requests.begin()->first);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Engine/Drawing/Texture.h"
+
+namespace Korrund {
+
+// Pictures at another size, drawn by the graphics device. It needs a window.
+class GPUTextureScaler {
+public:
+    static Corvane::TexturePtr Scaled(Corvane::Texture& source, int width, int height);
+    static void Scale(Corvane::TexturePtr& texture, int width, int height) {
+        texture = Scaled(*texture, width, height);
+    }
+};
+
+}  // namespace Korrund

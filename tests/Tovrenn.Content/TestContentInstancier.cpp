@@ -1,0 +1,197 @@
+#include "Tovrenn.Content/ContentInstancier.h"
+
+#include <gmock/gmock.h>
+
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/ObjectTemplate.h"
+#include "Engine/Scenes.h"
+#include "Tovrenn.Content/AssetDependency.h"
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Content/EventDescription.h"
+#include "base/DebugLogger.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Asset;
+using Corvane::SimplePoolableObject;
+using testing::ElementsAre;
+
+// Hands content out when the test says so.
+class HeldLoader : public Corvane::IAssetLoader {
+public:
+    std::map<std::string, std::shared_ptr<Asset>> content;
+    std::vector<std::string> asked;
+    bool holds = true;
+
+    std::shared_ptr<Corvane::AssetOperation> LoadAssetAsync(const std::string& path, const std::string&,
+                                                            float) override {
+        struct Operation : Corvane::AssetOperation {
+            Operation(HeldLoader& loader, std::string path) : loader(loader), path(std::move(path)) {}
+            void Update() override {
+                if (loader.holds) return;
+                SetResult(loader.content[path]);
+                if (!Result()) SetError("there is none");
+                SetDone();
+            }
+            HeldLoader& loader;
+            const std::string path;
+        };
+        asked.push_back(path);
+        return std::make_shared<Operation>(*this, path);
+    }
+    std::shared_ptr<Corvane::AssetsOperation> LoadAllAssetAsync(const std::string&, float) override { return {}; }
+    std::shared_ptr<Corvane::SceneOperation> LoadScene(const std::string&, const std::string&, bool, int) override {
+        return {};
+    }
+    std::shared_ptr<Corvane::SceneOperation> LoadSceneAsync(const std::string&, const std::string&, bool,
+                                                            int) override {
+        return {};
+    }
+};
+
+class Content : public testing::Test {
+protected:
+    Content() {
+        Corvane::Scenes::SetBuilder([](Corvane::Scene&) {});
+        Corvane::Scenes::Load("lobby", Corvane::LoadMode::Replace);
+        ContentInstancier::SetLoader(loader);
+        for (const char* path : {"prefabs/match/units/frog", "prefabs/match/buffs/frog", "prefabs/match/units/duck"})
+            loader->content[path] = std::make_shared<Corvane::ObjectTemplate>(
+                [path](Corvane::SceneObject& object) { object.Add<SimplePoolableObject>().Object().SetName(path); });
+    }
+    ~Content() override {
+        ContentInstancier::Reset();
+        Corvane::Engine::Reset();
+    }
+
+    // Notes whether it got something.
+    ContentInstancier::PooledCallback Note(const std::string& name) {
+        return [this, name](SimplePoolableObject* object) {
+            got.push_back(name + (object ? "" : " nothing"));
+            last = object;
+        };
+    }
+    void Arrive() {
+        loader->holds = false;
+        Corvane::Engine::Frame(0.1f);
+        Corvane::Engine::Frame(0.1f);
+    }
+
+    const std::shared_ptr<HeldLoader> loader = std::make_shared<HeldLoader>();
+    std::vector<std::string> got;
+    SimplePoolableObject* last = nullptr;
+};
+
+TEST_F(Content, WhoAsksMeanwhileWaitsForTheSameLoad) {
+    EXPECT_TRUE(ContentInstancier::InstanceUnitByID("Frog", Note("first")));
+    EXPECT_TRUE(ContentInstancier::InstanceUnitByID("frog", Note("second")));
+    EXPECT_THAT(loader->asked, ElementsAre("prefabs/match/units/frog"));
+    EXPECT_TRUE(got.empty());
+    Arrive();
+    EXPECT_THAT(got, ElementsAre("first", "second"));
+    EXPECT_FALSE(ContentInstancier::InstanceUnitByID("frog", Note("at once")));
+    EXPECT_EQ(got.size(), 3u);
+    // The same id in another folder is something else.
+    ContentInstancier::InstanceBuffByID("frog", Note("buff"));
+    Arrive();
+    EXPECT_EQ(last->Object().Name(), "prefabs/match/buffs/frog");
+}
+
+TEST_F(Content, WhoGivesUpGetsNothingAndAPoolIsMadeOnlyForOthers) {
+    const auto alone = ContentInstancier::InstanceUnitByID("frog", Note("alone"));
+    const auto gone = ContentInstancier::InstanceUnitByID("duck", Note("gone"));
+    ContentInstancier::InstanceUnitByID("duck", Note("stays"));
+    alone->Cancel();
+    gone->Cancel();
+    Arrive();
+    EXPECT_THAT(got, ElementsAre("alone nothing", "gone nothing", "stays"));
+    ContentInstancier::InstanceUnitByID("frog", Note("again"));
+    EXPECT_EQ(loader->asked.size(), 3u);
+}
+
+TEST_F(Content, MissingContentIsTriedAgainWhenItIsAskedForAgain) {
+    ContentInstancier::InstanceUnitByID("nobody", Note("nobody"));
+    Arrive();
+    EXPECT_THAT(got, ElementsAre("nobody nothing"));
+    EXPECT_FALSE(ContentInstancier::InstanceUnitByID("nobody", Note("nobody")));
+    EXPECT_EQ(loader->asked.size(), 2u);
+}
+
+TEST_F(Content, FiveAreLoadedAtATime) {
+    for (int i = 0; i < 7; i++) ContentInstancier::InstanceSkillByID(std::to_string(i), Note(std::to_string(i)));
+    EXPECT_EQ(loader->asked.size(), 5u);
+    Arrive();
+    Arrive();
+    EXPECT_EQ(loader->asked.size(), 7u);
+    EXPECT_EQ(got.size(), 7u);
+}
+
+TEST_F(Content, PoolsGoWithTheirScene) {
+    loader->holds = false;
+    ContentInstancier::InstanceUnitByID("frog", Note("lobby"));
+    const Corvane::Ref<SimplePoolableObject> old = last;
+    Corvane::Scenes::Load("match", Corvane::LoadMode::Replace);
+    ContentInstancier::InstanceUnitByID("frog", Note("match"));  // the old pool goes at the end of the frame
+    const Corvane::Ref<SimplePoolableObject> fresh = last;
+    Corvane::Engine::Frame(0.1f);
+    EXPECT_FALSE(old);
+    ASSERT_TRUE(fresh);
+    EXPECT_EQ(fresh->Object().OwnScene().Name(), "match");
+    ContentInstancier::InstanceUnitByID("frog", Note("match"));
+    EXPECT_EQ(loader->asked.size(), 2u);
+}
+
+TEST_F(Content, WhatIsPreloadedIsThereAtOnce) {
+    using enum AssetDependency::EAssetType;
+    loader->holds = false;
+    const auto operations = ContentInstancier::PreloadAssets({{1, "Frog", Unit, 3}, {2, "frog", Unit, 8}});
+    ASSERT_EQ(operations.size(), 1u);
+    EXPECT_FALSE(operations[0]->Step());
+    EXPECT_FALSE(ContentInstancier::InstanceUnitByID("frog", Note("unit")));
+    EXPECT_THAT(got, ElementsAre("unit"));
+    std::size_t made = 0;
+    for (const auto& root : Corvane::Scenes::Current().Roots()) made += root->Get<SimplePoolableObject>() != nullptr;
+    EXPECT_EQ(made, 3u);
+}
+
+TEST_F(Content, TablesAreReadFromJson) {
+    loader->holds = false;
+    loader->content["ui/assetmaps/cards"] =
+        std::make_shared<Corvane::TextAsset>(R"({"rarityColors":["#ff0000"],"items":[{"id":"Frog","picture":"x"}]})");
+    loader->content["ui/events/damaged"] = std::make_shared<Corvane::TextAsset>("{");
+    std::shared_ptr<const CardMap> map;
+    const auto cards =
+        ContentInstancier::GetAssetMap<CardMap>("Cards", [&](std::shared_ptr<const CardMap> found) { map = found; });
+    cards->Step();
+    ASSERT_TRUE(map);
+    EXPECT_TRUE(map->GetItemConfig("Frog"));
+    EXPECT_FALSE(map->GetItemConfig("frog"));
+    EXPECT_EQ(map->GetColorForRarity(0), (Corvane::Color{1, 0, 0, 1}));
+    EXPECT_EQ(map->GetColorForRarity(-1), (Corvane::Color{0, 0, 0, 1}));
+    EXPECT_FALSE(map->GetFrameForRarity(0));
+
+    int calls = 0;
+    const auto damaged = ContentInstancier::GetEventDescription(
+        "damaged", [&](const std::shared_ptr<const EventDescription>& found) { calls += !found; });
+    damaged->Step();
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(Content, NewObjectsComeIntoTheCurrentScene) {
+    loader->holds = false;
+    Corvane::SceneObject* made = nullptr;
+    const auto loading = ContentInstancier::GetInstance("prefabs/match/units/frog",
+                                                        [&](Corvane::SceneObject* object) { made = object; });
+    loading->Step();
+    ASSERT_TRUE(made);
+    EXPECT_TRUE(made->IsActive());
+    EXPECT_EQ(made->OwnScene().Name(), "lobby");
+    ContentInstancier::GetSpecialOffer("MixedCase", {})->Step();
+    ContentInstancier::GetCardImage("MixedCase", {})->Step();
+    EXPECT_THAT(loader->asked, ElementsAre(testing::_, "ui/specialoffers/MixedCase", "ui/images/mixedcase"));
+}
+
+}  // namespace
+}  // namespace Korrund
