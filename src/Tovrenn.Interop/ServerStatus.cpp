@@ -1,10 +1,9 @@
 #include "Tovrenn.Interop/ServerStatus.h"
 
-#include <strings.h>
-
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "base/Error.h"
 #include "base/Json.h"
+#include "base/Text.h"
 
 namespace Korrund {
 
@@ -25,7 +24,7 @@ StatusState& Status() {
 }  // namespace
 
 bool ServerStatus::IsMaintenance() const {
-    return strcasecmp(status.c_str(), "maintenance") == 0;
+    return Corvane::SameIgnoringCase(status, "maintenance");
 }
 
 void ServerStatus::UpdateServerStatus(const std::function<void(const std::optional<ServerStatus>&)>& callback) {

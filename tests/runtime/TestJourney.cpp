@@ -13,6 +13,7 @@
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/DebugLogger.h"
+#include "base/Error.h"
 #include "game/Application.h"
 
 namespace Korrund {
@@ -99,6 +100,57 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(Player().dbid, id);
     EXPECT_EQ(Player().name, "Jorunn");
+}
+
+TEST_F(Journey, ThroughAMatch) {
+    ASSERT_TRUE(Reach("lobby"));
+    std::string moments;
+    const Corvane::Subscription listening = PluginManager::OnMatchMoment().Connect(
+        [&](EMatchMoment moment) { moments += std::string(Corvane::EnumName(moment)) + " "; });
+    const auto reported = [&](const char* state) {
+        return FramesUntil([&] { return PluginManager::DllState() == state; });
+    };
+    states.clear();
+    DllUtil::ExecDevConsoleCmd("step 0.5");
+
+    RPCManager::SendRPC("RequestTraining", "{}");
+    ASSERT_TRUE(reported("requestmatch"));
+    EXPECT_TRUE(PluginManager::GoToLobbyClean());
+    ASSERT_TRUE(reported("lobby"));
+    EXPECT_EQ(states, "") << "the wait for a match is spent in the lobby";
+
+    RPCManager::SendRPC("RequestTraining", "{}");
+    ASSERT_TRUE(reported("match"));
+    EXPECT_TRUE(PluginManager::GoToLobbyClean());
+    ASSERT_TRUE(reported("matchresult"));
+    EXPECT_TRUE(PluginManager::GoToLobbyClean());
+    ASSERT_TRUE(reported("lobby"));
+    EXPECT_EQ(states, "match lobby ");
+    EXPECT_EQ(moments, "Request Cancel Request Play Result ");
+}
+
+template <int>
+class QuietState : public PluginState {
+public:
+    using PluginState::PluginState;
+};
+
+TEST_F(Journey, NobodyEntersTheLobbyWithoutACompleteSession) {
+    Engine::Reset();
+    const auto error = std::make_shared<ErrorState>();
+    PluginManager::Parts parts;
+    parts.states = {std::make_shared<QuietState<0>>("configuration"), std::make_shared<QuietState<1>>("intro"),
+                    std::make_shared<QuietState<2>>("login"), std::make_shared<QuietState<3>>("lobby"), error};
+    parts.session = [](Corvane::SceneObject&) -> ISession& { throw Corvane::Error("FAILED_LINK_PLAYERDOC"); };
+    Corvane::Scenes::Persistent().AddObject("application").Add<PluginManager>(parts).InitializeDll();
+    ASSERT_TRUE(Reach("intro"));
+    EXPECT_TRUE(LoginManager::EnterLoginScreen());
+    ASSERT_TRUE(Reach("login"));
+    EXPECT_TRUE(LoginManager::UserIdLogin("Mira", "{}"));
+    ASSERT_TRUE(Reach("Error"));
+    EXPECT_EQ(error->Error, "FAILED_LINK_PLAYERDOC");
+    EXPECT_EQ(states, "intro login Error ");
+    EXPECT_FALSE(PluginManager::IsPlayerLoggedIn());
 }
 
 TEST_F(Journey, NoFileIsTouchedForANameThatIsNone) {

@@ -15,6 +15,7 @@
 #include "Engine/WebRequest.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
+#include "base/Text.h"
 #include "base/Time.h"
 
 namespace Corvane {
@@ -140,8 +141,7 @@ std::string System::GetLanguageLocaleCode() {
     return Platform::Facts().language;
 }
 SystemLanguage System::GetLanguage() {
-    std::string code = GetLanguageLocaleCode();
-    std::ranges::transform(code, code.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
+    const std::string code = LowerCase(GetLanguageLocaleCode());
     const SystemLanguage language = LanguageOfCode(code);
     if (language == SystemLanguage::Unknown) LOG_ERROR("No mapping found for code: " + code);
     return language;
