@@ -46,11 +46,12 @@ struct DeviceState {
 DeviceState* device = nullptr;
 std::atomic<unsigned> opened = 0;  // how often: what textures hold goes with the window
 
-// A texture may go on any thread, its handles only on the main one.
-struct {
+// A texture may go on any thread, its handles only on the main one. Never destroyed: some textures go after main().
+struct Released {
     std::mutex mutex;
     std::vector<GLuint> textures, framebuffers;
-} released;
+};
+Released& released = *new Released;
 
 void DeleteReleased() {
     const std::lock_guard lock(released.mutex);
