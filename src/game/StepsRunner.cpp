@@ -1,9 +1,12 @@
 #include "game/StepsRunner.h"
 
 #include <cstdio>
+#include <filesystem>
 #include <memory>
 #include <mutex>
 
+#include "Engine/Drawing/Drawing.h"
+#include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "base/DebugLogger.h"
 
@@ -60,6 +63,10 @@ void StepsRunner::Fail(const std::string& reason) {
     std::string place = file_;
     if (current_ < steps_.size()) place += ":" + std::to_string(steps_[current_].line) + ": " + steps_[current_].text;
     std::fprintf(stderr, "%s: %s\n", place.c_str(), reason.c_str());
+    if (Corvane::Window::IsOpen()) {
+        Corvane::Drawing::SavePicture("failed.png");
+        std::fprintf(stderr, "what the player saw: %s\n", std::filesystem::absolute("failed.png").c_str());
+    }
     Corvane::Engine::Quit();
 }
 
