@@ -12,6 +12,7 @@
 #include "Engine/Random.h"
 #include "Engine/Scenes.h"
 #include "Engine/WebRequest.h"
+#include "Tovrenn.Content/ContentInstancier.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/Application.h"
@@ -84,6 +85,7 @@ int main(int argc, char** argv) {
         Corvane::System::SetStartDeviceTime();
         RunFrames(options->fast);
         if (steps) status = steps->Status();
+        ContentInstancier::Reset();
         Engine::Reset();
         Corvane::Window::Close();
         Corvane::Preferences::Save();
