@@ -18,6 +18,15 @@ using Corvane::Asset;
 using Corvane::SimplePoolableObject;
 using testing::ElementsAre;
 
+class HeldLoader;
+
+struct HeldOperation : Corvane::AssetOperation {
+    HeldOperation(HeldLoader& loader, std::string path) : loader(loader), path(std::move(path)) {}
+    void Update() override;
+    HeldLoader& loader;
+    const std::string path;
+};
+
 // Hands content out when the test says so.
 class HeldLoader : public Corvane::IAssetLoader {
 public:
@@ -27,19 +36,8 @@ public:
 
     std::shared_ptr<Corvane::AssetOperation> LoadAssetAsync(const std::string& path, const std::string&,
                                                             float) override {
-        struct Operation : Corvane::AssetOperation {
-            Operation(HeldLoader& loader, std::string path) : loader(loader), path(std::move(path)) {}
-            void Update() override {
-                if (loader.holds) return;
-                SetResult(loader.content[path]);
-                if (!Result()) SetError("there is none");
-                SetDone();
-            }
-            HeldLoader& loader;
-            const std::string path;
-        };
         asked.push_back(path);
-        return std::make_shared<Operation>(*this, path);
+        return std::make_shared<HeldOperation>(*this, path);
     }
     std::shared_ptr<Corvane::AssetsOperation> LoadAllAssetAsync(const std::string&, float) override { return {}; }
     std::shared_ptr<Corvane::SceneOperation> LoadScene(const std::string&, const std::string&, bool, int) override {
@@ -50,6 +48,13 @@ public:
         return {};
     }
 };
+
+void HeldOperation::Update() {
+    if (loader.holds) return;
+    SetResult(loader.content[path]);
+    if (!Result()) SetError("there is none");
+    SetDone();
+}
 
 class Content : public testing::Test {
 protected:
