@@ -82,5 +82,24 @@ void TextOurs(benchmark::State& state) {
 BENCHMARK(TextOurs<Counter>);
 BENCHMARK(TextOurs<Paragraph>);
 
+// Letters that no text has shown yet.
+void TextNewGlyphs(benchmark::State& state) {
+    RichText rich;
+    for (char letter = '!'; letter <= '~'; letter++) rich.text += letter;
+    const TextBox box{.area = {0, 0, 9000, 100}};
+    TextPicture picture;
+    for (auto _ : state) {
+        state.PauseTiming();
+        Fonts::Open({FONTS});
+        Typesetter::Measure(rich, TextStyle());
+        state.ResumeTiming();
+        const GlyphAtlas::AtOnce atOnce;
+        Typesetter::LayOut(rich, TextStyle(), box, picture);
+    }
+    state.counters["glyphs"] = static_cast<double>(rich.text.size());
+    Fonts::Reset();
+}
+BENCHMARK(TextNewGlyphs)->Unit(benchmark::kMillisecond);
+
 }  // namespace
 }  // namespace Corvane

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
+#include <chrono>
 
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
@@ -69,6 +69,10 @@ TEST_F(TextTest, TextTooLongShrinksThenWrapsThenIsCutOff) {
     EXPECT_NEAR(picture.bounds.height, whole.y * 1.5f, 1);
     const std::size_t all = picture.glyphs[0].quads.size();
 
+    const Vec2 longWord = Typesetter::Measure(ParseMarkup("Lanterns"), style);
+    LayOut("of the Lanterns", {.area = {0, 0, longWord.x * 0.83f, whole.y * 3}});
+    EXPECT_FLOAT_EQ(picture.scale, 0.8f);  // rather than to break a word
+
     const TextBox tooSmall{.area = {0, 0, whole.x * 0.3f, whole.y}, .wrap = false};
     LayOut("Lanterns of the fen", tooSmall);
     EXPECT_LE(picture.bounds.width, tooSmall.area.width + 1);
@@ -136,17 +140,19 @@ TEST(TextWithoutFonts, ShowsBars) {
     Fonts::Reset();
 }
 
-TEST(GlyphsPerFrame, ALongTextComesInPieces) {
+TEST(NewGlyphs, ComeFromWorkersInOneOfTheNextFrames) {
     Fonts::Open({"bin/fonts/own"});
     SceneObject& object = Scenes::Persistent().AddObject("label");
     object.Place().AddRect();
     Label& label = object.Add<Label>();
     label.SetFit(TextFit::Free);
+    label.SetWrap(false);
     label.SetText("The quick brown fox jumps over the lazy dog");
-    int frames = 1;
-    for (; !label.Picture().complete && frames < 10; frames++) Engine::Frame(0.01f);
-    EXPECT_GT(frames, 1);
-    EXPECT_LT(frames, 10);
+    EXPECT_FALSE(label.Picture().complete);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!label.Picture().complete && std::chrono::steady_clock::now() < end) Engine::Frame(0);
+    EXPECT_TRUE(label.Picture().complete);
+    EXPECT_EQ(label.Picture().glyphs[0].quads.size(), 35u);
     Engine::Reset();
     Fonts::Reset();
 }

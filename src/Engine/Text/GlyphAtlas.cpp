@@ -1,22 +1,36 @@
 #include "Engine/Text/GlyphAtlas.h"
 
 #include <algorithm>
+#include <atomic>
 #include <unordered_map>
 #include <vector>
 
 #include "Engine/Drawing/Sprite.h"
 #include "Engine/Drawing/Texture.h"
 #include "Engine/Engine.h"
+#include "Engine/Loom.h"
 #include "Engine/Text/DistanceField.h"
 #include "Engine/Text/Typefaces.h"
 
 namespace Corvane {
 namespace {
 
-constexpr int glyphsPerFrame = 16;                                // 5 ms
+constexpr int glyphsPerFrame = 64;                                // 3 ms on this thread
 constexpr int margin = static_cast<int>(GlyphAtlas::Spread) * 2;  // at the size in which glyphs are drawn
 
 constexpr int solidSide = 4;
+
+// A field that a worker makes.
+struct FieldWork {
+    GlyphBitmap bitmap;
+    std::vector<std::uint8_t> field;
+    std::atomic<bool> done = false;
+};
+
+struct StoredGlyph {
+    AtlasGlyph glyph;
+    std::shared_ptr<FieldWork> work;  // until the glyph is drawn
+};
 
 // Fills a page row by row; a row is as high as its first glyph needs.
 class AtlasPage {
@@ -46,7 +60,7 @@ public:
 
     std::shared_ptr<Texture> texture =
         std::make_shared<Texture>(Texture::Kind::Field, GlyphAtlas::PageSize, GlyphAtlas::PageSize, "glyphs");
-    std::unordered_map<std::uint64_t, AtlasGlyph> glyphs;
+    std::unordered_map<std::uint64_t, StoredGlyph> glyphs;
 
 private:
     struct Row {
@@ -75,26 +89,57 @@ Rect Measures(const GlyphBitmap& bitmap, float scale) {
             height * scale};
 }
 
-AtlasGlyph MakeGlyph(int face, std::uint32_t glyph) {
-    const GlyphBitmap bitmap = Typefaces::Draw(face, glyph, static_cast<int>(GlyphAtlas::FieldSize) * 2, margin);
-    AtlasGlyph made;
-    if (bitmap.pixels.empty()) return made;
+std::vector<std::uint8_t> MakeField(const GlyphBitmap& bitmap) {
+    return MakeDistanceField(bitmap.pixels, bitmap.width, bitmap.height, GlyphAtlas::Spread);
+}
+
+void PutOnPage(StoredGlyph& stored, std::vector<std::uint8_t> field) {
+    const auto whole = [](float value) { return static_cast<int>(value); };
+    const Rect& at = stored.glyph.pixels;
+    stored.glyph.page->Write(whole(at.x), whole(at.y), whole(at.width), whole(at.height), std::move(field));
+    stored.glyph.drawn = true;
+    stored.work = nullptr;
+}
+
+void StartField(StoredGlyph& stored, GlyphBitmap bitmap) {
+    if (atlas.atOnce) return PutOnPage(stored, MakeField(bitmap));
+    stored.glyph.drawn = false;
+    stored.work = std::make_shared<FieldWork>();
+    stored.work->bitmap = std::move(bitmap);
+    Loom::RunAsync([work = stored.work] {
+        work->field = MakeField(work->bitmap);
+        work->done = true;
+    });
+}
+
+void TakeField(StoredGlyph& stored) {
+    const bool dropped = stored.work.use_count() == 1;  // the workers were told to stop
+    if (stored.work->done)
+        PutOnPage(stored, std::move(stored.work->field));
+    else if (dropped || atlas.atOnce)
+        PutOnPage(stored, MakeField(stored.work->bitmap));
+}
+
+StoredGlyph MakeGlyph(int face, std::uint32_t glyph) {
+    GlyphBitmap bitmap = Typefaces::Draw(face, glyph, static_cast<int>(GlyphAtlas::FieldSize) * 2, margin);
+    StoredGlyph stored;
+    AtlasGlyph& made = stored.glyph;
+    if (bitmap.pixels.empty()) return stored;
     made.place = Measures(bitmap, GlyphAtlas::FieldSize / bitmap.size);
     if (bitmap.inColor) {
         made.picture = MakeSprite(Picture{bitmap.width, bitmap.height, bitmap.pixels}, "emoji");
-        return made;
+        return stored;
     }
     const int width = bitmap.width / 2, height = bitmap.height / 2;
     int x = 0, y = 0;
     if (!atlas.pages.back()->Place(width, height, x, y)) {
         atlas.pages.push_back(std::make_unique<AtlasPage>());
-        if (!atlas.pages.back()->Place(width, height, x, y)) return made;
+        if (!atlas.pages.back()->Place(width, height, x, y)) return stored;
     }
     made.page = atlas.pages.back()->texture;
     made.pixels = {static_cast<float>(x), static_cast<float>(y), static_cast<float>(width), static_cast<float>(height)};
-    made.page->Write(x, y, width, height,
-                     MakeDistanceField(bitmap.pixels, bitmap.width, bitmap.height, GlyphAtlas::Spread));
-    return made;
+    StartField(stored, std::move(bitmap));
+    return stored;
 }
 
 }  // namespace
@@ -103,11 +148,14 @@ const AtlasGlyph* GlyphAtlas::Find(int face, std::uint32_t glyph) {
     BeginFrame();
     const std::uint64_t key = static_cast<std::uint64_t>(face) << 32 | glyph;
     for (const auto& page : atlas.pages)
-        if (const auto found = page->glyphs.find(key); found != page->glyphs.end()) return &found->second;
+        if (const auto found = page->glyphs.find(key); found != page->glyphs.end()) {
+            if (found->second.work) TakeField(found->second);
+            return &found->second.glyph;
+        }
     if (!atlas.atOnce && atlas.madeInFrame++ >= glyphsPerFrame) return nullptr;
     if (atlas.pages.empty()) atlas.pages.push_back(std::make_unique<AtlasPage>());
-    AtlasGlyph made = MakeGlyph(face, glyph);  // may start a new page
-    return &atlas.pages.back()->glyphs.emplace(key, std::move(made)).first->second;
+    StoredGlyph made = MakeGlyph(face, glyph);  // may start a new page
+    return &atlas.pages.back()->glyphs.emplace(key, std::move(made)).first->second.glyph;
 }
 
 AtlasGlyph GlyphAtlas::Solid() {

@@ -16,19 +16,20 @@ struct Sprite;
 struct AtlasGlyph {
     std::shared_ptr<Texture> page;
     std::shared_ptr<const Sprite> picture;
-    Rect pixels;  // on the page
-    Rect place;   // around the origin of a glyph 64 high, y up, with the margin of the field
+    Rect pixels;        // on the page
+    Rect place;         // around the origin of a glyph 64 high, y up, with the margin of the field
+    bool drawn = true;  // false: its place on the page is still empty
 };
 
-// The glyphs in use. Only a few new ones are made in a frame, so that a page full of Japanese doesn't stop the game. A
-// full page is followed by a new one; the oldest is forgotten, and goes when the last text that shows it does.
+// The glyphs in use. Distance fields are made by workers, so that a page full of Japanese doesn't stop the game. A full
+// page is followed by a new one; the oldest is forgotten, and goes when the last text that shows it does.
 class GlyphAtlas {
 public:
     static constexpr float FieldSize = 64;  // px; height of the type that glyphs are stored in
     static constexpr float Spread = 10;     // px around it that the field knows: no outline can be wider
     static constexpr int PageSize = 2048;   // px; holds some 1,200 Latin or 600 Chinese glyphs
 
-    // Null: not made yet. Ask again in the next frame.
+    // Null, or one that isn't drawn: ask again in the next frame.
     static const AtlasGlyph* Find(int face, std::uint32_t glyph);
     static AtlasGlyph Solid();  // all inside, for lines
     // While one of these lives, every glyph is made as soon as it is asked for: for loading times.

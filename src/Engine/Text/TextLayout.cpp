@@ -102,11 +102,11 @@ void TextLayout::Wrap(float width) {
 }
 
 // With a height, what doesn't fit is cut off.
-void TextLayout::Arrange(float shrunk, float width, float height) {
+void TextLayout::Arrange(float shrunk, float width, float height, bool breaksWords) {
     shrunk_ = shrunk;
     scale_ = fullScale_ * shrunk;
     pango_layout_set_width(layout_, width > 0 ? static_cast<int>((width + slack) / scale_) : -1);
-    pango_layout_set_wrap(layout_, PANGO_WRAP_WORD_CHAR);
+    pango_layout_set_wrap(layout_, breaksWords ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD);
     pango_layout_set_ellipsize(layout_, height > 0 ? PANGO_ELLIPSIZE_END : PANGO_ELLIPSIZE_NONE);
     pango_layout_set_height(layout_, height > 0 ? static_cast<int>((height + slack) / scale_) : -1);
 }
@@ -118,12 +118,12 @@ bool TextLayout::FitsHeight(const TextBox& box) const {
 
 void TextLayout::Fit(const TextBox& box) {
     const float width = box.wrap ? box.area.width : 0;
-    Arrange(1, width, 0);
+    Arrange(1, width, 0, box.fit != TextFit::Shrink);
     if (box.fit == TextFit::Free || box.area.width <= 0) return;
     if (Size().x <= box.area.width + slack && FitsHeight(box)) return;
     if (box.fit == TextFit::Shrink)
         for (const float size : sizes) {
-            Arrange(size, width, 0);
+            Arrange(size, width, 0, false);
             if (Size().x <= box.area.width + slack && FitsHeight(box)) return;
         }
     const bool oneLine = !box.wrap && box.fit == TextFit::Cut;

@@ -30,7 +30,7 @@ public:
     static void Reset();
 
 private:
-    void Arrange(float shrunk, float width, float height);
+    void Arrange(float shrunk, float width, float height, bool breaksWords = true);
     bool FitsHeight(const TextBox& box) const;
 
     PangoLayout* layout_;

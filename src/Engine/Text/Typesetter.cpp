@@ -137,9 +137,9 @@ private:
             return;
         }
         const AtlasGlyph* glyph = GlyphAtlas::Find(face, info.glyph);
-        if (!glyph) {
-            picture_.complete = false;
-        } else if (glyph->picture) {
+        if (!glyph || !glyph->drawn) picture_.complete = false;
+        if (!glyph) return;
+        if (glyph->picture) {
             const Rect& at = glyph->place;
             picture_.pictures.push_back(
                 {glyph->picture,
