@@ -7,6 +7,7 @@
 #include "Engine/Loom.h"
 #include "Engine/Routine.h"
 #include "Engine/Scenes.h"
+#include "Engine/Text/GlyphAtlas.h"
 #include "Engine/UpdateLists.h"
 #include "Engine/WebRequest.h"
 #include "base/DebugLogger.h"
@@ -86,6 +87,7 @@ bool Engine::QuitRequested() {
 
 void Engine::Reset() {
     Scenes::Reset();
+    GlyphAtlas::Reset();
     Routines::Reset();
     UpdateLists::Reset();
     Input::Reset();

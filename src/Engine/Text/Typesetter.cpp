@@ -62,7 +62,6 @@ public:
         : text_(text), style_(style), box_(box), picture_(picture), layout_(text, style) {
         layout_.Fit(box);
         size_ = style.size * layout_.Shrunk();
-        placed_.clear();
     }
 
     void Run() {
@@ -85,6 +84,7 @@ public:
         } while (pango_layout_iter_next_line(iter));
         pango_layout_iter_free(iter);
         Emit();
+        placed_.clear();  // it holds pages
     }
 
 private:
