@@ -134,8 +134,29 @@ struct TutorialData {
 struct FriendData {
     FIELDS(FriendData)
 };
+struct BattlelogCard {
+    std::uint64_t id = 0;
+    std::int32_t lvl = 0;
+    FIELDS(BattlelogCard, id, lvl)
+};
+struct BattlelogPlayer {
+    std::int32_t towers = 0;  // left, the hero among them
+    std::string id;           // a player's dbid, a bot's name
+    std::uint32_t team = 0;
+    bool human = false;
+    std::int32_t level = 0;
+    std::uint32_t skin = 0;            // of the hero
+    std::vector<BattlelogCard> cards;  // the hero first
+    FIELDS(BattlelogPlayer, towers, id, team, human, level, skin, cards)
+};
+// A match that was played.
 struct Battlelog {
-    FIELDS(Battlelog)
+    std::string type;
+    std::string id;            // of the match
+    std::uint32_t winner = 0;  // team; 255 for a draw
+    bool kowin = false;
+    std::vector<BattlelogPlayer> players;
+    FIELDS(Battlelog, type, id, winner, kowin, players)
 };
 struct GoldMine {
     FIELDS(GoldMine)

@@ -4,6 +4,29 @@
 
 namespace Korrund {
 
+struct MatchCallbacks {
+    DllMatchCallback notice = nullptr;
+    DllMatchLogicTickCallback logicTick = nullptr;
+    DllMatchAddPlayerCallback addPlayer = nullptr;
+    DllMatchAddSpectatorCallback addSpectator = nullptr;
+    DllMatchPlayerOrdersCallback playerOrders = nullptr;
+    DllMatchShowInstanceCallback showInstance = nullptr;
+    DllMatchShowDeploymentCallback showDeployment = nullptr;
+    DllMatchShowEntityCallback showEntity = nullptr;
+    DllMatchTransformEntityCallback transformEntity = nullptr;
+    DllMatchDeathEntityCallback deathEntity = nullptr;
+    DllMatchTargetEntityCallback targetEntity = nullptr;
+    DllMatchSkillCallback useSkillEntity = nullptr, chainSkillEntity = nullptr;
+    DllMatchEndSkillEntityCallback endSkillEntity = nullptr;
+    DllMatchResultSkillEntityCallback resultSkillEntity = nullptr;
+    DllMatchImpactAreaSkillCallback impactAreaSkill = nullptr;
+    DllMatchAttrUpdateEntityCallback attrUpdateEntity = nullptr;
+    DllMatchReciveChatMsgCallback chatMessage = nullptr;
+    DllMatchCardPlayedCallback cardPlayed = nullptr;
+    DllMatchObjectCallback remPlayer = nullptr, remSpectator = nullptr, hideInstance = nullptr, hideEntity = nullptr,
+                           hideDeployment = nullptr;
+};
+
 // What the front end has registered, for the whole run. Null where it has not.
 struct Callbacks {
     DllTextCallback error = nullptr, warning = nullptr, debugLog = nullptr, consoleLog = nullptr;
@@ -15,6 +38,7 @@ struct Callbacks {
     DllPointsCallback debugPoints = nullptr;
     DllLinesCallback debugLines = nullptr;
     DllSpheresCallback debugSpheres = nullptr;
+    MatchCallbacks match;
 };
 
 Callbacks& TheCallbacks();

@@ -10,6 +10,8 @@
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
+#include "clientdll/match/Matches.h"
+#include "clientdll/match/PhoneMatch.h"
 
 namespace Korrund {
 
@@ -67,6 +69,7 @@ void Connection::Fail(std::string error) {
 
 void Connection::LogOut() {
     player_.clear();
+    CloseMatch(*this);
     ReportLogin("loggedout");
 }
 
@@ -229,6 +232,13 @@ void Connection::Trigger() {
         if (std::exchange(changed_, false)) Refresh();
     }
     Deliver();
+    RunMatch();
+}
+
+// What happens in a match is told at once: the front end asks for more from inside its callbacks.
+void Connection::RunMatch() {
+    if (match && state_ == "match" && match->Run(world_->Now()))
+        asked_.push_back([this] { return Try([this] { SettleMatch(*this); }); });
 }
 
 // Brings what the front end sees up to what the world has become.

@@ -13,6 +13,7 @@
 
 namespace Korrund {
 
+class PhoneMatch;
 class World;
 struct Player;
 struct User;
@@ -52,6 +53,7 @@ public:
     std::int64_t ClockAhead();                         // milliseconds from this device's clock to the servers'
     Document document;
     GameData gameData;
+    std::unique_ptr<PhoneMatch> match;  // null when this phone is in none
 
 private:
     struct Later {
@@ -68,6 +70,7 @@ private:
     bool Try(const std::function<void()>& work);  // false: another phone is changing the world
     void Refresh();
     void Deliver();
+    void RunMatch();
 
     std::filesystem::path worldFolder_;
     std::unique_ptr<World> world_;

@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "Tovrenn.FakeMatch/FakeMatch.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
 #include "base/Files.h"
@@ -74,6 +75,7 @@ void GameData::Load() {
                                       return text ? std::optional(*text) : std::nullopt;
                                   }});
     StaticDataManager::InitFromFile(2);
+    if (const std::string* placement = File("placement.json")) FakeMatch::LoadPlacementPositions(*placement);
 }
 
 std::vector<std::string> GameData::Files() const {

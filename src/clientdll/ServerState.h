@@ -12,7 +12,8 @@ struct ServerState {
     std::uint64_t random = 0;
     std::int32_t lastPlayer = 0;      // number of the player who came last
     std::int64_t maintenanceEnd = 0;  // milliseconds since 1970; 0 or past: none
-    FIELDS(ServerState, clockAhead, random, lastPlayer, maintenanceEnd)
+    bool mixesDecks = false;          // bots draw their cards from all there are
+    FIELDS(ServerState, clockAhead, random, lastPlayer, maintenanceEnd, mixesDecks)
 };
 
 }  // namespace Korrund

@@ -5,6 +5,7 @@
 #include "Engine/Scenes.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Files.h"
@@ -61,6 +62,7 @@ Corvane::Ref<PluginManager> StartApplication() {
                     std::make_shared<ReplayState>(),
                     std::make_shared<PlainState<4>>("ReloadMatch")};
     parts.session = parts.localSession = PlayerSession::Create;
+    parts.callbacks = {MatchManager::SetupDll};
     return &Corvane::Scenes::Persistent().AddObject("PluginManager").Add<PluginManager>(std::move(parts));
 }
 

@@ -25,8 +25,6 @@ class WrittenContent {
 public:
     WrittenContent() {
         const std::filesystem::path content = Corvane::ProgramFolder() / "content";
-        for (const auto& file : std::filesystem::directory_iterator(content / "texts/english"))
-            texts_.AddDocument(Corvane::ReadFile(file).value_or(""), file.path().filename().string());
         ReadAll(content / "ui/descriptions", descriptions_);
         ReadAll(content / "ui/assetmaps", maps_);
         const std::string drawn = Corvane::ReadFile(content / "pictures/index.json").value_or("{}");
@@ -62,7 +60,7 @@ private:
             }
     }
 
-    Corvane::XmlLocalizer texts_;
+    const Corvane::XmlLocalizer texts_ = WrittenTexts();
     std::map<std::string, CardDescription, std::less<>> descriptions_;  // by asset id in lower case
     std::map<std::string, AssetMap, std::less<>> maps_;
     std::set<std::string> pictures_;

@@ -1,5 +1,7 @@
 #include "game/GameData.h"
 
+#include <filesystem>
+
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -21,6 +23,13 @@ void ConnectGameData(std::function<std::string(std::string_view, std::string_vie
                                   .file = LoadGameFile,
                                   .text = std::move(text),
                                   .finalAttribute = NATIVE(GetFinalAttribute)});
+}
+
+Corvane::XmlLocalizer WrittenTexts() {
+    Corvane::XmlLocalizer texts;
+    for (const auto& file : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/texts/english"))
+        texts.AddDocument(Corvane::ReadFile(file).value_or(""), file.path().filename().string());
+    return texts;
 }
 
 }  // namespace Korrund

@@ -29,6 +29,12 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_flag("--gallery", options.gallery, "Show the widgets of the theme");
     app.add_flag("--data-sheet", options.dataSheet, "Print what the game's data decides: leagues, cards, chests");
     app.add_flag("--check", options.check, "Print what is wrong with the game's content; status 1 when anything is");
+    CLI::Option* botMatch =
+        app.add_flag("--bot-match", options.botMatch, "Let two bots play a match and print its course");
+    app.add_option("--seed", options.seed, "The same seed gives the same matches")->needs(botMatch);
+    app.add_option("--count", options.count, "Play so many matches and print what cards and decks are worth")
+        ->needs(botMatch)
+        ->check(CLI::PositiveNumber);
     try {
         app.parse(argc, argv);
     } catch (const CLI::ParseError& error) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <optional>
 
@@ -16,6 +17,10 @@ struct Options {
     // Instead of the game, a text for designers:
     bool dataSheet = false;
     bool check = false;
+    // Instead of the game, bots that play each other:
+    bool botMatch = false;
+    std::uint32_t seed = 1;
+    int count = 1;  // from 2 on, only the sums of all matches are printed
 
     // Nothing, with the status to end the program with, when there is nothing to start: --help or a mistake.
     static std::optional<Options> Parse(int argc, char** argv, int& status);

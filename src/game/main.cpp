@@ -16,6 +16,7 @@
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/Application.h"
+#include "game/BotMatches.h"
 #include "game/ContentCheck.h"
 #include "game/Gallery.h"
 #include "game/Options.h"
@@ -75,6 +76,7 @@ int main(int argc, char** argv) {
         std::filesystem::current_path(options->data);
         if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);  // read by the client library
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
+        if (options->botMatch) return PlayBotMatches(options->seed, options->count);
         if (options->fast) Corvane::Random::Seed(1);
         Corvane::Window::Open({.headless = options->headless});
         if (options->gallery)

@@ -108,3 +108,30 @@ void Phone::Listen(const std::string& path) {
 void Phone::Forget(const std::string& path) {
     NATIVE_CALL(*this, JsonDocRemListener, path.c_str(), DocumentChanged);
 }
+
+void Phone::FollowMatches() {
+    NATIVE_CALL(*this, SetMatchCallbackFunction,
+                [](const char* type, const char* param) { Told(type + (" " + std::string(param))); });
+    NATIVE_CALL(*this, SetMatchShowInstanceFunction,
+                [](std::uint64_t, DllMatchInstanceData instance) { Told("instance " + std::string(instance.type)); });
+    NATIVE_CALL(*this, SetMatchHideInstanceFunction, [](std::uint64_t) { Told("no instance"); });
+    NATIVE_CALL(*this, SetMatchLogicTickFunction, [](DllMatchTickData) {
+        if (running->told.empty() || running->told.back() != "tick") Told("tick");
+    });
+    NATIVE_CALL(*this, SetMatchAddPlayerFunction, [](std::uint64_t, DllMatchPlayerData player) {
+        Told((player.isHuman ? "player " : "bot ") + std::string(player.name));
+    });
+    NATIVE_CALL(*this, SetMatchAddSpectatorFunction, [](std::uint64_t, DllMatchSpectatorData spectator) {
+        Told("spectator " + std::string(spectator.name));
+    });
+    // Its attributes are there by then.
+    NATIVE_CALL(*this, SetMatchShowEntityFunction,
+                [](std::uint64_t id, DllMatchEntityData entity, float, float, float, float) {
+                    DllMatchEntityAttributes attributes{};
+                    const bool isKnown = NATIVE_CALL(*running, GetMatchEntityAttr, id, &attributes);
+                    Told((isKnown && attributes.health > 0 ? "entity " : "unknown ") + std::string(entity.assetId));
+                });
+    NATIVE_CALL(*this, SetMatchCardPlayedFunction, [](std::uint64_t owner, std::uint64_t card, float, float, double) {
+        if (owner < 0x80000000) Told("played " + std::to_string(card));
+    });
+}

@@ -35,6 +35,9 @@ public:
     void LogIn(const std::string& user);  // from the start to the lobby
     void Listen(const std::string& path);
     void Forget(const std::string& path);
+    // From now on `told` has what the library reports of matches, too: "instance Ranking", "player Mira", "entity
+    // commando", "MatchState Combat", "tick" once for several in a row.
+    void FollowMatches();
     std::string Doc(const std::string& path) {
         return NATIVE_CALL(*this, JsonDocFind, path.c_str());
     }

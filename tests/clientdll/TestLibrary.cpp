@@ -133,27 +133,6 @@ TEST(Library, SaysWhenThereIsNoWorld) {
     EXPECT_FALSE(phone.Send("SetPlayerName", "{}"));
 }
 
-TEST(Library, LeadsThroughAMatch) {
-    Phone phone;
-    phone.LogIn("mira");
-    phone.Command("step 0.5");
-    EXPECT_TRUE(NATIVE_CALL(phone, PlayMatch));
-    EXPECT_FALSE(NATIVE_CALL(phone, PlayMatch));
-    EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
-    EXPECT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));  // withdrawn: no match comes
-    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
-    for (int i = 0; i < 20; i++) phone.Frame();
-    EXPECT_THAT(phone.told, ElementsAre());
-    phone.Send("RequestTraining", "{}");
-    EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
-    EXPECT_EQ(phone.Until("Request"), R"(RequestMatchResult {"result":"SUCCEED"})");
-    EXPECT_EQ(phone.Until("proxy"), "proxy match");
-    EXPECT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));
-    EXPECT_EQ(phone.Until("proxy"), "proxy matchresult");
-    EXPECT_TRUE(NATIVE_CALL(phone, FinishMatchResult, 1u));
-    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
-}
-
 TEST(Library, LosesTheServersAndFindsThemAgain) {
     const struct {
         const char* command;

@@ -10,6 +10,8 @@
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
@@ -29,6 +31,7 @@ struct State {
     Corvane::Signal<const std::string&> onDllStateChanged, onFrontEndStateChanged;
     Corvane::Signal<EMatchMoment> onMatchMoment;
     Corvane::Signal<SkipPlaces> onTutorialSkipped;
+    Corvane::Subscription matchResult;  // while it is awaited
     std::string dllState;
     FrameStats frameStats;
     Time foregroundTime;
@@ -82,6 +85,7 @@ void PluginManager::PauseDll(bool paused) {
 
 void PluginManager::Destroyed() {
     subscriptions_.End();
+    state.matchResult.End();
     if (std::exchange(state.dllStarted, false)) DllUtil::DllEnd();
     state.dllState.clear();
     state.loggedIn = state.hasRequestedMatch = false;
@@ -224,16 +228,36 @@ void PluginManager::Follow(const std::string& newState, const std::string& previ
             state.onMatchMoment(EMatchMoment::Request);
             if (previousState != "matchresult") Enter("lobby");  // the wait for the match is shown there
         } else if (newState == "match") {
-            if (std::exchange(state.hasRequestedMatch, false)) state.onMatchMoment(EMatchMoment::Play);
+            if (std::exchange(state.hasRequestedMatch, false)) OnMatchPlay();
             Enter(MachineState() == "match" ? "ReloadMatch" : "match");
         } else if (newState == "matchresult") {
-            state.onMatchMoment(EMatchMoment::Result);
+            OnMatchResult();
             Enter("match");
         }
     } else if (kind == "error" && newState == "Error") {
         state.hasRequestedMatch = false;
         ShowError(TextOf(NATIVE(GetErrorResult)()));
     }
+}
+
+// Only a match that the player takes part in counts; watching one doesn't.
+void PluginManager::OnMatchPlay() {
+    const MatchGame* match = MatchGame::Instance();
+    if (match && match->HumanPlayer()) state.onMatchMoment(EMatchMoment::Play);
+}
+
+// The library may report the state before the match has come to its result.
+void PluginManager::OnMatchResult() {
+    if (MatchManager::MatchState() != EMatchState::Result) {
+        state.matchResult = MatchManager::onStateChanged().Connect([](EMatchState matchState) {
+            if (matchState != EMatchState::Result) return;
+            state.matchResult.End();
+            OnMatchResult();
+        });
+        return;
+    }
+    const auto& result = MatchManager::MatchResult();
+    if (result && result->IsPlayedByPlayer()) state.onMatchMoment(EMatchMoment::Result);
 }
 
 // --- errors and ways back
@@ -252,12 +276,12 @@ void PluginManager::Reload() {
 }
 
 bool PluginManager::GoToLobbyClean() {
-    if (state.dllState == "requestmatch" || state.dllState == "match") return NATIVE(RequestQuitMatch)() != 0;
+    if (state.dllState == "requestmatch" || state.dllState == "match") return MatchManager::RequestQuitMatch();
     if (state.dllState == "lobby") {
         EnterLobbyState();
         return true;
     }
-    if (state.dllState == "matchresult") return NATIVE(FinishMatchResult)(1) != 0;
+    if (state.dllState == "matchresult") return MatchManager::FinishMatchResult(1);
     if (state.dllState != "Error" && state.dllState != "error") FatalError("FINISH_MATCH_FAILED", "");
     return false;
 }

@@ -23,7 +23,7 @@ struct FrameStats {
     std::int64_t utcOffset = 0;  // milliseconds from the device's clock to the server's
 };
 
-// Moments of a match that are reported.
+// Moments of the player's match that are reported. Its result is in MatchManager by then.
 ENUM(EMatchMoment, Request, Cancel, Play, Result)
 
 // Where the player skipped the tutorial.
@@ -103,6 +103,8 @@ private:
     static void OnStateChanged(const std::string& newState, const std::string& previousState, std::string_view kind);
     static void Follow(const std::string& newState, const std::string& previousState, std::string_view kind);
     static void ShowError(const std::string& identifier);
+    static void OnMatchPlay();
+    static void OnMatchResult();
     static void PauseDll(bool paused);
     static PluginState* Enter(std::string_view name);
 

@@ -51,6 +51,11 @@ void SetStep(Connection& connection, std::string_view seconds) {
 }
 COMMAND("step", "SECONDS: the world moves on by so much each frame; 0 is real time", SetStep)
 
+void MixDecks(Connection& connection, std::string_view on) {
+    connection.Servers().Server().mixesDecks = NumberFrom(on) != 0;
+}
+COMMAND("mixdecks", "1 or 0: bots draw their cards from all there are, or play the decks of their league", MixDecks)
+
 void SkipTime(Connection& connection, std::string_view seconds) {
     World& world = connection.Servers();
     world.SetClock(world.Now().AddSeconds(NumberFrom(seconds)));

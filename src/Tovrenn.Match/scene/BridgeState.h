@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Tovrenn.Match/scene/MatchManager.h"
+
+namespace Korrund {
+
+// What MatchManager knows. For its own files only.
+struct BridgeState {
+    EMatchState state = EMatchState::Lobby;
+    EMatchCombatState mode = EMatchCombatState::Normal;
+    MatchTickData tick;
+    bool hasTicked = false;
+    bool isReplaying = false;
+    std::optional<MatchResultData> result;
+    std::optional<MatchManager::Hand> cards;
+    bool shouldUpdateCards = false;  // with the next tick
+
+    Corvane::Signal<EMatchState> onStateChanged;
+    Corvane::Signal<EMatchCombatState> onMatchModeChanged;
+    Corvane::Signal<> onTick, onCardDeckUpdate;
+    Corvane::Signal<MatchEntity&> onHideEntity, onHeroOrderMoveTarget, onHeroOrderAttack;
+    Corvane::Signal<std::uint32_t, MatchEntity&> onDamage;
+    Corvane::Signal<Corvane::Vec3, float> onAreaDamage;
+    Corvane::Signal<MatchPlayer&, const std::string&> onMessage;
+    Corvane::Signal<std::uint64_t, EntityId, Corvane::Vec2> onCardPlayed;
+    Corvane::Signal<int, Corvane::Vec2> onPlaceCard;
+    Corvane::Signal<int> onHideCard;
+    Corvane::Signal<const std::vector<std::uint8_t>&> onTeamMessage;
+    Corvane::Signal<Corvane::Vec3> onHeroOrderMove;
+    Corvane::Subscription ticks;  // of the match on the screen
+};
+
+BridgeState& Bridge();
+MatchEntity* FindEntity(std::uint64_t id);  // of the match on the screen
+
+}  // namespace Korrund

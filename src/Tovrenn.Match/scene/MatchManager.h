@@ -1,0 +1,134 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "Engine/Component.h"
+#include "Tovrenn.Match/model/MatchCardData.h"
+#include "Tovrenn.Match/model/MatchDeploymentData.h"
+#include "Tovrenn.Match/model/MatchEntityData.h"
+#include "Tovrenn.Match/model/MatchInstanceData.h"
+#include "Tovrenn.Match/model/MatchPlayerData.h"
+#include "Tovrenn.Match/model/MatchResultData.h"
+#include "Tovrenn.Match/model/MatchSkillData.h"
+#include "Tovrenn.Match/model/MatchStates.h"
+#include "Tovrenn.Match/model/MatchTickData.h"
+#include "base/Geometry.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+class MatchEntity;
+class MatchPlayer;
+
+// The road between the native library's match and the one on the screen (MatchGame): what the library reports changes
+// the model and is told here, what players want goes to the library. There is one match at a time, so all is static. As
+// a component it stands in the match's scene and forgets the match's state with it.
+class MatchManager : public Corvane::Component {
+public:
+    using Hand = std::array<std::optional<MatchCardData>, 5>;  // the last one comes next
+
+    static void SetupDll();  // before the library starts
+
+    // --- how the match stands
+    static EMatchState MatchState();
+    static EMatchCombatState MatchMode();
+    static const std::optional<MatchResultData>& MatchResult();  // of the finished match
+    static bool HasTicked();                                     // since this match began
+    static double FrameTime();                                   // the match's clock
+    static double MatchTimer();                                  // what is left of the phase
+    static float CommandPoints();                                // the player's energy
+    static const Hand& CardsData();
+    static float BottomPlayerCommandPoints();
+    static float TopPlayerCommandPoints();
+    static std::vector<EntityId> TeammateCards(std::uint64_t owner);  // empty when he is none
+    static float TeammateCommandPoints(std::uint64_t owner);
+    // Writes the energy of each member of the team (0 or 1) to the place of his owner id.
+    static void GetTeamCommandPoints(std::uint32_t teamId, std::span<float> cmdPoints,
+                                     std::span<const std::uint64_t> owners);
+
+    static bool IsReplaying();
+    static void SetIsReplaying(bool replaying);
+    static void CleanUpMatchAfterReplay();
+    static void SetMatchInResultState();
+
+    // --- what the player wants; false when the library refuses
+    static bool MatchPlayCard(int slot, Corvane::Vec2 place);
+    static bool RequestQuitMatch();
+    static bool FinishMatchResult(std::uint32_t stateSwitch);  // 1: back to the lobby, 0: on to the next match
+    static bool GetMatchSpawnGridData(int slot, std::span<std::uint8_t> cells, std::span<std::uint8_t> areas);
+    static bool RecordAndSendMessage(const std::string& text);
+    static void HeroMove(Corvane::Vec3 point);
+    static void HeroMove(const MatchEntity& entity);
+    static void HeroAttack(const MatchEntity& entity);
+    static void ForwardToTeam(std::span<const std::uint8_t> bytes);
+    static void RecordPlaceCard(int slot, float x, float y);  // while the player drags it
+    static void RecordStopPlacingCard(int slot);
+
+    // --- what is told
+    static Corvane::Signal<EMatchState>& onStateChanged();
+    static Corvane::Signal<EMatchCombatState>& onMatchModeChanged();  // also when it stays the same
+    static Corvane::Signal<>& onTick();
+    static Corvane::Signal<>& onCardDeckUpdate();
+    static Corvane::Signal<MatchEntity&>& onHideEntity();
+    static Corvane::Signal<std::uint32_t, MatchEntity&>& onDamage();
+    static Corvane::Signal<Corvane::Vec3, float>& onAreaDamage();
+    static Corvane::Signal<MatchPlayer&, const std::string&>& onMessage();
+    static Corvane::Signal<std::uint64_t, EntityId, Corvane::Vec2>& onCardPlayed();  // owner, card, (x, 0)
+    static Corvane::Signal<int, Corvane::Vec2>& onPlaceCard();                       // in replays
+    static Corvane::Signal<int>& onHideCard();
+    static Corvane::Signal<const std::vector<std::uint8_t>&>& onTeamMessage();
+    static Corvane::Signal<Corvane::Vec3>& onHeroOrderMove();
+    static Corvane::Signal<MatchEntity&>& onHeroOrderMoveTarget();
+    static Corvane::Signal<MatchEntity&>& onHeroOrderAttack();
+
+    // --- what happens, as records: the library's reports end here, and whoever plays a match back calls these
+    static void OnMatchCallback(const std::string& type, const std::string& param);
+    static void SetMatchResult(std::optional<MatchResultData> result);
+    static void SetCardsData(const Hand& cards);
+    static void OnMatchLogicTick(const MatchTickData& tick);
+    static void OnMatchShowInstance(std::uint64_t id, const MatchInstanceData& data);
+    static void OnMatchHideInstance(std::uint64_t id);
+    static void OnMatchAddPlayer(std::uint64_t id, const MatchPlayerData& data);
+    static void OnMatchRemPlayer(std::uint64_t id);
+    static void OnMatchAddSpectator(std::uint64_t id, const MatchSpectatorData& data);
+    static void OnMatchRemSpectator(std::uint64_t id);
+    static void OnMatchShowDeployment(std::uint64_t id, const MatchDeploymentData& data, float px, float py);
+    static void OnMatchHideDeployment(std::uint64_t id);
+    static void OnMatchShowEntity(std::uint64_t id, const MatchEntityData& data,
+                                  const MatchEntityAttributes& attributes,
+                                  const std::optional<MatchTitanAttributes>& titan, float px, float py, float dx,
+                                  float dy);
+    static void OnMatchSignificantTransformEntity(std::uint64_t id, std::uint32_t packed);
+    static void OnMatchHideEntity(std::uint64_t id);
+    static void OnMatchDeathEntity(std::uint64_t id, double time);
+    static void OnMatchTargetEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot, double time);
+    static void OnMatchUseSkillEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot,
+                                      const MatchSkillData& skill);
+    static void OnMatchEndSkillEntity(std::uint64_t id, std::uint8_t slot, const MatchSkillEndData& end);
+    static void OnMatchResultSkillEntity(std::uint64_t id, std::uint8_t slot, const MatchSkillResultData& result);
+    static void OnMatchChainSkillEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot,
+                                        const MatchSkillData& skill);
+    static void OnMatchImpactAreaSkill(float px, float py, float radii, const MatchSkillResultData& result);
+    static void OnMatchAttrUpdateEntity(std::uint64_t id, const MatchEntityAttributes& attributes,
+                                        const std::optional<MatchTitanAttributes>& titan);
+    static void OnMatchReciveChatMsg(std::uint64_t id, const std::string& text);
+    static void OnTeamMessage(const std::string& text);
+    static void OnHeroMove(float x, float z);
+    static void OnHeroMoveTarget(std::uint64_t id);
+    static void OnHeroAttack(std::uint64_t id);
+
+    void Destroyed();
+    static void Reset();  // for tests
+
+private:
+    static void SetState(EMatchState state);
+    static void ReadCards();
+    friend struct NativeMatch;
+};
+
+}  // namespace Korrund

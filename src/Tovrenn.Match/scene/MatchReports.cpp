@@ -1,0 +1,216 @@
+// What happens in a match, record by record, on its way into the model.
+
+#include <memory>
+#include <utility>
+
+#include "Tovrenn.Interop/Native.h"
+#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/TrackedRequest.h"
+#include "Tovrenn.Match/model/MatchDeployment.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Match/scene/BridgeState.h"
+#include "Tovrenn.StaticData/Maps.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+namespace {
+
+constexpr float EnergyAtStart = 5;
+
+std::shared_ptr<MatchSkillData> WithTarget(const MatchSkillData& skill, MatchEntity* target) {
+    auto record = std::make_shared<MatchSkillData>(skill);
+    record->target = target ? target->shared_from_this() : nullptr;
+    return record;
+}
+
+}  // namespace
+
+// --- phases
+
+void MatchManager::OnMatchCallback(const std::string& type, const std::string& param) {
+    BridgeState& state = Bridge();
+    if (type == "MatchState") {
+        EMatchState next;
+        if (!Corvane::ParseEnum(param, next)) return;
+        // The result is there before anybody hears of it.
+        if (next == EMatchState::Result && !state.isReplaying) {
+            const auto native = std::make_unique<DllMatchResultData>();
+            SetMatchResult(NATIVE(GetMatchResultData)(native.get()) ? std::optional<MatchResultData>(*native)
+                                                                    : std::nullopt);
+        }
+        SetState(next);
+    } else if (type == "MatchPlayer") {
+        if (param == "CardDeckUpdate") state.shouldUpdateCards = true;
+    } else if (type == "MatchCombatMode" && Corvane::ParseEnum(param, state.mode)) {
+        if (MatchGame* game = MatchGame::Instance()) game->combatMode = state.mode;
+        state.onMatchModeChanged(state.mode);
+    }
+}
+
+void MatchManager::SetState(EMatchState next) {
+    BridgeState& state = Bridge();
+    if (next == state.state) return;
+    if (next != EMatchState::Combat) RPCManager::ClearQueueForRPC("MatchRPC");
+    state.state = next;
+    if (MatchGame* game = MatchGame::Instance()) game->state = next;
+    state.onStateChanged(next);
+}
+
+void MatchManager::SetMatchInResultState() {
+    SetState(EMatchState::Result);
+}
+
+void MatchManager::SetMatchResult(std::optional<MatchResultData> result) {
+    Bridge().result = std::move(result);
+}
+
+void MatchManager::SetCardsData(const Hand& cards) {
+    Bridge().cards = cards;
+    Bridge().onCardDeckUpdate();
+}
+
+void MatchManager::OnMatchLogicTick(const MatchTickData& tick) {
+    BridgeState& state = Bridge();
+    state.tick = tick;
+    state.hasTicked = true;
+    if (MatchGame* game = MatchGame::Instance())
+        game->Tick(tick);
+    else
+        state.onTick();
+}
+
+// --- the match and who is in it
+
+void MatchManager::OnMatchShowInstance(std::uint64_t, const MatchInstanceData& data) {
+    BridgeState& state = Bridge();
+    state.hasTicked = false;
+    state.cards.reset();
+    TrackedRequest::ResetStats();
+    MatchGame& game = MatchGame::CreateMatchInstance(data);
+    game.state = state.state;
+    game.combatMode = state.mode;
+    state.ticks = game.onTick.Connect([] { Bridge().onTick(); });
+}
+
+void MatchManager::OnMatchHideInstance(std::uint64_t) {
+    MatchGame::FreeInstance();
+    Bridge().tick.commandPoints = EnergyAtStart;
+}
+
+void MatchManager::CleanUpMatchAfterReplay() {
+    OnMatchHideInstance(0);
+}
+
+void MatchManager::OnMatchAddPlayer(std::uint64_t id, const MatchPlayerData& data) {
+    if (MatchGame* game = MatchGame::Instance()) std::make_shared<MatchPlayer>()->Setup(*game, id, data);
+}
+
+void MatchManager::OnMatchRemPlayer(std::uint64_t id) {
+    MatchGame* game = MatchGame::Instance();
+    if (MatchPlayer* player = game ? game->FindPlayerByCtrlId(id) : nullptr) player->Discard();
+}
+
+void MatchManager::OnMatchAddSpectator(std::uint64_t id, const MatchSpectatorData& data) {
+    if (MatchGame* game = MatchGame::Instance()) game->AddSpectator(id, data);
+}
+
+void MatchManager::OnMatchRemSpectator(std::uint64_t id) {
+    if (MatchGame* game = MatchGame::Instance()) game->RemSpectator(id);
+}
+
+void MatchManager::OnMatchShowDeployment(std::uint64_t id, const MatchDeploymentData& data, float px, float py) {
+    if (MatchGame* game = MatchGame::Instance())
+        std::make_shared<MatchDeployment>()->Setup(*game, id, data, Corvane::Vec2{px, py});
+}
+
+void MatchManager::OnMatchHideDeployment(std::uint64_t id) {
+    MatchGame* game = MatchGame::Instance();
+    if (MatchDeployment* deployment = game ? game->FindDeployment(id) : nullptr) deployment->Discard();
+}
+
+// --- entities
+
+void MatchManager::OnMatchShowEntity(std::uint64_t id, const MatchEntityData& data,
+                                     const MatchEntityAttributes& attributes,
+                                     const std::optional<MatchTitanAttributes>& titan, float px, float py, float dx,
+                                     float dy) {
+    MatchGame* game = MatchGame::Instance();
+    if (!game) return;
+    const auto entity = std::make_shared<MatchEntity>();
+    entity->SetTransform({px, py}, {dx, dy}, true);
+    entity->Setup(*game, id, data, attributes);
+    if (titan) entity->UpdateTitanAttributes(*titan);
+}
+
+void MatchManager::OnMatchSignificantTransformEntity(std::uint64_t id, std::uint32_t packed) {
+    if (MatchEntity* entity = FindEntity(id)) entity->SetPackedTransform(packed);
+}
+
+void MatchManager::OnMatchHideEntity(std::uint64_t id) {
+    MatchEntity* entity = FindEntity(id);
+    if (!entity) return;
+    Bridge().onHideEntity(*entity);
+    entity->Discard();
+}
+
+void MatchManager::OnMatchDeathEntity(std::uint64_t id, double time) {
+    MatchEntity* entity = FindEntity(id);
+    if (!entity) return;
+    entity->Die(time);
+    MatchPlayer* player = entity->player.get();
+    if (!player || entity->data.objectId != player->data.titanObjId) return;
+    // With a team's last hero, his towers go out.
+    MatchGame& game = *MatchGame::Instance();
+    for (const MatchPlayer* other : game.GetTeam(player->data.teamId)) {
+        const MatchEntity* hero = other == player ? nullptr : game.FindEntityOverObjectId(other->data.titanObjId);
+        if (hero && !hero->IsDead()) return;
+    }
+    player->KillRemainingUnits(time, StaticDataManager::SideTower(0));
+}
+
+void MatchManager::OnMatchAttrUpdateEntity(std::uint64_t id, const MatchEntityAttributes& attributes,
+                                           const std::optional<MatchTitanAttributes>& titan) {
+    MatchEntity* entity = FindEntity(id);
+    if (!entity) return;
+    entity->UpdateAttributes(attributes);
+    if (titan) entity->UpdateTitanAttributes(*titan);
+}
+
+// --- fights
+
+void MatchManager::OnMatchTargetEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot, double time) {
+    if (MatchEntity* entity = FindEntity(id)) entity->SetTarget(slot, FindEntity(target), time);
+}
+
+void MatchManager::OnMatchUseSkillEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot,
+                                         const MatchSkillData& skill) {
+    MatchEntity* entity = FindEntity(id);
+    if (entity && skill.end >= FrameTime() - 1) entity->UseSkill(slot, WithTarget(skill, FindEntity(target)));
+}
+
+void MatchManager::OnMatchEndSkillEntity(std::uint64_t id, std::uint8_t slot, const MatchSkillEndData& end) {
+    if (MatchEntity* entity = FindEntity(id)) entity->EndSkill(slot, end);
+}
+
+void MatchManager::OnMatchResultSkillEntity(std::uint64_t id, std::uint8_t slot, const MatchSkillResultData& result) {
+    MatchEntity* entity = FindEntity(id);
+    if (!entity || !entity->GetScene()) return;
+    const auto* skin =
+        IsSet(result.skinId) ? StaticDataManager::GetEntityComponent<GMatchSkin>(result.skinId) : nullptr;
+    entity->TakeDamage(slot, skin && !skin->fxId.empty() ? skin->fxId : result.assetId, result.value);
+    Bridge().onDamage(result.value, *entity);
+}
+
+void MatchManager::OnMatchChainSkillEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot,
+                                           const MatchSkillData& skill) {
+    MatchEntity* next = FindEntity(target);
+    if (MatchEntity* entity = FindEntity(id)) entity->ChainSkill(slot, WithTarget(skill, next), next);
+}
+
+void MatchManager::OnMatchImpactAreaSkill(float px, float py, float radii, const MatchSkillResultData& result) {
+    if (result.value != 0) Bridge().onAreaDamage({px, 0, py}, radii);
+}
+
+}  // namespace Korrund

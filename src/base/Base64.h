@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Corvane {
+
+std::string EncodeBase64(std::span<const std::uint8_t> bytes);
+std::optional<std::vector<std::uint8_t>> DecodeBase64(std::string_view text);  // nothing for what is none
+
+}  // namespace Corvane

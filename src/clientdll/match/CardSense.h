@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Tovrenn.StaticData/EntityId.h"
+
+namespace Korrund {
+
+struct GCard;
+struct GMatchObj;
+
+// What a bot knows of a card.
+struct CardSense {
+    enum class Use { Fighters, Building, Energy, Strike, Hex, Help };  // Hex lies on foes, Help on friends
+
+    explicit CardSense(const GCard& card);
+
+    Use use = Use::Fighters;
+    float cost = 0;
+    float worth = 0;   // in energy, by what it does in a fight
+    int count = 0;     // figures
+    float radius = 0;  // of what it does to an area
+    float damage = 0;  // of a strike
+    float range = 0;
+    bool holds = false;  // a strike that leaves something behind
+    bool hitsAir = false;
+    bool hitsMany = false;
+};
+
+// What one figure is worth in a fight, in energy.
+float WorthOf(const GMatchObj& object);
+
+}  // namespace Korrund

@@ -1,0 +1,94 @@
+#include "clientdll/match/DeployZones.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <limits>
+
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/MatchObjects.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+namespace {
+
+constexpr int Areas = static_cast<int>(AreaType::Null) + 1;
+
+std::uint32_t Bit(AreaType area) {
+    return 1u << static_cast<int>(area);
+}
+
+}  // namespace
+
+DeployZones::DeployZones(const MatchMap& map, const WorldGrid& grid)
+    : map_(map), grid_(grid), open_(Bit(AreaType::TeamA0) | Bit(AreaType::TeamB0)) {}
+
+void DeployZones::Open(AreaType area) {
+    if (area != AreaType::Null) open_ |= Bit(area);
+}
+
+void DeployZones::AllowedAreas(const GCard& card, std::uint32_t team, std::span<std::uint8_t> areas) const {
+    for (std::size_t i = 0; i < areas.size(); i++) {
+        const AreaType area = static_cast<AreaType>(i);
+        const bool isOwn = (area >= AreaType::TeamB0) == (team != 0);
+        areas[i] = area < AreaType::Null && (!card.enemyAreaCheck || (isOwn && (open_ & Bit(area))));
+    }
+}
+
+void DeployZones::AllowedCells(const GCard& card, std::uint32_t team, std::span<std::uint8_t> cells) const {
+    std::array<std::uint8_t, Areas> areas{};
+    AllowedAreas(card, team, areas);
+    std::ranges::fill(cells, 0);
+    const auto fill = [&](const MatchMap::Area& area, std::uint8_t value) {
+        for (int row = std::max(area.MinRow, 0); row <= std::min(area.MaxRow, grid_.NumRows() - 1); row++)
+            for (int col = std::max(area.MinCol, 0); col <= std::min(area.MaxCol, grid_.NumCols() - 1); col++)
+                if (const auto i = static_cast<std::size_t>(row * grid_.NumCols() + col); i < cells.size())
+                    cells[i] = value;
+    };
+    for (const MatchMap::Area& area : map_.Areas)
+        if (areas[static_cast<std::size_t>(area.Type)]) fill(area, 1);
+    if (card.lvlVolCheck)
+        for (const MatchMap::Area& area : map_.Areas)
+            if (area.Type == AreaType::Null) fill(area, 0);
+    if (!card.gridCheck) return;
+    for (std::size_t i = 0; i < cells.size(); i++) {
+        const int index = static_cast<int>(i);
+        cells[i] = cells[i] && HasRoom(card, {index / grid_.NumCols(), index % grid_.NumCols()});
+    }
+}
+
+// Nobody comes down on a building, and a building needs room for all of itself.
+bool DeployZones::HasRoom(const GCard& card, WorldGrid::Cell cell) const {
+    const auto* building = StaticDataManager::GetEntityComponent<GMatchStatic>(card.matchObj);
+    const int half = building ? static_cast<int>(building->spawnBlockVol) : 0;
+    const int side = building ? std::max(1, static_cast<int>(std::ceil(2 * building->spawnBlockVol))) : 1;
+    const int row = cell.row - half;
+    const int col = cell.col - half;
+    return row >= 0 && col >= 0 && row + side <= grid_.NumRows() && col + side <= grid_.NumCols() &&
+           grid_.IsFree(row, col, side, side);
+}
+
+std::optional<Corvane::Vec2> DeployZones::Nearest(const GCard& card, std::uint32_t team, Corvane::Vec2 place) {
+    allowed_.resize(static_cast<std::size_t>(grid_.NumRows() * grid_.NumCols()));
+    AllowedCells(card, team, allowed_);
+    const WorldGrid::Cell wanted = grid_.GetGridPos(place);
+    const Corvane::Vec2 away = grid_.GetPosition(wanted) - place;
+    const Corvane::Vec2 size = grid_.CellSize();
+    const bool isInside = std::abs(away.x) <= size.x && std::abs(away.y) <= size.y;
+    if (isInside && allowed_[static_cast<std::size_t>(wanted.row * grid_.NumCols() + wanted.col)]) return place;
+
+    std::optional<Corvane::Vec2> nearest;
+    float least = std::numeric_limits<float>::max();
+    for (std::size_t i = 0; i < allowed_.size(); i++) {
+        if (!allowed_[i]) continue;
+        const int index = static_cast<int>(i);
+        const Corvane::Vec2 cell = grid_.GetPosition({index / grid_.NumCols(), index % grid_.NumCols()});
+        const float distance = (cell - place).Length();
+        if (distance >= least) continue;
+        least = distance;
+        nearest = cell;
+    }
+    return nearest;
+}
+
+}  // namespace Korrund

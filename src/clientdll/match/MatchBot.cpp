@@ -1,0 +1,256 @@
+#include "clientdll/match/MatchBot.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/MatchObjects.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/match/OnlineMatch.h"
+
+namespace Korrund {
+namespace {
+
+constexpr float GroupRadius = 4.5f;  // who stands so near to each other fights together
+
+}  // namespace
+
+MatchBot::MatchBot(OnlineMatch& match, std::size_t side, float thinkTime)
+    : match_(match),
+      side_(side),
+      own_(side ? -1.0f : 1.0f),
+      thinkTime_(thinkTime),
+      standing_(OnlineMatch::Stars),
+      othersStanding_(OnlineMatch::Stars) {}
+
+const CardSense& MatchBot::SenseOf(EntityId id) {
+    const auto found = cards_.find(id);
+    if (found != cards_.end()) return found->second;
+    return cards_.emplace(id, *StaticDataManager::GetEntityComponent<GCard>(id)).first->second;
+}
+
+float MatchBot::Worth(const MatchEntity& entity) {
+    const auto [found, isNew] = worths_.try_emplace(entity.data.staticId, 0.0f);
+    if (isNew)
+        if (const auto* object = StaticDataManager::GetEntityComponent<GMatchObj>(entity.data.staticId))
+            found->second = WorthOf(*object);
+    const float life = static_cast<float>(entity.attr.health) / static_cast<float>(std::max(entity.attr.maxhealth, 1));
+    return found->second * (0.4f + 0.6f * life);
+}
+
+void MatchBot::Think(double deltaTime) {
+    if ((wait_ -= deltaTime) > 0) return;
+    // Not always the same time, or two bots would move in step.
+    wait_ = thinkTime_ * (0.75 + static_cast<double>(match_.Random()() % 500) / 1000);
+    LookAround();
+    PlayBestCard();
+    LeadHero();
+    Remark();
+}
+
+void MatchBot::LookAround() {
+    friends_.clear();
+    foes_.clear();
+    for (MatchEntity* entity : match_.Game().Entities()) {
+        if (entity->IsDead() || entity->data.type == TargetType::Support) continue;
+        const bool isFriend = entity->player->data.teamId == side_;
+        if (!isFriend && !entity->attr.targetable) continue;
+        const bool isBuilding = entity->data.type == TargetType::Building || entity->data.type == TargetType::Static;
+        (isFriend ? friends_ : foes_).push_back({entity, Worth(*entity), isBuilding});
+    }
+
+    intruder_ = nullptr;
+    for (const Figure& foe : foes_)
+        if (!foe.isBuilding && Depth(foe.entity->pos) > -2 &&
+            (!intruder_ || Depth(foe.entity->pos) > Depth(intruder_->entity->pos)))
+            intruder_ = &foe;
+    danger_ = 0;
+    intruders_ = 0;
+    if (intruder_) {
+        for (const Figure& foe : foes_)
+            if (!foe.isBuilding && (foe.entity->pos - intruder_->entity->pos).Length() < GroupRadius) {
+                danger_ += foe.worth;
+                intruders_++;
+            }
+        for (const Figure& mine : friends_)
+            if ((mine.entity->pos - intruder_->entity->pos).Length() < GroupRadius + 1)
+                danger_ -= mine.isBuilding ? mine.worth / 3 : mine.worth;
+    }
+
+    push_ = 0;
+    front_ = At(0, 0);
+    for (const Figure& mine : friends_) {
+        if (mine.isBuilding || mine.entity->data.type == TargetType::Titan || Depth(mine.entity->pos) > 2) continue;
+        push_ += mine.worth;
+        if (Depth(mine.entity->pos) < Depth(front_)) front_ = mine.entity->pos;
+    }
+}
+
+// --- cards
+
+void MatchBot::PlayBestCard() {
+    const Hand& hand = match_.Sides()[side_].hand;
+    dearest_ = 0;
+    for (int slot = 0; slot < Hand::Slots; slot++)
+        if (const DeckCard* held = hand.Card(slot)) dearest_ = std::max(dearest_, SenseOf(held->id).cost);
+    int best = -1;
+    Play play;
+    for (int slot = 0; slot < Hand::Slots; slot++) {
+        const DeckCard* held = hand.Card(slot);
+        if (!held) continue;
+        const CardSense& card = SenseOf(held->id);
+        if (card.cost > hand.Energy()) continue;
+        const Play found = Judge(card);
+        if (found.score <= play.score) continue;
+        play = found;
+        best = slot;
+    }
+    if (best >= 0 && play.score > 0.6f) match_.PlayCard(side_, best, play.place);
+}
+
+// How good it would be to play it now: 1 is a fair trade.
+MatchBot::Play MatchBot::Judge(const CardSense& card) const {
+    const float energy = match_.Sides()[side_].hand.Energy();
+    const float plenty = std::max(0.0f, energy - 8) / 4;  // what can't be held is worth less
+    switch (card.use) {
+        case CardSense::Use::Strike:
+        case CardSense::Use::Hex: {
+            Play play = BestSpot(card, foes_);
+            play.score = play.score / card.cost + plenty / 2;
+            return play;
+        }
+        case CardSense::Use::Help: {
+            Play play = BestSpot(card, friends_);
+            if (play.score > 0) play.score = play.score / card.cost + plenty / 2;
+            return play;
+        }
+        case CardSense::Use::Energy:
+            if (danger_ > 1 || match_.TimeLeft() < 30) return {};
+            return {0.7f + plenty, At(match_.Random()() % 2 ? 2.5f : -2.5f, 11)};
+        case CardSense::Use::Building:
+        case CardSense::Use::Fighters:
+            break;
+    }
+    const Play defence = Defend(card);
+    const Play attack = Attack(card);
+    return defence.score > attack.score ? defence : attack;
+}
+
+// Where most is caught. The score is what it does there, in energy.
+MatchBot::Play MatchBot::BestSpot(const CardSense& card, const std::vector<Figure>& among) const {
+    Play best;
+    for (const Figure& middle : among) {
+        float gain = 0;
+        for (const Figure& other : among) {
+            const MatchEntity& entity = *other.entity;
+            if ((entity.pos - middle.entity->pos).Length() > card.radius + entity.data.viewVolume) continue;
+            const float life = static_cast<float>(std::max(entity.attr.health, 1));
+            const float missing = 1 - life / static_cast<float>(std::max(entity.attr.maxhealth, 1));
+            if (card.use == CardSense::Use::Strike)
+                gain += other.worth * (std::min(1.0f, card.damage / life) + (card.holds && !other.isBuilding) * 0.4f);
+            else if (!other.isBuilding)
+                gain += other.worth * (card.use == CardSense::Use::Help ? 0.15f + missing : 0.4f);
+        }
+        if (gain <= best.score) continue;
+        // Who walks will be a little further by then.
+        const bool walks = !middle.isBuilding && !middle.entity->MainTarget();
+        best = {gain, middle.entity->pos + middle.entity->dir * (walks ? middle.entity->attr.speed * 0.8f : 0)};
+    }
+    return best;
+}
+
+MatchBot::Play MatchBot::Defend(const CardSense& card) const {
+    if (!intruder_ || danger_ < 0.5f) return {};
+    const MatchEntity& foe = *intruder_->entity;
+    float fit = 1;
+    if (foe.data.type == TargetType::Aircraft && !card.hitsAir) fit = 0.1f;
+    if (intruders_ >= 3) fit *= card.hitsMany ? 1.5f : 0.9f;
+    if (intruders_ == 1 && card.count > 2) fit *= 1.3f;
+    const float used = std::min(1.0f, danger_ / card.cost);  // a mouse isn't worth a wyrm
+    const float urgent = Depth(foe.pos) > 3 ? 0.4f : 0;
+    // Between him and home; who shoots stands further back.
+    const float depth = std::max(Depth(foe.pos) + (card.range > 3 ? 3.5f : 1.5f), 2.0f);
+    return {fit * (0.4f + 0.7f * used + urgent) * card.worth / card.cost,
+            At(foe.pos.x * 0.85f, std::min(depth, 13.0f))};
+}
+
+MatchBot::Play MatchBot::Attack(const CardSense& card) const {
+    // It saves for its dearest card, then plays that first.
+    const float energy = match_.Sides()[side_].hand.Energy();
+    const float wanted = std::max(dearest_, match_.Game().combatMode == EMatchCombatState::Normal ? 6.5f : 5.0f);
+    const float ready = 0.6f + (energy - wanted) * 0.12f + (card.cost >= dearest_ ? 0.06f : -0.06f);
+    if (card.use == CardSense::Use::Building) {
+        // It waits for the next attack where both towers help it.
+        return {danger_ > 0.5f ? 0 : ready, At(match_.Random()() % 2 ? 3.0f : -3.0f, 5.5f)};
+    }
+    // Along with those who are on their way, else against the weaker tower.
+    float x = 0;
+    int least = std::numeric_limits<int>::max();
+    for (const MatchEntity* tower : match_.Sides()[1 - side_].towers)
+        if (!tower->IsDead() && tower->attr.health < least) {
+            least = tower->attr.health;
+            x = tower->pos.x;
+        }
+    const bool joins = push_ > 2 && Depth(front_) < 0;
+    if (joins) x = front_.x;
+    const float depth = joins ? Depth(front_) + (card.range > 3 ? 3.0f : 1.0f) : (card.range > 3 ? 4.0f : 1.5f);
+    return {ready + (joins ? 0.1f : 0) - std::max(danger_, 0.0f) / 10, At(x, depth)};
+}
+
+// --- the hero
+
+// He helps to defend, follows a strong attack, and otherwise keeps out of it: with him the match is lost.
+void MatchBot::LeadHero() {
+    const MatchEntity& hero = *match_.Sides()[side_].hero;
+    if (hero.IsDead()) return;
+    const float life = static_cast<float>(hero.attr.health) / static_cast<float>(std::max(hero.attr.maxhealth, 1));
+    if (life < 0.35f) return Send(At(hero.pos.x > 0 ? 4.0f : -4.0f, 14.5f));
+    if (intruder_ && Depth(intruder_->entity->pos) > 1.5f) {
+        const MatchEntity* nearest = nullptr;
+        for (const Figure& foe : foes_) {
+            const MatchEntity& entity = *foe.entity;
+            if (foe.isBuilding || Depth(entity.pos) < 0 || !std::ranges::count(hero.data.targets, entity.data.type))
+                continue;
+            if (!nearest || (entity.pos - hero.pos).Length() < (nearest->pos - hero.pos).Length()) nearest = &entity;
+        }
+        if (nearest) {
+            heroGoal_.reset();
+            if (hero.MainTarget() != nearest && !(hero.MainTarget() && hero.titanAttr && hero.titanAttr->state != 2))
+                match_.AttackWithHero(side_, nearest->data.objectId);
+            return;
+        }
+    }
+    if (push_ > 5 && life > 0.65f && Depth(front_) < -3) return Send(At(front_.x, Depth(front_) + 2.5f));
+    Send(At(0, 11));
+}
+
+void MatchBot::Send(Corvane::Vec2 place) {
+    const MatchEntity& hero = *match_.Sides()[side_].hero;
+    if (heroGoal_ && (*heroGoal_ - place).Length() < 2) return;
+    heroGoal_ = place;
+    if ((hero.pos - place).Length() > 2) match_.MoveHero(side_, place);
+}
+
+// --- manners
+
+void MatchBot::Hear(std::string_view) {
+    wasSpokenTo_ = true;
+}
+
+void MatchBot::Remark() {
+    const int mine = match_.Standing(side_);
+    const int others = match_.Standing(1 - side_);
+    const char* word = nullptr;
+    if (mine < standing_) word = "#shock";
+    if (others < othersStanding_) word = "#cheer";
+    if (wasSpokenTo_) word = mine < others ? "#taunt" : "#smile";
+    wasSpokenTo_ = false;
+    standing_ = mine;
+    othersStanding_ = others;
+    if (word && match_.Random()() % 3) match_.Say(side_, word);
+}
+
+}  // namespace Korrund

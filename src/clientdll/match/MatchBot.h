@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstddef>
+#include <optional>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "Tovrenn.StaticData/EntityId.h"
+#include "base/Geometry.h"
+#include "clientdll/match/CardSense.h"
+
+namespace Korrund {
+
+class MatchEntity;
+class OnlineMatch;
+
+// Plays one side of a match: answers what comes, strikes where foes stand together, and attacks when its energy runs
+// over. It sees and may do what a person sees and may do.
+class MatchBot {
+public:
+    MatchBot(OnlineMatch& match, std::size_t side, float thinkTime);
+
+    void Think(double deltaTime);
+    void Hear(std::string_view text);
+
+private:
+    struct Figure {
+        MatchEntity* entity;
+        float worth;
+        bool isBuilding;
+    };
+    struct Play {
+        float score = 0;
+        Corvane::Vec2 place;
+    };
+
+    void LookAround();
+    void PlayBestCard();
+    Play Judge(const CardSense& card) const;
+    Play BestSpot(const CardSense& card, const std::vector<Figure>& among) const;
+    Play Defend(const CardSense& card) const;
+    Play Attack(const CardSense& card) const;
+    void LeadHero();
+    void Send(Corvane::Vec2 place);
+    void Remark();
+
+    float Depth(Corvane::Vec2 place) const { return place.y * own_; }  // above 0 in one's own half
+    Corvane::Vec2 At(float x, float depth) const { return {x, depth * own_}; }
+    const CardSense& SenseOf(EntityId card);
+    float Worth(const MatchEntity& entity);
+
+    OnlineMatch& match_;
+    const std::size_t side_;
+    const float own_;  // the sign of y in one's own half
+    const float thinkTime_;
+    double wait_ = 0;
+
+    // What it sees.
+    std::vector<Figure> friends_, foes_;
+    const Figure* intruder_ = nullptr;  // the foe who has come furthest
+    int intruders_ = 0;                 // with those around him
+    float danger_ = 0;                  // what they are worth more than those who are there already
+    float push_ = 0;                    // what one's own attack is worth
+    Corvane::Vec2 front_;               // who leads it
+    float dearest_ = 0;                 // cost of the dearest card in its hand
+
+    std::optional<Corvane::Vec2> heroGoal_;
+    std::unordered_map<EntityId, CardSense> cards_;
+    std::unordered_map<EntityId, float> worths_;
+    int standing_ = 0, othersStanding_ = 0;  // stars when it last spoke
+    bool wasSpokenTo_ = false;
+};
+
+}  // namespace Korrund

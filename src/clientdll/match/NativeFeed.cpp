@@ -1,0 +1,220 @@
+#include "clientdll/match/NativeFeed.h"
+
+#include "Tovrenn.Match/model/MatchDeployment.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "base/Enum.h"
+#include "clientdll/Callbacks.h"
+
+namespace Korrund {
+namespace {
+
+template <class Callback, class... Arguments>
+void Tell(Callback callback, Arguments... arguments) {
+    if (callback) callback(arguments...);
+}
+
+DllMatchSkillData Native(const MatchSkillData& skill) {
+    return {skill.assetId.c_str(), skill.staticId, skill.salve,   skill.maxSalves, skill.value,
+            skill.start,           skill.end,      skill.dstPosX, skill.dstPosY,   skill.skinId};
+}
+
+std::uint64_t IdOf(const std::shared_ptr<MatchEntity>& entity) {
+    return entity ? entity->ctrlId : 0;
+}
+
+DllMatchTickMember Native(const MatchTickMember& member) {
+    DllMatchTickMember native{};
+    native.owner = member.owner;
+    native.commandPoints = member.commandPoints;
+    for (std::size_t i = 0; i < member.cards.size(); i++) native.cards[i] = member.cards[i];
+    native.online = member.online;
+    return native;
+}
+
+}  // namespace
+
+// --- the match
+
+void NativeFeed::ShowInstance(const MatchGame& game) {
+    const MatchInstanceData& data = game.Data;
+    Tell(TheCallbacks().match.showInstance, data.matchId,
+         DllMatchInstanceData{data.mapId, data.leagueId, data.type.c_str(), data.optInKi, data.matchId, data.eventId,
+                              data.eventGuid.c_str()});
+}
+
+void NativeFeed::HideInstance(const MatchGame& game) {
+    Tell(TheCallbacks().match.hideInstance, game.Data.matchId);
+}
+
+void NativeFeed::Tick(const MatchGame& game) {
+    const MatchTickData& tick = game.LastTick();
+    now_ = tick.mainTime;
+    const std::string state(Corvane::EnumName(game.state));
+    const std::string mode(Corvane::EnumName(game.combatMode));
+    DllMatchTickData native{};
+    native.commandPoints = tick.commandPoints;
+    native.mainTime = tick.mainTime;
+    native.matchTime = tick.matchTime;
+    native.state = state.c_str();
+    native.combatMode = mode.c_str();
+    native.numMembersA = tick.numMembersA;
+    native.numMembersB = tick.numMembersB;
+    for (std::size_t i = 0; i < tick.membersA.size(); i++) {
+        native.membersA[i] = Native(tick.membersA[i]);
+        native.membersB[i] = Native(tick.membersB[i]);
+    }
+    Tell(TheCallbacks().match.logicTick, native);
+}
+
+void NativeFeed::Notice(std::string_view type, std::string_view param) {
+    Tell(TheCallbacks().match.notice, std::string(type).c_str(), std::string(param).c_str());
+}
+
+// --- who is there
+
+void NativeFeed::AddPlayer(const MatchPlayer& player) {
+    const MatchPlayerData& data = player.data;
+    DllMatchPlayerData native{};
+    native.name = data.name.c_str();
+    native.owner = data.owner;
+    native.teamId = data.teamId;
+    native.titanId = data.titanObjId;
+    native.isHuman = data.isHuman;
+    native.medals = data.medals;
+    native.aiId = data.aiId;
+    native.avatar = data.avatar.c_str();
+    native.country = data.country.c_str();
+    native.clanName = data.clanName.c_str();
+    native.clanBadgeColor = data.clanBadgeColorId.c_str();
+    native.clanBadgeFrame = data.clanBadgeFrameId.c_str();
+    native.clanBadgeSymbol = data.clanBadgeSymbolId.c_str();
+    for (std::size_t i = 0; i < data.cardPool.size(); i++) native.cardPool[i] = data.cardPool[i];
+    native.towerId = static_cast<std::uint32_t>(data.towerId);
+    native.isViolent = data.isViolent;
+    native.clanIsViolent = data.isClanViolent;
+    native.masteryLvl = data.masteryLvl;
+    native.level = data.level;
+    native.skinId = data.skinId;
+    native.teamSlot = data.teamSlot;
+    Tell(TheCallbacks().match.addPlayer, player.ctrlId, native);
+}
+
+void NativeFeed::RemPlayer(const MatchPlayer& player) {
+    Tell(TheCallbacks().match.remPlayer, player.ctrlId);
+}
+
+void NativeFeed::AddSpectator(std::uint64_t id, const MatchSpectatorData& spectator) {
+    Tell(TheCallbacks().match.addSpectator, id,
+         DllMatchSpectatorData{spectator.name.c_str(), spectator.owner, spectator.isHuman, spectator.isViolent});
+}
+
+void NativeFeed::RemSpectator(std::uint64_t id) {
+    Tell(TheCallbacks().match.remSpectator, id);
+}
+
+// A hero can always be sent somewhere and set on somebody.
+void NativeFeed::PlayerOrders(const MatchPlayer& player) {
+    DllMatchPlayerOrders orders{};
+    orders.numOrders = 2;
+    orders.orders[0].rpcId = 1;
+    orders.orders[1].rpcId = 2;
+    Tell(TheCallbacks().match.playerOrders, player.ctrlId, orders);
+}
+
+void NativeFeed::Message(const MatchPlayer& from, std::string_view text) {
+    Tell(TheCallbacks().match.chatMessage, from.ctrlId, std::string(text).c_str());
+}
+
+void NativeFeed::CardPlayed(const MatchPlayer& player, EntityId card, Corvane::Vec2 place, double time) {
+    Tell(TheCallbacks().match.cardPlayed, player.data.owner, card, place.x, place.y, time);
+}
+
+// --- deployments and entities
+
+void NativeFeed::ShowDeployment(const MatchDeployment& deployment) {
+    const MatchDeploymentData& data = *deployment.data;
+    DllMatchDeploymentData native{};
+    native.assetId = data.assetId.c_str();
+    native.playerId = data.playerId;
+    native.objectId = data.objectId;
+    native.volume = data.volume;
+    native.startTime = data.startTime;
+    native.behaviour = data.behaviour.c_str();
+    native.behaviourAssetId = data.behaviourAssetId.c_str();
+    for (const MatchDeployActionData& action : data.actions) {
+        if (native.actionCount == std::size(native.actions)) break;
+        native.actions[native.actionCount++] = {action.posX, action.posY, action.startTime, action.endTime};
+    }
+    Tell(TheCallbacks().match.showDeployment, deployment.ctrlId, native, deployment.pos.x, deployment.pos.y);
+}
+
+void NativeFeed::HideDeployment(const MatchDeployment& deployment) {
+    Tell(TheCallbacks().match.hideDeployment, deployment.ctrlId);
+}
+
+void NativeFeed::ShowEntity(const MatchEntity& entity) {
+    const MatchEntityData& data = entity.data;
+    Tell(TheCallbacks().match.showEntity, entity.ctrlId,
+         DllMatchEntityData{data.assetId.c_str(), data.staticId, data.playerId, data.objectId, data.level,
+                            data.viewVolume, data.lifeTime, data.maxLifeTime, data.spawnLockTime, data.targetable,
+                            data.skinId},
+         entity.pos.x, entity.pos.y, entity.dir.x, entity.dir.y);
+}
+
+void NativeFeed::HideEntity(const MatchEntity& entity) {
+    Tell(TheCallbacks().match.hideEntity, entity.ctrlId);
+}
+
+void NativeFeed::DeathEntity(const MatchEntity& entity, double time) {
+    Tell(TheCallbacks().match.deathEntity, entity.ctrlId, time);
+}
+
+void NativeFeed::TransformEntity(const MatchEntity& entity) {
+    Tell(TheCallbacks().match.transformEntity, entity.ctrlId, entity.pos.x, entity.pos.y, entity.dir.x, entity.dir.y);
+}
+
+void NativeFeed::TargetEntity(const MatchEntity& entity, int slot, double time) {
+    const MatchEntity* target = entity.GetTarget(slot);
+    Tell(TheCallbacks().match.targetEntity, entity.ctrlId, target ? target->ctrlId : 0, static_cast<std::uint8_t>(slot),
+         time);
+}
+
+void NativeFeed::UpdateAttributes(const MatchEntity& entity) {
+    if (TheCallbacks().match.attrUpdateEntity)
+        TheCallbacks().match.attrUpdateEntity(entity.ctrlId, NativeAttributes(entity));
+}
+
+// The front end asks for the hero's own ones when it hears of these.
+void NativeFeed::UpdateTitanAttributes(const MatchEntity& entity) {
+    UpdateAttributes(entity);
+}
+
+// --- skills
+
+void NativeFeed::UseSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {
+    Tell(TheCallbacks().match.useSkillEntity, entity.ctrlId, IdOf(skill.target), static_cast<std::uint8_t>(slot),
+         Native(skill));
+}
+
+void NativeFeed::EndSkill(const MatchEntity& entity, int slot, const MatchSkillEndData& end) {
+    Tell(TheCallbacks().match.endSkillEntity, entity.ctrlId, static_cast<std::uint8_t>(slot),
+         DllMatchSkillEndData{end.assetId.c_str(), end.staticId, end.time, end.interupted});
+}
+
+void NativeFeed::ChainSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {
+    Tell(TheCallbacks().match.chainSkillEntity, entity.ctrlId, IdOf(skill.target), static_cast<std::uint8_t>(slot),
+         Native(skill));
+}
+
+void NativeFeed::ResultSkill(const MatchEntity& entity, int slot, const std::string& effect, std::uint32_t value) {
+    Tell(TheCallbacks().match.resultSkillEntity, entity.ctrlId, static_cast<std::uint8_t>(slot),
+         DllMatchSkillResultData{effect.c_str(), value, now_, 0});
+}
+
+void NativeFeed::ImpactArea(Corvane::Vec2 place, float radius, const MatchSkillData& skill) {
+    Tell(TheCallbacks().match.impactAreaSkill, place.x, place.y, radius,
+         DllMatchSkillResultData{skill.assetId.c_str(), skill.value, skill.end, skill.skinId});
+}
+
+}  // namespace Korrund

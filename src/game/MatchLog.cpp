@@ -1,0 +1,138 @@
+#include "game/MatchLog.h"
+
+#include <cstdio>
+#include <cstring>
+
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Match/model/MatchResultData.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+namespace {
+
+constexpr int Stars = 3;             // that each side can lose
+constexpr double LongestPause = 25;  // seconds that somebody who can walk may do nothing
+
+std::string NameOf(EntityId card) {
+    const auto* item = StaticDataManager::GetEntityComponent<GItem>(card);
+    return item ? StaticDataManager::GetLocaleText("item", item->assetId + "_name") : std::string("?");
+}
+
+std::string NameOf(const MatchGame& match, const MatchEntity& entity) {
+    if (match.IsSideTower(entity)) return "a lamp";
+    const EntityId card = StaticDataManager::GetCardForMatchObject(entity.data.staticId);
+    return IsSet(card) ? NameOf(card) : entity.data.assetId;
+}
+
+}  // namespace
+
+template <class... Numbers>
+void MatchLog::Note(Numbers... numbers) {
+    const auto add = [this](auto number) {
+        unsigned char bytes[sizeof number];
+        std::memcpy(bytes, &number, sizeof number);
+        for (const unsigned char byte : bytes) hash_ = (hash_ ^ byte) * 1099511628211u;
+    };
+    (add(numbers), ...);
+}
+
+MatchLog::MatchLog(MatchGame& match, bool prints) : match_(match), prints_(prints) {
+    match.ReportTo(this);
+    if (prints) {
+        std::string players;
+        for (const MatchPlayer* player : match.GetPlayers())
+            players += (players.empty() ? "" : " against ") + player->data.GetName() + " with " +
+                       NameOf(player->data.cardPool[0]);
+        Print(players);
+    }
+    subscriptions_ += MatchManager::onStateChanged().Connect(
+        [this](EMatchState state) { Print("--- " + std::string(Corvane::EnumName(state))); });
+    subscriptions_ += MatchManager::onMatchModeChanged().Connect([this](EMatchCombatState mode) {
+        if (mode != EMatchCombatState::Normal) Print("--- " + std::string(Corvane::EnumName(mode)));
+    });
+    subscriptions_ +=
+        MatchManager::onCardPlayed().Connect([this](std::uint64_t owner, EntityId card, Corvane::Vec2 place) {
+            Note(owner, card, place.x);
+            const MatchPlayer* player = match_.FindPlayerByOwnerId(owner);
+            if (player) Print(player->data.GetName() + " plays " + NameOf(card));
+        });
+}
+
+MatchLog::~MatchLog() {
+    if (MatchGame::Instance() == &match_) match_.ReportTo(nullptr);
+}
+
+void MatchLog::Print(const std::string& line) const {
+    const int seconds = static_cast<int>(MatchManager::FrameTime());
+    if (prints_) std::printf("%d:%02d  %s\n", seconds / 60, seconds % 60, line.c_str());
+}
+
+// Whoever can walk always has something to do.
+void MatchLog::CheckPause(const MatchEntity& entity) {
+    const auto last = lastDeeds_.find(entity.ctrlId);
+    const bool walks = entity.originalAttr.speed > 0 && entity.data.type != TargetType::Titan;
+    if (walks && last != lastDeeds_.end() && MatchManager::FrameTime() - last->second > LongestPause)
+        stuck_.push_back(NameOf(match_, entity));
+}
+
+void MatchLog::End(const MatchResultData& result) {
+    for (const MatchEntity* entity : match_.Entities()) CheckPause(*entity);
+    if (!prints_) return;
+    std::string outcome = "A draw";
+    std::string score;
+    for (const MatchResultData::Player& player : result.players) {
+        if (player.teamId == result.winnerTeamId)
+            outcome = player.GetName() + (result.koWin ? " wins by knock-out" : " wins");
+        const std::string fallen = std::to_string(Stars - player.towers);  // are the other's score
+        score = score.empty() ? fallen : fallen + " : " + score;
+    }
+    Print(outcome + ", " + score + " after " + std::to_string(static_cast<int>(result.time)) + " s");
+    std::printf("run %016llx\n", static_cast<unsigned long long>(hash_));
+}
+
+// --- what the front end is told
+
+void MatchLog::ShowEntity(const MatchEntity& entity) {
+    lastDeeds_[entity.ctrlId] = MatchManager::FrameTime();
+    Note(entity.ctrlId, entity.data.staticId, entity.pos.x, entity.pos.y);
+}
+
+void MatchLog::HideEntity(const MatchEntity& entity) {
+    CheckPause(entity);
+    Note(entity.ctrlId);
+}
+
+void MatchLog::DeathEntity(const MatchEntity& entity, double time) {
+    Note(entity.ctrlId, time);
+    if (prints_ && entity.player && entity.data.type != TargetType::Support)
+        Print(entity.player->data.GetName() + " loses " + NameOf(match_, entity));
+}
+
+void MatchLog::TransformEntity(const MatchEntity& entity) {
+    lastDeeds_[entity.ctrlId] = MatchManager::FrameTime();
+    Note(entity.ctrlId, entity.pos.x, entity.pos.y, entity.dir.x, entity.dir.y);
+}
+
+void MatchLog::TargetEntity(const MatchEntity& entity, int slot, double time) {
+    const MatchEntity* target = entity.GetTarget(slot);
+    Note(entity.ctrlId, target ? target->ctrlId : 0, slot, time);
+}
+
+void MatchLog::UpdateAttributes(const MatchEntity& entity) {
+    Note(entity.ctrlId, entity.attr.health, entity.attr.speed, entity.attr.buffs.size());
+}
+
+void MatchLog::UseSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {
+    lastDeeds_[entity.ctrlId] = MatchManager::FrameTime();
+    Note(entity.ctrlId, slot, skill.staticId, skill.salve, skill.value, skill.start, skill.end);
+}
+
+void MatchLog::EndSkill(const MatchEntity& entity, int slot, const MatchSkillEndData& end) {
+    Note(entity.ctrlId, slot, end.time);
+}
+
+}  // namespace Korrund

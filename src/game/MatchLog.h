@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "Tovrenn.Match/model/IMatchFeed.h"
+#include "Tovrenn.Match/model/MatchStates.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+struct MatchResultData;
+
+// Follows the match on the screen: prints its course, each line with the match's time, and makes one number of all that
+// the front end is told.
+class MatchLog : public IMatchFeed {
+public:
+    MatchLog(MatchGame& match, bool prints);
+    ~MatchLog() override;
+
+    void End(const MatchResultData& result);
+    const std::vector<std::string>& Stuck() const { return stuck_; }  // who stood still though he could walk
+
+    void ShowEntity(const MatchEntity&) override;
+    void HideEntity(const MatchEntity&) override;
+    void DeathEntity(const MatchEntity&, double time) override;
+    void TransformEntity(const MatchEntity&) override;
+    void TargetEntity(const MatchEntity&, int slot, double time) override;
+    void UpdateAttributes(const MatchEntity&) override;
+    void UseSkill(const MatchEntity&, int slot, const MatchSkillData&) override;
+    void EndSkill(const MatchEntity&, int slot, const MatchSkillEndData&) override;
+
+private:
+    void CheckPause(const MatchEntity& entity);
+    void Print(const std::string& line) const;
+    template <class... Numbers>
+    void Note(Numbers... numbers);
+
+    MatchGame& match_;
+    bool prints_;
+    std::uint64_t hash_ = 14695981039346656037u;
+    Corvane::Subscriptions subscriptions_;
+    std::unordered_map<std::uint64_t, double> lastDeeds_;  // when each last moved or struck
+    std::vector<std::string> stuck_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Tovrenn.StaticData/EntityId.h"
+
+namespace Korrund {
+
+struct MatchResultData;
+
+// What came of many matches: how often each card and each deck wins, how long they last, how they end.
+class MatchSums {
+public:
+    // Cards are judged by decks that were drawn from all of them, decks by those that their league plays.
+    void Add(const MatchResultData& result, bool isMixed);
+    std::string Text() const;
+
+private:
+    struct Share {
+        double points = 0;  // 1 for a win, 1/2 for a draw
+        int matches = 0;
+        int plays = 0;
+
+        double Percent() const { return matches ? 100 * points / matches : 0; }
+    };
+    using Row = std::pair<std::string, Share>;
+    static void Write(std::string& out, const std::string& title, std::vector<Row> rows);
+
+    std::map<EntityId, Share> cards_;
+    std::map<std::vector<EntityId>, Share> decks_;
+    std::vector<double> times_;
+    int draws_ = 0, knockOuts_ = 0, flawless_ = 0;
+};
+
+}  // namespace Korrund

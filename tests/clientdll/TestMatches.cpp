@@ -1,0 +1,158 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <limits>
+#include <vector>
+
+#include "tests/clientdll/Phone.h"
+
+using testing::ElementsAre;
+using testing::Not;
+using testing::StartsWith;
+
+namespace {
+
+struct MatchPhone : Phone {
+    explicit MatchPhone(const char* step = "step 0.5") {
+        LogIn("mira");
+        FollowMatches();
+        Send("SetPlayerName", R"({"name":"Mira"})");
+        Command("seed 7");
+        Command(step);
+        Frame();
+        told.clear();
+    }
+    void Fight() {
+        NATIVE_CALL(*this, PlayMatch);
+        EXPECT_EQ(Until("MatchState Combat"), "MatchState Combat");
+    }
+    DllCardData Card(std::uint8_t slot) {
+        DllCardData card{};
+        EXPECT_TRUE(NATIVE_CALL(*this, GetCardData, slot, &card));
+        return card;
+    }
+};
+
+}  // namespace
+
+TEST(Matches, AreToldInOrder) {
+    MatchPhone phone;
+    EXPECT_TRUE(NATIVE_CALL(phone, PlayMatch));
+    EXPECT_FALSE(NATIVE_CALL(phone, PlayMatch));
+    EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
+    while (phone.told.empty()) phone.Frame();
+    EXPECT_THAT(phone.told,
+                ElementsAre("instance Ranking", "tick", "player Mira", StartsWith("bot "), "entity Vevoriro",
+                            StartsWith("entity "), "entity SideTower01", "entity SideTower01", "entity SideTower01",
+                            "entity SideTower01", "proxy match"));
+    for (const char* line :
+         {"MatchState Counter", "MatchState Combat", "MatchCombatMode Boost", "MatchState Result", "proxy matchresult"})
+        EXPECT_EQ(phone.Until(line), line);  // nobody leads Mira's side: she loses late enough
+
+    DllMatchResultData result{};
+    EXPECT_TRUE(NATIVE_CALL(phone, GetMatchResultData, &result));
+    EXPECT_EQ(result.numPlayers, 2u);
+    EXPECT_EQ(result.winnerTeamId, 1u);
+    EXPECT_THAT(phone.Doc("/game/player/battlelogs/0/id"), "\"" + std::to_string(result.matchId) + "\"");
+    phone.told.clear();
+    EXPECT_TRUE(NATIVE_CALL(phone, FinishMatchResult, 1u));
+    phone.Frame();
+    EXPECT_THAT(phone.told, ElementsAre("no instance", "proxy lobby"));
+}
+
+TEST(Matches, CanBeWithdrawnAndGivenUp) {
+    MatchPhone phone;
+    NATIVE_CALL(phone, PlayMatch);
+    EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
+    EXPECT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));
+    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
+    for (int i = 0; i < 20; i++) phone.Frame();
+    EXPECT_THAT(phone.told, ElementsAre());  // no match comes any more
+
+    phone.Send("RequestTraining", R"({"diff":2,"hero":1102})");
+    EXPECT_EQ(phone.Until("RequestMatchResult"), R"(RequestMatchResult {"result":"SUCCEED"})");
+    EXPECT_EQ(phone.Until("entity"), "entity johnbow");
+    EXPECT_EQ(phone.Until("proxy"), "proxy match");
+    EXPECT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));
+    EXPECT_EQ(phone.Until("proxy"), "proxy matchresult");
+    EXPECT_FALSE(NATIVE_CALL(phone, RequestQuitMatch));
+    EXPECT_EQ(phone.Doc("/game/player/medals"), "0");
+}
+
+TEST(Matches, TakeCardsOnlyForTheirEnergy) {
+    MatchPhone phone;
+    phone.Fight();
+    // Everything is played as soon as it can be, wherever that may be.
+    int played = 0;
+    for (int frame = 0; frame < 100; frame++) {
+        const DllCardData next = phone.Card(4);
+        const DllCardData card = phone.Card(0);
+        if (NATIVE_CALL(phone, MatchPlayCard, std::uint8_t{0}, 100.0f, -100.0f)) {
+            EXPECT_EQ(phone.Card(0).staticId, next.staticId);
+            phone.told.clear();
+            phone.Frame();
+            EXPECT_THAT(phone.told, testing::Contains("played " + std::to_string(card.staticId)));
+            EXPECT_THAT(phone.told, testing::Contains("MatchPlayer CardDeckUpdate"));
+            played += static_cast<int>(card.commandPoints);
+        }
+        phone.Frame();
+    }
+    EXPECT_GE(played, 25);  // 5 at the start, and one every 2 s for some 50 to 100 s
+    EXPECT_LE(played, 5 + 50);
+    EXPECT_FALSE(NATIVE_CALL(phone, MatchPlayCard, std::uint8_t{4}, 0.0f, 5.0f));  // the next one isn't in the hand
+    EXPECT_FALSE(NATIVE_CALL(phone, MatchPlayCard, std::uint8_t{0}, std::numeric_limits<float>::quiet_NaN(), 5.0f));
+}
+
+TEST(Matches, OpenOnesOwnHalfForUnits) {
+    MatchPhone phone;
+    phone.Fight();
+    std::vector<std::uint8_t> cells(32 * 18), areas(7);
+    for (std::uint8_t slot = 0; slot < 5; slot++) {
+        ASSERT_TRUE(NATIVE_CALL(phone, GetMatchSpawnGridData, slot, cells.data(), 32 * 18, areas.data(), 7));
+        const bool isSpell = phone.Card(slot).staticId == 1008 || phone.Card(slot).staticId == 1014;
+        EXPECT_THAT(areas, isSpell ? ElementsAre(1, 1, 1, 1, 1, 1, 0) : ElementsAre(1, 0, 0, 0, 0, 0, 0));
+        EXPECT_EQ(cells[18 * 10 + 9], 1);        // before one's own hero
+        EXPECT_EQ(cells[18 * 25 + 9], isSpell);  // beside the other one
+        EXPECT_EQ(cells[18 * 7 + 3], isSpell);   // on a lamp
+        EXPECT_EQ(cells[0], 0);                  // a corner that nobody can enter
+    }
+}
+
+TEST(Matches, LeadTheHero) {
+    MatchPhone phone;
+    phone.Send("MatchRPC", R"({"rpc":1, "posx":2, "posy":9.5})");
+    EXPECT_EQ(phone.Until("MatchRPC"), R"(MatchRPCResult {"result":0})");  // there is no match
+    phone.Fight();
+    phone.Send("MatchRPC", R"({"rpc":1, "posx":2, "posy":9.5})");
+    phone.Send("MatchRPC", R"({"rpc":2, "id":1})");  // himself
+    EXPECT_EQ(phone.Until("MatchRPC"), R"(MatchRPCResult {"result":1})");
+    EXPECT_EQ(phone.Until("MatchRPC"), R"(MatchRPCResult {"result":0})");
+    DllMatchTitanAttributes titan{};
+    EXPECT_TRUE(NATIVE_CALL(phone, GetMatchTitanAttr, std::uint64_t{16}, &titan));
+    EXPECT_EQ(titan.state, 1u);
+    EXPECT_EQ(titan.targetPosY, 9.5f);
+}
+
+TEST(Matches, CanBeWatchedOneAfterTheOther) {
+    MatchPhone phone("step 5");
+    for (const char* request : {R"({"type":"Random","pvponly":true})", R"({"type":"Random","minmedals":1500})"}) {
+        phone.Send("RequestSpectate", request);
+        EXPECT_THAT(phone.Until("bot "), StartsWith("bot "));
+        EXPECT_THAT(phone.Until("bot "), StartsWith("bot "));
+        EXPECT_EQ(phone.Until("spectator"), "spectator Mira");
+        EXPECT_FALSE(NATIVE_CALL(phone, MatchPlayCard, std::uint8_t{0}, 0.0f, 5.0f));
+        EXPECT_EQ(phone.Until("proxy matchresult"), "proxy matchresult");
+        EXPECT_TRUE(NATIVE_CALL(phone, FinishMatchResult, 0u));
+        EXPECT_EQ(phone.Until("no instance"), "no instance");
+    }
+    EXPECT_EQ(phone.Doc("/game/player/battlelogs"), "[]");
+}
+
+TEST(Matches, WaitForAPhoneThatSlept) {
+    MatchPhone phone;
+    phone.Fight();
+    phone.Command("skip 3600");
+    phone.told.clear();
+    phone.Frame();
+    EXPECT_THAT(phone.told, Not(testing::Contains(StartsWith("MatchState"))));
+}
