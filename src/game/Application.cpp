@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/ResourcesLoader.h"
+#include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Interop/LoginManager.h"
@@ -48,6 +49,8 @@ public:
 }  // namespace
 
 Corvane::Ref<PluginManager> StartApplication() {
+    Corvane::SceneFiles::SetFolder(Corvane::ProgramFolder() / "content");
+    Corvane::Scenes::SetBuilder(Corvane::SceneFiles::Build);
     ConnectGameData(
         [](std::string_view table, std::string_view key) { return Corvane::Localisation::GetLocaleText(table, key); });
     PluginManager::Parts parts;

@@ -88,6 +88,15 @@ void Pictures::Prepare(std::string_view name) {
         page.decoding = std::async(std::launch::async, DecodePage, PageFile(*entry));
 }
 
+bool Pictures::IsReady(std::string_view name) {
+    const PictureIndex::Entry* entry = FindEntry(name);
+    if (!entry) return true;
+    const LoadedPage& page = drawn.pages[static_cast<std::size_t>(entry->page)];
+    const bool decoded =
+        page.decoding.valid() && page.decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return decoded || !page.texture.expired();
+}
+
 SpritePtr Pictures::Find(std::string_view name) {
     const PictureIndex::Entry* entry = FindEntry(name);
     if (!entry) {

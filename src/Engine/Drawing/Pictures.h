@@ -19,6 +19,7 @@ public:
 
     // Decodes the texture with that picture on another thread, so that the first Find() needn't wait.
     static void Prepare(std::string_view name);
+    static bool IsReady(std::string_view name);  // Find() won't wait
 
     // Reads the index of another folder than content/pictures beside the program.
     static void Open(const std::filesystem::path& folder);

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <vector>
+
+#include "Engine/SceneObject.h"
+
+namespace Corvane {
+
+// Copies of a prototype, in its place among its neighbours. Those not needed now are kept, switched off.
+class RowObjects {
+public:
+    void SetPrototype(SceneObject* prototype) { prototype_ = prototype; }
+    explicit operator bool() const { return static_cast<bool>(prototype_); }
+
+    SceneObject& At(std::size_t index);  // shown from now on; one after the other
+    void HideFrom(std::size_t index);
+    std::size_t Count() const { return shown_; }
+
+private:
+    Ref<SceneObject> prototype_;
+    std::vector<Ref<SceneObject>> rows_;
+    std::size_t shown_ = 0;
+};
+
+// One row for each record. In a view it is the part that holds the prototype: <TowerRow id="towers" prototype="true">.
+//
+//     Rows<TowerRow> towers;
+//     towers.Show(records, [](TowerRow& row, const Tower& tower) { row.name->SetText(tower.name); });
+//
+// Rows are used again for other records: what a row is subscribed to is assigned anew each time. For hundreds of
+// records there is the scrolling list.
+template <class T>
+class Rows {
+public:
+    template <class Records, class Fill>
+    void Show(const Records& records, const Fill& fill) {
+        std::size_t count = 0;
+        for (const auto& record : records) fill(At(count++), record);
+        objects_.HideFrom(count);
+    }
+    void Clear() { objects_.HideFrom(0); }
+
+    std::size_t Count() const { return objects_.Count(); }
+    T& At(std::size_t index) { return *objects_.At(index).template Get<T>(); }
+
+    explicit operator bool() const { return static_cast<bool>(objects_); }
+    bool SetPrototype(SceneObject& object) {
+        objects_.SetPrototype(object.Get<T>() ? &object : nullptr);
+        return static_cast<bool>(objects_);
+    }
+
+private:
+    RowObjects objects_;
+};
+
+namespace detail {
+
+template <class T>
+bool BindPart(Rows<T>& rows, SceneObject& object, std::size_t) {
+    return rows.SetPrototype(object);
+}
+template <class T>
+bool IsPartBound(const Rows<T>& rows) {
+    return static_cast<bool>(rows);
+}
+template <class T>
+struct PartKind<Rows<T>> : PartKind<Ref<T>> {};
+
+}  // namespace detail
+
+}  // namespace Corvane

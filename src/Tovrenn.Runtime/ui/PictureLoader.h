@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Engine/Drawing/Sprite.h"
+#include "Tovrenn.Runtime/ui/AssetLoader.h"
+
+namespace Korrund {
+
+// Beside an Image: shows one of the game's pictures by its name, without a frame that waits for it.
+//
+//     view->portrait->LoadAsset("avatar/av_owl");
+class PictureLoader : public AssetLoader<Corvane::SpritePtr> {
+protected:
+    std::shared_ptr<Operation> Load(const std::string& asset) override;
+    void InitializeAsset(const Corvane::SpritePtr& picture) override;
+    void DisposeAsset(const Corvane::SpritePtr& picture) override;
+};
+
+}  // namespace Korrund
