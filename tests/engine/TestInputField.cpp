@@ -10,6 +10,11 @@
 namespace Corvane {
 namespace {
 
+struct List : Component {
+    int drags = 0;
+    void OnDrag(PointerEvent&) { drags++; }
+};
+
 class InputFieldTest : public testing::Test {
 protected:
     InputFieldTest() {
@@ -83,6 +88,26 @@ TEST_F(InputFieldTest, KeysGoByWholeCharacters) {
     Press(Key::Left);
     Press(Key::Delete);
     EXPECT_EQ(field->Text(), "שום");
+}
+
+TEST_F(InputFieldTest, ADragSelectsOnlyWhereThePlayerWrites) {
+    List& list = field->Object().Parent()->Add<List>();
+    field->SetText("Mira");
+    const auto drag = [&] {
+        for (const auto& [kind, x] : {std::pair{InputEvent::Kind::Press, 380.f},
+                                      {InputEvent::Kind::Move, 500.f},
+                                      {InputEvent::Kind::Move, 700.f},
+                                      {InputEvent::Kind::Release, 700.f}})
+            Feed({{.kind = kind, .pointer = 1, .point = {x, 960}}});
+    };
+    drag();
+    EXPECT_GT(list.drags, 0);
+    list.drags = 0;
+    field->Activate();
+    drag();
+    Type("Al");
+    EXPECT_EQ(field->Text(), "Al");
+    EXPECT_EQ(list.drags, 0);
 }
 
 TEST_F(InputFieldTest, OnlyWhatTheFieldTakesGetsIn) {

@@ -5,6 +5,7 @@
 
 #include "Engine/Drawing/Theme.h"
 #include "Engine/Engine.h"
+#include "Engine/Input/Pointers.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/ScreenPoint.h"
 
@@ -121,6 +122,14 @@ void InputField::OnPointerDown(PointerEvent& event) {
     if (IsWriting()) MoveTo(PlaceUnder(event), false);
 }
 
+// Before the player writes here, a drag is meant for what the field lies on: a list, say.
+void InputField::OnPossibleDrag(PointerEvent& event) {
+    if (IsWriting()) return;
+    SceneObject* around = Pointers::FindHandler(Object().Parent(), &PointerHandlers::OnDrag);
+    event.drag = around;
+    if (around) Pointers::Send(*around, &PointerHandlers::OnPossibleDrag, event);
+}
+
 void InputField::OnDrag(PointerEvent& event) {
     if (IsWriting()) MoveTo(PlaceUnder(event), true);
 }
@@ -129,10 +138,7 @@ void InputField::OnPointerClick(PointerEvent& event) {
     const bool second = Clock::RealTime() - lastClick_ < doubleClickSeconds;
     lastClick_ = Clock::RealTime();
     if (!IsWriting()) Activate();
-    if (!second)
-        MoveTo(PlaceUnder(event), false);
-    else
-        Select(0, text_.size());
+    second ? Select(0, text_.size()) : MoveTo(PlaceUnder(event), false);
 }
 
 void InputField::OnInput(const InputEvent& event) {

@@ -42,7 +42,7 @@ public:
     void Disabled() { Deactivate(); }
     void OnPointerDown(PointerEvent& event);
     void OnPointerClick(PointerEvent& event);
-    void OnBeginDrag(PointerEvent&) {}
+    void OnPossibleDrag(PointerEvent& event);
     void OnDrag(PointerEvent& event);
     void OnInput(const InputEvent& event) override;
     void OnFocusLost() override;
