@@ -24,6 +24,12 @@ SceneObject* SceneObject::FindBelow(std::string_view name) const {
     return nullptr;
 }
 
+bool SceneObject::IsAtOrBelow(const SceneObject& above) const {
+    const SceneObject* at = this;
+    while (at && at != &above) at = at->parent_;
+    return at;
+}
+
 SceneObject& SceneObject::AddChild(std::string name) {
     SceneObject& child = *children_.emplace_back(std::make_unique<SceneObject>(std::move(name)));
     child.parent_ = this;
@@ -35,8 +41,7 @@ SceneObject& SceneObject::AddChild(std::string name) {
 
 void SceneObject::SetParent(SceneObject* parent) {
     if (parent == parent_) return;
-    for (const SceneObject* above = parent; above; above = above->parent_)
-        if (above == this) throw Error(name_ + " can't hang under itself");
+    if (parent && parent->IsAtOrBelow(*this)) throw Error(name_ + " can't hang under itself");
     std::unique_ptr<SceneObject> self = TakeFromOwner();
     if (parent_) parent_->TellChildrenChanged();
     parent_ = parent;

@@ -32,6 +32,7 @@ public:
 
     Scene& OwnScene() const { return *scene_; }
     SceneObject* Parent() const { return parent_; }
+    bool IsAtOrBelow(const SceneObject& above) const;
     std::size_t ChildCount() const { return children_.size(); }
     SceneObject& Child(std::size_t index) const { return *children_[index]; }
     // The first object below this one with that name, depth first; null when there is none.

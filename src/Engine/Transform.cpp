@@ -1,5 +1,7 @@
 #include "Engine/Transform.h"
 
+#include <algorithm>
+
 #include "Engine/HookList.h"
 #include "Engine/SceneObject.h"
 
@@ -72,6 +74,19 @@ Rect Transform::GetRect() const {
     if (!frame_) return {};
     const Vec2 corner = -(frame_->pivot * frame_->size);
     return {corner.x, corner.y, frame_->size.x, frame_->size.y};
+}
+
+Rect Transform::RectSeenFrom(const Matrix& fromWorld) const {
+    const Matrix to = fromWorld * World();
+    const Rect own = GetRect();
+    const Vec3 first = to.Point({own.x, own.y, 0});
+    Vec2 low{first.x, first.y}, high = low;
+    for (const Vec2 corner : {Vec2{own.x, own.Top()}, Vec2{own.Right(), own.Top()}, Vec2{own.Right(), own.y}}) {
+        const Vec3 at = to.Point({corner.x, corner.y, 0});
+        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 Rect Transform::ParentRect() const {

@@ -43,6 +43,8 @@ public:
     bool HasRect() const { return frame_ != nullptr; }
     void AddRect();        // 100 × 100 in the middle of the parent
     Rect GetRect() const;  // around the pivot: what it covers in its own coordinates
+    // The box around it in the coordinates that `fromWorld` leads to.
+    Rect RectSeenFrom(const Matrix& fromWorld) const;
 
     Vec2 AnchorMin() const;
     Vec2 AnchorMax() const;

@@ -35,11 +35,6 @@ bool HasName(const SceneObject* object, std::string_view path) {
     return false;
 }
 
-bool IsAtOrBelow(const SceneObject* object, const SceneObject& above) {
-    while (object && object != &above) object = object->Parent();
-    return object;
-}
-
 // The middle of the object, when a finger there would reach it.
 std::optional<Vec2> FindTouchable(const SceneObject& object, std::string_view path) {
     if (!object.IsActive()) return std::nullopt;
@@ -47,7 +42,8 @@ std::optional<Vec2> FindTouchable(const SceneObject& object, std::string_view pa
     if (canvas) {
         const Vec2 middle = object.Place().GetRect().Center();
         const Vec2 point = Corvane::ElementToScreen(object.Place(), middle, canvas->EventCamera());
-        if (IsAtOrBelow(Pointers::FindHit(point).object.Get(), object)) return point;
+        const Corvane::PointerHit hit = Pointers::FindHit(point);
+        if (hit.object && hit.object->IsAtOrBelow(object)) return point;
     }
     for (std::size_t i = 0; i < object.ChildCount(); i++)
         if (const std::optional<Vec2> point = FindTouchable(object.Child(i), path)) return point;

@@ -10,19 +10,6 @@ namespace {
 
 std::vector<RectMask*> activeMasks;
 
-// The box around an object's rectangle, in the coordinates of another one.
-Rect SeenFrom(const Matrix& toThere, const Transform& place) {
-    const Rect area = place.GetRect();
-    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-    for (const Vec3 corner : {Vec3{area.x, area.y, 0}, Vec3{area.x, area.Top(), 0}, Vec3{area.Right(), area.Top(), 0},
-                              Vec3{area.Right(), area.y, 0}}) {
-        const Vec3 there = toThere.Point(place.ToWorld(corner));
-        low = {std::min(low.x, there.x), std::min(low.y, there.y)};
-        high = {std::max(high.x, there.x), std::max(high.y, there.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 }  // namespace
 
 RectMask* RectMask::For(const SceneObject& object) {
@@ -57,10 +44,10 @@ void RectMask::TellClippables() {
         const Canvas* canvas = mask.Object().GetInParents<Canvas>();
         if (!canvas) continue;
         const Matrix toCanvas = const_cast<Canvas*>(canvas)->Root().Object().Place().World().Inverse();
-        Rect clip = SeenFrom(toCanvas, mask.Object().Place());
+        Rect clip = mask.Object().Place().RectSeenFrom(toCanvas);
         bool valid = clip.width > 0 && clip.height > 0;
         for (const RectMask* outer = For(mask.Object()); outer; outer = For(outer->Object())) {
-            clip = clip.IntersectWith(SeenFrom(toCanvas, outer->Object().Place()));
+            clip = clip.IntersectWith(outer->Object().Place().RectSeenFrom(toCanvas));
             valid &= clip.width > 0 && clip.height > 0;
         }
         const bool changed = clip != mask.clip_ || valid != mask.valid_;

@@ -36,9 +36,7 @@ LivePointer& Find(const InputEvent& input) {
 
 bool IsFocusAt(const PointerHit& hit) {
     const auto* field = dynamic_cast<const Component*>(device.focus.Get());
-    for (const SceneObject* at = hit.object.Get(); at; at = at->Parent())
-        if (field && at == &field->Object()) return true;
-    return false;
+    return field && hit.object && hit.object->IsAtOrBelow(field->Object());
 }
 
 void Press(PointerEvent& event) {

@@ -12,12 +12,6 @@ using Handler = PointerHandlers::Handler PointerHandlers::*;
 
 std::vector<int> pressedPointers;
 
-bool IsBelow(const SceneObject* object, const SceneObject* above) {
-    for (; object; object = object->Parent())
-        if (object == above) return true;
-    return false;
-}
-
 // The nearest object upwards that has the handler gets the event.
 SceneObject* SendUpwards(SceneObject* from, Handler handler, PointerEvent& event) {
     SceneObject* object = Pointers::FindHandler(from, handler);
@@ -37,7 +31,7 @@ void Hover(PointerEvent& event) {
     // Handlers may move objects about, so the list is settled before anybody is told.
     std::vector<Ref<SceneObject>> left, entered;
     for (const Ref<SceneObject>& object : event.entered)
-        if (object && !IsBelow(under, object.Get())) left.push_back(object);
+        if (object && !(under && under->IsAtOrBelow(*object))) left.push_back(object);
     for (SceneObject* object = under; object; object = object->Parent())
         if (std::ranges::find(event.entered, Ref<SceneObject>(object)) == event.entered.end())
             entered.push_back(object);

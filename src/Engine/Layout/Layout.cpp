@@ -24,11 +24,6 @@ float Part(const Vec2& v, Axis axis) {
     return axis == Axis::Horizontal ? v.x : v.y;
 }
 
-bool IsAtOrBelow(const SceneObject* object, const SceneObject& above) {
-    while (object && object != &above) object = object->Parent();
-    return object;
-}
-
 ContentFitter::Fit FitOf(const SceneObject& object, Axis axis) {
     const ContentFitter* fitter = object.Get<ContentFitter>();
     if (!fitter || !fitter->IsEnabled()) return ContentFitter::Fit::Free;
@@ -166,7 +161,7 @@ void Layout::Rebuild(SceneObject& object) {
         std::vector<Ref<SceneObject>> mine;
         std::erase_if(waitingLayouts, [&](const Ref<SceneObject>& one) {
             if (!one) return true;
-            if (!IsAtOrBelow(one.Get(), object) && !IsAtOrBelow(&object, *one)) return false;
+            if (!one->IsAtOrBelow(object) && !object.IsAtOrBelow(*one)) return false;
             mine.push_back(one);
             return true;
         });

@@ -134,16 +134,7 @@ void SimplePoolableUIMeshObject::RecalculateClipping() {
 void SimplePoolableUIMeshObject::Cull(const Rect& clip, bool valid) {
     const Canvas* root = Utilities::GetCanvas(Object());
     if (!valid || !root) return UpdateCullState(true);
-    const Matrix toCanvas = root->Object().Place().World().Inverse() * Object().Place().World();
-    const Rect own = Object().Place().GetRect();
-    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-    for (const Vec3 corner : {Vec3{own.x, own.y, 0}, Vec3{own.x, own.Top(), 0}, Vec3{own.Right(), own.Top(), 0},
-                              Vec3{own.Right(), own.y, 0}}) {
-        const Vec3 at = toCanvas.Point(corner);
-        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-    }
-    UpdateCullState(!clip.Overlaps({low.x, low.y, high.x - low.x, high.y - low.y}));
+    UpdateCullState(!clip.Overlaps(Object().Place().RectSeenFrom(root->Object().Place().World().Inverse())));
 }
 
 void SimplePoolableUIMeshObject::SetClipRect(const Rect& clip, bool valid) {
