@@ -136,7 +136,12 @@ void SceneObject::RefreshActive() {
     if (active == active_) return;
     active_ = active;
     for (std::size_t i = 0; i < components_.size() && active_ == active; i++) Refresh(*components_[i]);
-    for (std::size_t i = 0; i < children_.size() && active_ == active; i++) children_[i]->RefreshActive();
+    for (std::size_t i = 0; i < children_.size() && active_ == active;) {
+        const SceneObject* const child = children_[i].get();
+        children_[i]->RefreshActive();
+        // Its hooks may have hung children elsewhere. Those that have had their turn answer at once.
+        i = i < children_.size() && children_[i].get() == child ? i + 1 : 0;
+    }
 }
 
 void SceneObject::Refresh(Component& component) {

@@ -5,6 +5,7 @@
 
 #include "Corvane.Runtime/foundation/XmlLocalizer.h"
 #include "Engine/Drawing/PictureIndex.h"
+#include "Engine/SceneFile/SceneFiles.h"
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.StaticData/DataSheet.h"
@@ -77,11 +78,14 @@ std::string GameDataSheet() {
 std::vector<std::string> CheckContent() {
     const WrittenContent content;
     StaticDataManager::InitFromFile(2);
-    return CheckData(
+    std::vector<std::string> mistakes = CheckData(
         {.hasText = [&](std::string_view table, std::string_view key) { return content.Text(table, key) != key; },
          .hasPicture = [&](std::string_view map,
                            const std::string& assetId) { return content.HasPicture(map, assetId); },
          .describe = [&](const std::string& assetId) { return content.Describe(assetId); }});
+    Corvane::SceneFiles::SetFolder(Corvane::ProgramFolder() / "content");
+    for (std::string& mistake : Corvane::SceneFiles::CheckAll()) mistakes.push_back(std::move(mistake));
+    return mistakes;
 }
 
 }  // namespace Korrund

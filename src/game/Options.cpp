@@ -26,7 +26,10 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
         ->check(CLI::ExistingFile);
     app.add_flag("--fast", options.fast, "Run the game's clock as fast as the machine allows, by equal frames");
     app.add_flag("--headless", options.headless, "Draw without a display");
-    app.add_flag("--gallery", options.gallery, "Show the widgets of the theme");
+    app.add_option("--view", options.view, "Show one scene of content/scenes, and build it again whenever it changes");
+    app.add_flag_callback(
+        "--gallery", [&] { options.view = "Gallery"; }, "Show the widgets of the theme");
+    app.add_option("--language", options.language, "Language of that scene: en, ar, …");
     app.add_flag("--data-sheet", options.dataSheet, "Print what the game's data decides: leagues, cards, chests");
     app.add_flag("--check", options.check, "Print what is wrong with the game's content; status 1 when anything is");
     CLI::Option* botMatch =

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <optional>
+#include <string>
 
 namespace Korrund {
 
@@ -13,7 +14,8 @@ struct Options {
     std::filesystem::path steps;  // empty: nobody but the player leads the game
     bool fast = false;
     bool headless = false;
-    bool gallery = false;  // instead of the game, the theme's widgets
+    std::string view;             // instead of the game, one scene by its name
+    std::string language = "en";  // of that scene, as two letters
     // Instead of the game, a text for designers:
     bool dataSheet = false;
     bool check = false;

@@ -18,8 +18,8 @@
 #include "game/Application.h"
 #include "game/BotMatches.h"
 #include "game/ContentCheck.h"
-#include "game/Gallery.h"
 #include "game/Options.h"
+#include "game/SceneViewer.h"
 #include "game/StepsRunner.h"
 
 namespace {
@@ -79,10 +79,10 @@ int main(int argc, char** argv) {
         if (options->botMatch) return PlayBotMatches(options->seed, options->count);
         if (options->fast) Corvane::Random::Seed(1);
         Corvane::Window::Open({.headless = options->headless});
-        if (options->gallery)
-            BuildGallery(Corvane::Scenes::Persistent());
-        else
+        if (options->view.empty())
             StartApplication();
+        else
+            Corvane::Scenes::Persistent().AddObject("SceneViewer").Add<SceneViewer>(options->view, options->language);
         const Corvane::Ref<StepsRunner> steps = StartSteps(options->steps);
         Corvane::System::SetStartDeviceTime();
         RunFrames(options->fast);

@@ -1,4 +1,5 @@
 #include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Pictures.h"
 #include "Engine/Drawing/Theme.h"
 #include "Engine/SceneFile/Element.h"
 
@@ -101,10 +102,33 @@ void RawImage::Paint(Painter& painter) {
     painter.Picture(texture_, Area(), uv_, GetColor());
 }
 
-ELEMENT(Panel).Like("Graphic").Value("plate", [](Panel& panel, const std::string& name) {
-    panel.SetPlate(Theme::FindPlate(name));
-});
-ELEMENT(Image).Like("Graphic").Value("fill", &Image::SetFillAmount).Value("keepsAspect", &Image::keepsAspect);
+namespace {
+
+// Changes one value of the panel's plate.
+template <class T>
+auto PlateValue(T Plate::*value) {
+    return [value](Panel& panel, T wanted) {
+        Plate plate = panel.GetPlate();
+        plate.*value = wanted;
+        panel.SetPlate(plate);
+    };
+}
+
+}  // namespace
+
+ELEMENT(Panel)
+    .Like("Graphic")
+    .Value("plate", [](Panel& panel, const std::string& name) { panel.SetPlate(Theme::FindPlate(name)); })
+    .Value("radius", PlateValue(&Plate::radius))
+    .Value("rim", PlateValue(&Plate::rim))
+    .Value("lip", PlateValue(&Plate::lip))
+    .Value("from", PlateValue(&Plate::top))  // colours of the face
+    .Value("to", PlateValue(&Plate::bottom));
+ELEMENT(Image)
+    .Like("Graphic")
+    .Value("picture", [](Image& image, const std::string& name) { image.SetSprite(Pictures::Find(name)); })
+    .Value("fill", &Image::SetFillAmount)
+    .Value("keepsAspect", &Image::keepsAspect);
 ELEMENT(RawImage).Like("Graphic").Value("uv", &RawImage::SetUv);
 
 }  // namespace Corvane

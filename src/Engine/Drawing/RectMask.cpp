@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Canvas.h"
+#include "Engine/SceneFile/Element.h"
 #include "Engine/SceneObject.h"
 
 namespace Corvane {
@@ -62,5 +63,7 @@ void RectMask::TellClippables() {
         }
     }
 }
+
+ELEMENT(RectMask);
 
 }  // namespace Corvane

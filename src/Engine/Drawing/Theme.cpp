@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -58,7 +59,9 @@ constexpr Row rows[] = {
     {"pill", 30, 0x12394bff, 0x1a5063ff, 0, none, 0, none, 0, 4, ink, 4, 8, plateShade},
     {"tooltip", 28, 0x14384aff, 0x0d2a39ff, 3, 0x6fb6b580, 0, none, 0, 4, 0xffcf6bff, 8, 16, plateShade},
     {"well", 18, 0x0b2533ff, 0x0b2533ff, 5, 0x04111a99, 0, none, 0, 0, none, 3, 0, 0xffffff1f},
-    {"bar", 20, 0x0a2230ff, 0x0a2230ff, 5, 0x04111aff, 0, none, 0, 4, ink, 6, 0, 0xffffff14},
+    {"segments", 30, 0x0b2533ff, 0x0b2533ff, 5, 0x04111a99, 0, none, 0, 0, none, 3, 0, 0xffffff1f},
+    {"medallion", 26, 0x4bc8b8ff, 0x158a90ff, 3, 0xffffff73, 0, none, 0, 4, ink, 0, 0, none},
+    {"bar", 28, 0x0a2230ff, 0x0a2230ff, 5, 0x04111aff, 0, none, 0, 4, ink, 6, 0, 0xffffff14},
     {"field", 28, 0xfffdf6ff, 0xfffdf6ff, 6, 0x8a5a1729, 0, none, 0, 4, 0xcfa968ff, 0, 0, none},
     {"field.focus", 28, 0xfffdf6ff, 0xfffdf6ff, 6, 0x8a5a1729, 0, none, 0, 5, 0xffae21ff, 0, 0, 0xffae2140},
     {"field.error", 28, 0xfffdf6ff, 0xfffdf6ff, 6, 0x8a5a1729, 0, none, 0, 5, 0xf04a35ff, 0, 0, none},
@@ -106,7 +109,7 @@ std::vector<NamedPlate> MakePlates() {
     }
     for (const Fill& fill : fills) {
         Plate plate;
-        plate.radius = 20;
+        plate.radius = 28;
         plate.top = Color::FromHex(fill.light), plate.bottom = Color::FromHex(fill.mid);
         plate.fade = 0.45f;
         plate.lip = 7, plate.lipColor = Color::FromHex(fill.dark).WithAlpha(0.55f);
@@ -144,13 +147,43 @@ Color Theme::FindColor(std::string_view name) {
     return Color::FromHex(0xff00ffff);
 }
 
+float Theme::PressDepth(const Plate& plate) {
+    return std::floor(plate.lip * 2 / 3);
+}
+
 Plate Theme::Pressed(const Plate& plate) {
     Plate pressed = plate;
     pressed.gloss = std::min(plate.gloss, 0.12f);
     pressed.rim = 0;
-    pressed.lip = std::min(plate.lip, 4.0f);
+    pressed.lip -= PressDepth(plate);
     pressed.shadow.down = 2, pressed.shadow.blur = 6;
     return pressed;
+}
+
+Plate Theme::Off(const Plate& plate) {
+    const Plate& grey = FindPlate("button.off");
+    Plate off = plate;
+    off.top = grey.top, off.bottom = grey.bottom;
+    off.rimColor = grey.rimColor, off.lipColor = grey.lipColor;
+    off.gloss = grey.gloss;
+    off.shadow.color = grey.shadow.color;
+    return off;
+}
+
+Plate Theme::Between(const Plate& from, const Plate& to, float part) {
+    const auto mix = [part](float a, float b) { return a + (b - a) * part; };
+    const auto mixColors = [&](Color a, Color b) {
+        return Color{mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
+    };
+    Plate plate = part < 0.5f ? from : to;
+    plate.top = mixColors(from.top, to.top), plate.bottom = mixColors(from.bottom, to.bottom);
+    plate.rim = mix(from.rim, to.rim), plate.rimColor = mixColors(from.rimColor, to.rimColor);
+    plate.lip = mix(from.lip, to.lip), plate.lipColor = mixColors(from.lipColor, to.lipColor);
+    plate.gloss = std::max(mix(from.gloss, to.gloss), 0.0f);
+    plate.shadow.down = mix(from.shadow.down, to.shadow.down);
+    plate.shadow.blur = std::max(mix(from.shadow.blur, to.shadow.blur), 0.0f);
+    plate.shadow.color = mixColors(from.shadow.color, to.shadow.color);
+    return plate;
 }
 
 Plate Theme::Lit(const Plate& plate) {

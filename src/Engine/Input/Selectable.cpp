@@ -62,6 +62,8 @@ void Toggle::SetOn(bool on) {
 }
 
 void Toggle::Enabled() {
+    if (!group) group = Object().GetInParents<ToggleGroup>();
+    if (group && on_ && !group->on_) group->on_ = this;
     ShowMark();
 }
 

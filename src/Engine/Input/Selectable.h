@@ -54,8 +54,8 @@ private:
 
 class Toggle : public Selectable {
 public:
-    Ref<ToggleGroup> group;
-    Ref<SceneObject> mark;  // shown while it is on
+    Ref<ToggleGroup> group;  // the nearest one above, unless another one is set
+    Ref<SceneObject> mark;   // shown while it is on
 
     Signal<bool> onValueChanged;
     bool IsOn() const { return on_; }

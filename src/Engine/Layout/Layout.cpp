@@ -8,6 +8,7 @@
 #include "Engine/Layout/LayoutGroup.h"
 #include "Engine/Layout/LayoutPass.h"
 #include "Engine/SceneObject.h"
+#include "Engine/Text/Fonts.h"
 
 namespace Corvane {
 namespace {
@@ -74,6 +75,8 @@ float LayoutPass::LengthOf(SceneObject& object, Axis axis) {
 
 void LayoutPass::Put(SceneObject& child, Axis axis, float from, float length) {
     Transform& place = child.Place();
+    if (axis == Axis::Horizontal && Fonts::RightToLeft())
+        from = child.Parent()->Place().GetRect().width - from - length;
     constexpr Vec2 upperLeft{0, 1};
     if (place.AnchorMin() != upperLeft || place.AnchorMax() != upperLeft) {
         const Vec2 size = place.GetRect().Size();
@@ -134,7 +137,7 @@ void LayoutPass::Mark(LayoutGroup& group) {
 void LayoutPass::Resized(LayoutGroup& group) {
     const SceneObject* above = group.Object().Parent();
     const LayoutGroup* placer = above ? GroupOf(*above) : nullptr;
-    if (placer && placer->placing_)
+    if (placer && placer->placing_ && TakesPart(group.Object()))
         Mark(group);  // its turn comes in this pass
     else
         Layout::MarkDirty(group.Object());
@@ -145,7 +148,7 @@ void Layout::MarkDirty(SceneObject& object) {
     if (LayoutGroup* group = LayoutPass::GroupOf(object)) LayoutPass::Mark(*group);
     for (SceneObject* above = object.Parent(); above; above = above->Parent()) {
         LayoutGroup* group = LayoutPass::GroupOf(*above);
-        if (!group) break;
+        if (!group || !LayoutPass::TakesPart(*first)) break;
         LayoutPass::Mark(*group);
         first = above;
     }

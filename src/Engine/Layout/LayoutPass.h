@@ -15,7 +15,7 @@ struct LayoutPass {
     static LayoutSize SizeOf(SceneObject& object, Axis axis);
     // The size that an object has when no group controls it.
     static float LengthOf(SceneObject& object, Axis axis);
-    // `from` is measured from the left or the top of the parent.
+    // `from` is measured from the top of the parent, or from its side where reading begins.
     static void Put(SceneObject& child, Axis axis, float from, float length);
 
     static void Measure(LayoutGroup& group, Axis axis);

@@ -2,8 +2,10 @@
 
 #include <charconv>
 #include <string>
+#include <utility>
 
-#include "Engine/Transform.h"
+#include "Engine/Layout/LayoutElement.h"
+#include "Engine/SceneFile/Element.h"
 #include "base/Error.h"
 
 namespace Corvane {
@@ -30,6 +32,10 @@ Placement::Length Placement::Read(std::string_view text) {
 }
 
 bool Placement::Set(std::string_view name, std::string_view text) {
+    if (name == "pivot") {
+        if (!FromText(text, pivot_.emplace())) throw Error("wants two numbers");
+        return true;
+    }
     std::optional<Length>* length = name == "left"     ? &across_.low
                                     : name == "right"  ? &across_.high
                                     : name == "width"  ? &across_.size
@@ -67,10 +73,31 @@ void Placement::Line::Span(float& anchorLow, float& anchorHigh, float& offsetLow
     offsetHigh = offsetLow + size->units;
 }
 
-void Placement::Apply(Transform& place) const {
+// For what gets its size from its content.
+void Placement::Line::Fit(float& pivot) {
+    if (size || (low && high)) return;
+    size = Length();
+    pivot = low ? 0 : high ? 1 : 0.5f;
+}
+
+void Placement::Apply(SceneObject& object, bool mirrored) const {
+    Line across = across_, up = up_;
+    Vec2 pivot{0.5f, 0.5f};
+    if (const auto* fitter = object.Get<ContentFitter>()) {
+        if (fitter->horizontal != ContentFit::Free) across.Fit(pivot.x);
+        if (fitter->vertical != ContentFit::Free) up.Fit(pivot.y);
+    }
+    if (pivot_) pivot = *pivot_;
     Vec2 anchorMin, anchorMax, offsetMin, offsetMax;
-    across_.Span(anchorMin.x, anchorMax.x, offsetMin.x, offsetMax.x);
-    up_.Span(anchorMin.y, anchorMax.y, offsetMin.y, offsetMax.y);
+    across.Span(anchorMin.x, anchorMax.x, offsetMin.x, offsetMax.x);
+    up.Span(anchorMin.y, anchorMax.y, offsetMin.y, offsetMax.y);
+    if (mirrored) {
+        pivot.x = 1 - pivot.x;
+        anchorMin.x = 1 - std::exchange(anchorMax.x, 1 - anchorMin.x);
+        offsetMin.x = -std::exchange(offsetMax.x, -offsetMin.x);
+    }
+    Transform& place = object.Place();
+    place.SetPivot(pivot);
     place.SetAnchors(anchorMin, anchorMax);
     place.SetOffsets(offsetMin, offsetMax);
 }

@@ -3,9 +3,11 @@
 #include <optional>
 #include <string_view>
 
+#include "base/Geometry.h"
+
 namespace Corvane {
 
-class Transform;
+class SceneObject;
 
 // Where an element stands in its parent, as scene files say it:
 //
@@ -14,12 +16,15 @@ class Transform;
 //   x y                       from the middle of the parent, right and up, with a width or height
 //
 // Each is a length ("24"), a part of the parent ("50%") or both ("50%-12"). Two opposite edges stretch the element; an
-// edge and a size hold it at that edge; a size alone centres it; nothing at all fills the parent.
+// edge and a size hold it at that edge; a size alone centres it; nothing at all fills the parent. What has the size of
+// its content (ContentFitter) needs none: it grows away from the edge that holds it, or from its middle.
+//
+//   pivot                     "x y", 0 to 1: the point about which it turns and grows
 class Placement {
 public:
     // False when `name` is none of the above; a text that is no length throws an Error.
     bool Set(std::string_view name, std::string_view text);
-    void Apply(Transform& place) const;
+    void Apply(SceneObject& object, bool mirrored) const;  // mirrored: left and right have changed places
 
 private:
     struct Length {
@@ -27,11 +32,13 @@ private:
     };
     struct Line {  // along one axis; `low` is left or bottom
         std::optional<Length> low, high, size, middle;
+        void Fit(float& pivot);
         void Span(float& anchorLow, float& anchorHigh, float& offsetLow, float& offsetHigh) const;
     };
     static Length Read(std::string_view text);
 
     Line across_, up_;
+    std::optional<Vec2> pivot_;
 };
 
 }  // namespace Corvane

@@ -3,11 +3,13 @@
 #include <charconv>
 #include <map>
 
+#include "Engine/Animation/AnimatorTable.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/SceneFile/ElementAttributes.h"
 #include "Engine/SceneFile/Placement.h"
 #include "Engine/SceneFile/SceneDocuments.h"
 #include "Engine/Scenes.h"
+#include "Engine/Text/Fonts.h"
 #include "base/Error.h"
 
 namespace Corvane {
@@ -22,7 +24,7 @@ struct Source {
     std::shared_ptr<const SceneDocument> document;
     pugi::xml_node node;
     std::shared_ptr<const Parameters> parameters;
-    const Source* outer = nullptr;  // of the element that uses the template; for its children
+    bool mirrors = true;  // where one reads from right to left
 
     [[noreturn]] void Fail(const std::string& what) const { throw Error(document->Place(node) + ": " + what); }
 
@@ -42,6 +44,17 @@ struct Source {
         }
         return text;
     }
+
+    bool MirrorsChildren() const { return mirrors && std::string_view(node.attribute("mirrors").value()) != "false"; }
+
+    bool Wants(pugi::xml_node child) const {
+        const auto given = [&](const char* name) {
+            const std::string parameter = "{" + std::string(child.attribute(name).value()) + "}";
+            const std::string text = Text(parameter.c_str());
+            return !text.empty() && text != parameter;
+        };
+        return (!child.attribute("if") || given("if")) && (!child.attribute("unless") || !given("unless"));
+    }
 };
 
 // Builds one branch of objects while it is switched off, then ties references and parts together.
@@ -50,7 +63,7 @@ public:
     void Make(SceneObject& object, const Source& source) {
         Placement placement;
         Fill(object, source, placement);
-        placement.Apply(object.Place());
+        placement.Apply(object, Fonts::RightToLeft() && source.mirrors);
     }
     void Finish(SceneObject& root);
 
@@ -67,9 +80,11 @@ private:
     };
 
     SceneObject& Add(SceneObject& parent, const Source& source);
-    // What a template says of its element's placement, who uses it may say otherwise: it is applied last.
-    void Fill(SceneObject& object, const Source& source, Placement& placement);
-    void FillFromTemplate(SceneObject& object, const Source& source, const SceneTemplate& found, Placement& placement);
+    // What a template says of its element's placement, who uses it may say otherwise: it is applied last. Answers what
+    // kind of element it is; null for a mere object.
+    const ElementKind* Fill(SceneObject& object, const Source& source, Placement& placement);
+    const ElementKind* FillFromTemplate(SceneObject& object, const Source& source, const SceneTemplate& found,
+                                        Placement& placement);
     void Say(SceneObject& object, const ElementKind* main, const Source& source, const Parameters* taken,
              Placement& placement);
     void SayOne(SceneObject& object, const ElementKind* main, const Source& source, std::string_view name,
@@ -108,23 +123,22 @@ SceneObject& Builder::Add(SceneObject& parent, const Source& source) {
     return object;
 }
 
-void Builder::Fill(SceneObject& object, const Source& source, Placement& placement) {
+const ElementKind* Builder::Fill(SceneObject& object, const Source& source, Placement& placement) {
     object.Place().AddRect();
     const std::string_view tag = source.node.name();
-    if (const SceneTemplate* found = documents.FindTemplate(tag)) {
-        FillFromTemplate(object, source, *found, placement);
-        return;
-    }
+    if (const SceneTemplate* found = documents.FindTemplate(tag))
+        return FillFromTemplate(object, source, *found, placement);
     const ElementKind* kind = ElementKind::ByName(tag);
     if (kind ? !kind->add : tag != "Object") source.Fail("there is no element " + std::string(tag));
     if (kind) kind->add(object);
     Say(object, kind, source, nullptr, placement);
     if (source.node.attribute("slot").as_bool()) slot_ = &object;
     AddChildren(object, source);
+    return kind;
 }
 
-void Builder::FillFromTemplate(SceneObject& object, const Source& source, const SceneTemplate& found,
-                               Placement& placement) {
+const ElementKind* Builder::FillFromTemplate(SceneObject& object, const Source& source, const SceneTemplate& found,
+                                             Placement& placement) {
     auto parameters = std::make_shared<Parameters>();
     for (const pugi::xml_attribute attribute : found.node.attributes())
         if (std::string_view(attribute.name()) != "name") {
@@ -132,20 +146,19 @@ void Builder::FillFromTemplate(SceneObject& object, const Source& source, const 
             (*parameters)[attribute.name()] = given ? source.Text(given.value()) : attribute.value();
         }
     SceneObject* const outerSlot = std::exchange(slot_, nullptr);
-    const Source inner{found.document, found.node.first_child(), parameters};
-    Fill(object, inner, placement);
+    const Source inner{found.document, found.node.first_child(), parameters, source.mirrors};
+    const ElementKind* const main = Fill(object, inner, placement);
     SceneObject& slot = slot_ ? *slot_ : object;
     slot_ = outerSlot;
-    const ElementKind* main = nullptr;
-    for (const auto& component : object.Components())
-        if (const ElementKind* kind = ElementKind::ByName(component->Class().name)) main = kind;
     Say(object, main, source, parameters.get(), placement);
     AddChildren(slot, source);
+    return main;
 }
 
 void Builder::AddChildren(SceneObject& object, const Source& source) {
     for (const pugi::xml_node child : source.node.children())
-        if (child.type() == pugi::node_element) Add(object, {source.document, child, source.parameters});
+        if (child.type() == pugi::node_element && source.Wants(child))
+            Add(object, {source.document, child, source.parameters, source.MirrorsChildren()});
 }
 
 void Builder::Say(SceneObject& object, const ElementKind* main, const Source& source, const Parameters* taken,
@@ -166,19 +179,15 @@ void Builder::Say(SceneObject& object, const ElementKind* main, const Source& so
         const std::string_view name = attribute.name();
         if (taken && taken->contains(name)) continue;
         const std::string text = source.Text(attribute.value());
+        if (text.empty() && *attribute.value()) continue;  // a parameter that nobody gave
         try {
-            if (name == "pivot" || name == "scale" || name == "rotate" || name == "z") continue;  // below
+            if (name == "scale" || name == "rotate" || name == "z") continue;  // below
             if (!placement.Set(name, text)) SayOne(object, main, source, name, text);
         } catch (const Error& error) {
             source.Fail(std::string(name) + ": " + error.what());
         }
     }
     Transform& place = object.Place();
-    Vec2 pivot;
-    if (const auto given = source.node.attribute("pivot")) {
-        if (!FromText(source.Text(given.value()), pivot)) source.Fail("pivot wants two numbers");
-        place.SetPivot(pivot);
-    }
     float number = 0;
     const auto read = [&](const char* name) {
         const auto given = source.node.attribute(name);
@@ -192,7 +201,7 @@ void Builder::Say(SceneObject& object, const ElementKind* main, const Source& so
 
 void Builder::SayOne(SceneObject& object, const ElementKind* main, const Source& source, std::string_view name,
                      const std::string& text) {
-    for (const std::string_view known : {"id", "name", "active", "prototype", "slot", "add"})
+    for (const std::string_view known : {"id", "name", "active", "prototype", "slot", "add", "if", "unless", "mirrors"})
         if (name == known) return;
     if (const std::size_t dot = name.find('.'); dot != std::string_view::npos) {
         const ElementKind* kind = ElementKind::ByName(name.substr(0, dot));
@@ -202,6 +211,9 @@ void Builder::SayOne(SceneObject& object, const ElementKind* main, const Source&
     }
     if (const ElementValue* value = main ? main->Find(name) : nullptr)
         return SetValue(object, *main, *value, source, text);
+    for (const auto& component : object.Components())
+        if (const ElementKind* kind = ElementKind::ByName(component->Class().name))
+            if (const ElementValue* value = kind->Find(name)) return SetValue(object, *kind, *value, source, text);
     const auto* attribute = FindElementAttribute(name);
     if (!attribute) source.Fail(std::string(source.node.name()) + " has no attribute " + std::string(name));
     if (!(*attribute)(object, text)) source.Fail(std::string(name) + ": \"" + text + "\" is no value for it");
@@ -325,6 +337,11 @@ std::vector<std::string> SceneFiles::CheckAll() {
             faults.push_back(exception.what());
         }
     }
+    for (const std::string& name : AnimatorTable::Names()) try {
+            AnimatorTable::Find(name);
+        } catch (const Error& error) {
+            faults.push_back(error.what());
+        }
     return faults;
 }
 

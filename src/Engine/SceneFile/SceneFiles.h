@@ -19,16 +19,18 @@ struct SceneDocument;
 //   <PopupQuestion>                                     an element is an object with that component …
 //     <Object left="40" right="40" top="200" height="600">        … or with none
 //       <Label id="text" text="…" style="message"/>     `id`: the field of the view that holds it, and what tests tap
-//       <Button id="acceptBtn" add="Shaker" Shaker.seconds="2"/>  more components, and values for them
-//       <PrimaryButton id="yes" text="gui:yes"/>        a template, with its parameters
-//       <QuestRow id="row" prototype="true"/>           what MakeCopy() copies; itself it stays switched off
+//       <Button id="acceptBtn" add="Shaker" seconds="2"/>         more components; Shaker.seconds where several have
+//       that <PrimaryButton id="yes" text="gui:yes"/>        a template, with its parameters <QuestRow id="row"
+//       prototype="true"/>           what MakeCopy() copies; itself it stays switched off
 //
 // Placement.h says how an element is placed. `name` names an object that no field holds, `active="false"` switches it
-// off, `pivot`, `scale`, `rotate` and `z` are as in Transform.
+// off, `scale`, `rotate` and `z` are as in Transform. Where one reads from right to left, left and right change
+// places, except below an element with mirrors="false".
 //
 // A file of templates holds <template name="PrimaryButton" text="" width="420"> with one element in it: the other
-// attributes are parameters with their defaults, {text} stands for one. Attributes that are no parameters are meant for
-// that element, and children go into the one with slot="true".
+// attributes are parameters with their defaults, {text} stands for one. An attribute that comes out empty says nothing,
+// and if="text" or unless="text" keeps an element only when that parameter is given, or isn't. Attributes that are no
+// parameters are meant for the template's element, and children go into the one with slot="true".
 class SceneFiles {
 public:
     static void SetFolder(std::filesystem::path folder);  // holds scenes/ and templates/
@@ -43,7 +45,7 @@ public:
     static Recipe RecipeOf(std::shared_ptr<const SceneDocument> document);
 
     static std::vector<std::string> Names();  // of all scenes
-    // Builds every scene, and says what is wrong with each that can't be built.
+    // Builds every scene and reads every animator, and says what is wrong with each that can't be built.
     static std::vector<std::string> CheckAll();
     // Whether any file was changed since the last build: then the next build reads it anew.
     static bool HaveChanged();

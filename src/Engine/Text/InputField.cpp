@@ -277,6 +277,9 @@ ELEMENT(InputField)
     .Like("Graphic")
     .Value("kind", &InputField::kind)
     .Value("limit", &InputField::characterLimit)
+    .Value("writing", &InputField::writesAtOnce)
+    .Value("text", &InputField::SetText)
+    .Value("error", &InputField::ShowError)
     .Value("placeholder", &InputField::SetPlaceholder);
 
 }  // namespace Corvane

@@ -22,6 +22,7 @@ class InputField : public Graphic, public KeyTarget {
 public:
     InputKind kind = InputKind::Line;
     unsigned characterLimit = 0;  // 0: none
+    bool writesAtOnce = false;    // each time it is switched on
 
     const std::string& Text() const { return text_; }
     void SetText(std::string_view text);
@@ -39,6 +40,9 @@ public:
     Signal<const std::string&> onEndEdit;  // after submitting too
 
     void Paint(Painter& painter) override;
+    void Enabled() {
+        if (writesAtOnce) Activate();
+    }
     void Disabled() { Deactivate(); }
     void OnPointerDown(PointerEvent& event);
     void OnPointerClick(PointerEvent& event);

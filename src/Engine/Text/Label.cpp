@@ -72,6 +72,12 @@ ELEMENT(Label)
     .Like("Graphic")
     .Value("text", &Label::SetText)
     .Value("style", [](Label& label, const std::string& name) { label.SetStyle(TextStyle::Find(name)); })
+    .Value("size",
+           [](Label& label, float size) {
+               TextStyle style = label.Style();
+               style.size = size;
+               label.SetStyle(style);
+           })
     .Value("align", &Label::SetAlign)
     .Value("place", &Label::SetPlace)
     .Value("fit", &Label::SetFit)

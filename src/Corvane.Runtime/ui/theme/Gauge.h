@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Engine/Drawing/Image.h"
+#include "Engine/Routine.h"
+
+namespace Corvane {
+
+// A bar that fills from where reading begins. The fill is never shorter than it is high.
+class Gauge : public Component {
+public:
+    Ref<Panel> fill;
+    Maybe<SceneObject> spark;  // rides on the end of the fill
+    PARTS(fill, spark)
+
+    float Value() const { return value_; }
+    void SetValue(float value);  // 0 to 1, at once
+    void GrowTo(float value);    // within 0.6 seconds
+
+    void Enabled() { Show(); }
+    void RectChanged() { Show(); }
+
+private:
+    void Show();
+
+    float value_ = 0;
+    RoutineHandle growing_;
+};
+
+}  // namespace Corvane

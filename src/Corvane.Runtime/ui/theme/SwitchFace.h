@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Engine/Drawing/Image.h"
+#include "Engine/Input/Selectable.h"
+#include "Engine/Routine.h"
+
+namespace Corvane {
+
+// How a toggle looks that is on or off: its knob glides from one end to the other and begins to glow.
+class SwitchFace : public Component {
+public:
+    Ref<Panel> ground, knob;
+    PARTS(ground, knob)
+
+    void Created();
+    void Enabled();
+
+private:
+    void Show(float on);
+
+    float on_ = 0;
+    Subscription following_;
+    RoutineHandle gliding_;
+};
+
+}  // namespace Corvane
