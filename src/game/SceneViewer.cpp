@@ -3,6 +3,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Corvane.Runtime/foundation/ResourcesLoader.h"
+#include "Corvane.Runtime/ui/IView.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "base/DebugLogger.h"
@@ -31,6 +32,8 @@ void SceneViewer::Show() {
         scene_ = &Scenes::Load(name_, LoadMode::Add);
         if (before) Scenes::Unload(*before);
         mistake_.clear();
+        for (const auto& root : scene_->Roots())
+            if (auto* view = root->Get<IView>()) view->Open({});
     } catch (const Error& error) {
         if (mistake_ != error.what()) LOG_ERROR(error.what());
         mistake_ = error.what();

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <random>
+#include <vector>
+
+#include "Engine/Drawing/Image.h"
+
+namespace Corvane {
+
+// Fireflies drift over the area of its object and blink now and then.
+class Fireflies : public Component {
+public:
+    int count = 28;
+
+    void Created();
+    void Update();
+
+private:
+    struct Fly {
+        Ref<Image> light;
+        Vec2 pace, phase;        // of its way around its place
+        float blink, untilNext;  // seconds; it is dark for a moment while `blink` runs
+    };
+    float Pick(float least, float most) { return std::uniform_real_distribution<float>(least, most)(random_); }
+
+    std::vector<Fly> flies_;
+    std::minstd_rand random_{7};  // the same each time: pages can be compared
+    float time_ = 0;
+};
+
+}  // namespace Corvane
