@@ -16,7 +16,10 @@ namespace {
 class TextTest : public testing::Test {
 protected:
     TextTest() { Fonts::Open({"bin/fonts/own"}); }
-    ~TextTest() override { Fonts::Reset(); }
+    ~TextTest() override {
+        Fonts::SetLanguage("en");
+        Fonts::Reset();
+    }
 
     const TextPicture& LayOut(std::string_view text, const TextBox& box) {
         Typesetter::LayOut(ParseMarkup(text), style, box, picture);

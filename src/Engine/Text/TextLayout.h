@@ -35,6 +35,7 @@ private:
 
     PangoLayout* layout_;
     float fullScale_, scale_, shrunk_ = 1;
+    bool breaksWords_ = true;  // where a line must end inside one
 };
 
 }  // namespace Corvane
