@@ -35,7 +35,6 @@ private:
 
     PangoLayout* layout_;
     float fullScale_, scale_, shrunk_ = 1;
-    bool breaksWords_ = true;  // where a line must end inside one
 };
 
 }  // namespace Corvane
