@@ -76,18 +76,67 @@ private:
     int drawn_ = 0;
 };
 
-}  // namespace
+void Parse(const std::string& svg, pugi::xml_document& document) {
+    if (const pugi::xml_parse_result read = document.load_buffer(svg.data(), svg.size()); !read)
+        throw Error(std::string("the template is no XML: ") + read.description());
+}
 
-Template::Template(const std::filesystem::path& file) {
+std::string ReadTemplate(const std::filesystem::path& file) {
     std::optional<std::string> svg = ReadFile(file);
     if (!svg) throw Error("there is no template " + file.string());
-    svg_ = std::move(*svg);
+    return std::move(*svg);
+}
+
+// Two drawings in one may not share ids.
+void PrefixIds(pugi::xml_node node, const std::string& prefix) {
+    for (pugi::xml_attribute attribute : node.attributes()) {
+        const std::string_view name = attribute.name();
+        std::string value = attribute.value();
+        if (name == "id") value = prefix + value;
+        if (name == "href" && value.starts_with('#')) value.insert(1, prefix);
+        if (value.starts_with("url(#")) value.insert(5, prefix);
+        attribute.set_value(value.c_str());
+    }
+    for (pugi::xml_node child : node.children()) PrefixIds(child, prefix);
+}
+
+// <include template="valley-sky"/> draws that template where its own viewBox says.
+void Include(pugi::xml_node node, const std::filesystem::path& folder) {
+    for (pugi::xml_node child = node.first_child(); child;) {
+        const pugi::xml_node next = child.next_sibling();
+        if (child.name() == std::string_view("include")) {
+            const std::string name = child.attribute("template").value();
+            pugi::xml_document part;
+            Parse(ReadTemplate(folder / (name + ".svg")), part);
+            pugi::xml_node drawing = node.insert_copy_before(part.child("svg"), child);
+            PrefixIds(drawing, name + "-");
+            const std::vector<std::string> box = Words(drawing.attribute("viewBox").value());
+            constexpr const char* places[] = {"x", "y", "width", "height"};
+            for (std::size_t i = 0; i < box.size() && i < std::size(places); i++)
+                drawing.append_attribute(places[i]).set_value(box[i].c_str());
+            node.remove_child(child);
+        } else {
+            Include(child, folder);
+        }
+        child = next;
+    }
+}
+
+}  // namespace
+
+Template::Template(const std::filesystem::path& file) : svg_(ReadTemplate(file)) {
+    if (svg_.find("<include") == std::string::npos) return;
+    pugi::xml_document document;
+    Parse(svg_, document);
+    Include(document, file.parent_path());
+    std::ostringstream svg;
+    document.save(svg, "", pugi::format_raw);
+    svg_ = svg.str();
 }
 
 Drawing Template::Fill(const Values& values, const Silhouettes& silhouettes) const {
     pugi::xml_document document;
-    if (const pugi::xml_parse_result read = document.load_buffer(svg_.data(), svg_.size()); !read)
-        throw Error(std::string("the template is no XML: ") + read.description());
+    Parse(svg_, document);
     const pugi::xml_node root = document.child("svg");
     Filler(values, silhouettes).Fill(root);
     Drawing drawing;
