@@ -2,9 +2,11 @@
 #include <unistd.h>
 
 #include "Engine/Engine.h"
+#include "Engine/Layout/Layout.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
+#include "Engine/Text/Fonts.h"
 #include "base/Error.h"
 #include "base/Files.h"
 
@@ -55,10 +57,11 @@ protected:
         Engine::Reset();
         std::filesystem::remove_all(folder);
     }
-    Page& Load(const std::string& xml) {
+    SceneObject& LoadObject(const std::string& xml) {
         WriteFile(folder / "scenes/Page.xml", xml);
-        return *Scenes::Load("Page", LoadMode::Replace).Roots()[0]->Get<Page>();
+        return *Scenes::Load("Page", LoadMode::Replace).Roots()[0];
     }
+    Page& Load(const std::string& xml) { return *LoadObject(xml).Get<Page>(); }
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("mirevale-scenes-" + std::to_string(getpid()));
 };
@@ -82,6 +85,53 @@ TEST_F(SceneFilesTest, ElementsBecomeTheFieldsOfTheView) {
     SceneObject& copy = MakeCopy(page.prototype->Object(), &page.Object());
     EXPECT_EQ(copy.Get<Row>()->title->created, "copied!");
     EXPECT_EQ(copy.Get<Row>()->title->size, 3);
+}
+
+// Left edge and width of the element "it", in a page 400 wide.
+std::pair<float, float> PlaceOf(SceneObject& page) {
+    SceneObject& it = *page.FindBelow("it");
+    page.Place().SetSize({400, 100});
+    Layout::Rebuild(page);
+    const Rect area = it.Place().GetRect();
+    return {it.Place().ToWorld({area.x, 0, 0}).x - page.Place().ToWorld({-200, 0, 0}).x, area.width};
+}
+
+TEST_F(SceneFilesTest, ReadFromTheRightLeftAndRightChangePlaces) {
+    const struct {
+        const char* element;
+        std::pair<float, float> fromLeft, fromRight;
+    } cases[] = {
+        {"<Object name='it' left='30' width='100'/>", {30, 100}, {270, 100}},
+        {"<Object name='it' left='30' right='50%'/>", {30, 170}, {200, 170}},
+        {"<Object mirrors='false'><Object name='it' left='30' width='100'/></Object>", {30, 100}, {30, 100}},
+        // as wide as its content, from the edge that holds it
+        {"<Object name='it' left='30' add='HorizontalGroup ContentFitter' horizontal='Preferred' padding='20'/>",
+         {30, 40},
+         {330, 40}},
+        {"<Object add='HorizontalGroup' controlWidth='false'><Object width='50'/><Object name='it' "
+         "width='100'/></Object>",
+         {50, 100},
+         {250, 100}},
+    };
+    for (const auto& one : cases) {
+        const std::string xml = std::string("<Object>") + one.element + "</Object>";
+        EXPECT_EQ(PlaceOf(LoadObject(xml)), one.fromLeft) << one.element;
+        Fonts::SetLanguage("ar");
+        EXPECT_EQ(PlaceOf(LoadObject(xml)), one.fromRight) << one.element;
+        Fonts::SetLanguage("en");
+    }
+}
+
+TEST_F(SceneFilesTest, TemplatesKeepWhatTheirParametersAskFor) {
+    WriteFile(folder / "templates/signs.xml", R"(<templates><template name="Post" text="" size="">
+        <Object><Sign if="text" name="sign" text="{text}" size="{size}"/><Object unless="text" name="bare"/></Object>
+        </template></templates>)");
+    SceneFiles::SetFolder(folder);  // reads the templates again
+    SceneObject& page = LoadObject("<Object><Post text='north'/><Post/></Object>");
+    EXPECT_EQ(page.Child(0).FindBelow("sign")->Get<Sign>()->said, "north");
+    EXPECT_EQ(page.Child(0).ChildCount(), 1u);
+    EXPECT_TRUE(page.Child(1).FindBelow("bare"));
+    EXPECT_EQ(page.Child(1).ChildCount(), 1u);
 }
 
 TEST_F(SceneFilesTest, MistakesNameTheLine) {

@@ -19,7 +19,9 @@ TEST(Gallery, CostsLittle) {
     Window::Open({.headless = true});
     SceneFiles::SetFolder(ProgramFolder() / "content");
     Scenes::SetBuilder(SceneFiles::Build);
-    auto& scroll = *Scenes::Load("Gallery", LoadMode::Add).Roots()[0]->GetInChildren<ScrollArea>();
+    SceneObject& page = *Scenes::Load("Gallery", LoadMode::Add).Roots()[0];
+    page.FindBelow("light")->SetActive(false);  // that of a chest breathes
+    auto& scroll = *page.GetInChildren<ScrollArea>();
     const auto show = [&](float position, int frames) {
         scroll.SetNormalizedPosition({0, position});
         while (frames--) Engine::Frame(0.001f);
