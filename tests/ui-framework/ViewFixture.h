@@ -8,6 +8,7 @@
 #include "Corvane.Runtime/ui/Presenter.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Engine.h"
+#include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 
 namespace Corvane {
@@ -51,6 +52,7 @@ public:
 protected:
     Screens() {
         events.clear();
+        SceneFiles::SetFolder({});  // no content: views come and go at once
         Scenes::SetBuilder([](Scene& scene) {
             SceneObject& root = scene.AddObject(scene.Name());
             AddViewParts(root);
