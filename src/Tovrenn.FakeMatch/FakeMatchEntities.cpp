@@ -8,6 +8,7 @@
 #include "Tovrenn.FakeMatch/ActiveBuff.h"
 #include "Tovrenn.FakeMatch/EntityMachine.h"
 #include "Tovrenn.FakeMatch/FakeMatch.h"
+#include "Tovrenn.FakeMatch/Levels.h"
 #include "Tovrenn.FakeMatch/WorldGrid.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"

@@ -1,4 +1,5 @@
 #include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/UIFlow.h"
 #include "tests/ui-framework/ViewFixture.h"
 
 namespace Korrund {
@@ -64,6 +65,31 @@ TEST_F(Backdrops, FullScreensHideAllBelowAtOnce) {
     EXPECT_NE(blurred->View()->Object().OwnScene().Roots().size(), 1u);  // it still fades
     Frames(60);
     EXPECT_EQ(blurred->View()->Object().OwnScene().Roots().size(), 1u);
+}
+
+TEST_F(Backdrops, AFlowIsCancelledWithoutAnAnswer) {
+    struct Flow : UIFlow {
+        using UIFlow::FlowFailed;
+        using UIFlow::UIFlow;
+        void OnStart(std::stop_token started) override { token = std::move(started); }
+        std::stop_token token;
+    } flow(views);
+    std::string answer;
+    const auto run = [&] {
+        flow.Execute([&] { answer += "done "; }, [&](const std::string& error) { answer += error; });
+    };
+    EXPECT_FALSE(flow.Cancel());
+    run();
+    const std::stop_token first = flow.token;
+    EXPECT_TRUE(flow.Cancel());
+    run();
+    EXPECT_TRUE(first.stop_requested());
+    EXPECT_FALSE(flow.token.stop_requested());
+    flow.FlowFailed("TIMEOUT");
+    EXPECT_EQ(answer, "TIMEOUT");
+    flow.Dispose();
+    run();
+    EXPECT_FALSE(flow.IsRunning());
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Corvane.Runtime/ui/BaseView.h"
 
 #include "Corvane.Runtime/ui/ViewElement.h"
+#include "Corvane.Runtime/ui/screen/CanvasScaler.h"
 #include "Engine/Camera.h"
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
@@ -92,6 +93,7 @@ void BaseView::SetAtScreenPosition(Transform& place, Vec2 screenPosition) {
 void AddViewParts(SceneObject& object) {
     object.GetOrAdd<Canvas>().overrideSorting = true;
     object.GetOrAdd<CanvasGroup>();
+    if (!object.Get<ScreenScaler>()) object.Add<CanvasScaler>().minimalWidth = 1080;
 }
 
 ELEMENT(BaseView).Value("allowBackButton", &BaseView::allowBackButton);

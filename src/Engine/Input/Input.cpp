@@ -23,6 +23,7 @@ struct {
     Ref<KeyTarget> focus;
     Vec2 position;
     bool pressedNow = false, backNow = false;
+    bool off = false;
 } device;
 
 LivePointer& Find(const InputEvent& input) {
@@ -81,6 +82,8 @@ void HandleKey(const InputEvent& input) {
 }
 
 void Handle(const InputEvent& input) {
+    const bool isBack = input.kind == Kind::KeyDown && input.key == Key::Back;
+    if (device.off && !isBack) return;
     try {
         input.kind == Kind::KeyDown || input.kind == Kind::Text ? HandleKey(input) : HandlePointer(input);
     } catch (const std::exception& exception) {
@@ -138,6 +141,17 @@ void Input::SetFocus(Ref<KeyTarget> target) {
 
 KeyTarget* Input::Focus() {
     return device.focus.Get();
+}
+
+void Input::SetOn(bool on) {
+    device.off = !on;
+    if (on) return;
+    for (const auto& pointer : std::exchange(device.pointers, {})) {
+        pointer->event.canClick = false;
+        if (pointer->event.pressed) Pointers::Release(pointer->event);
+        Pointers::Leave(pointer->event);
+    }
+    SetFocus(nullptr);
 }
 
 void Input::Reset() {

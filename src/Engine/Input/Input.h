@@ -31,6 +31,9 @@ public:
     static void SetFocus(Ref<KeyTarget> target);
     static KeyTarget* Focus();
 
+    // Off: nothing but the back key comes through, and what is pressed ends without a click.
+    static void SetOn(bool on);
+
     static void Step();  // by the frame loop
     static void Reset();
 };

@@ -4,6 +4,7 @@
 
 #include "Engine/Screen.h"
 #include "base/DebugLogger.h"
+#include "base/Rounding.h"
 
 namespace Corvane {
 namespace {
@@ -158,7 +159,8 @@ bool Pointers::IsPressed(int pointer) {
 // 1.5 mm, and about as much on a phone that doesn't tell its size.
 float Pointers::DragThreshold() {
     const float dpi = Screen::Dpi();
-    return dpi > 0 ? dpi * 0.06f : static_cast<float>(std::min(Screen::Width(), Screen::Height())) / 50;
+    const float way = dpi > 0 ? dpi * 0.1f : static_cast<float>(std::min(Screen::Width(), Screen::Height())) * 0.02f;
+    return static_cast<float>(RoundToInt(way));
 }
 
 void Pointers::Reset() {
