@@ -4,8 +4,10 @@
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Corvane.Runtime/foundation/ResourcesLoader.h"
 #include "Corvane.Runtime/ui/IView.h"
+#include "Engine/Canvas.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
+#include "Engine/Text/Label.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
@@ -15,6 +17,17 @@ namespace Korrund {
 using namespace Corvane;
 
 void SceneViewer::Created() {
+    auto& canvas = Object().Add<Canvas>();
+    canvas.overrideSorting = true;
+    canvas.sortingOrder = 1000;
+    SceneObject& notice = Object().AddChild("mistake");
+    notice.Place().SetAnchors({0, 0}, {1, 1});
+    notice.Place().SetOffsets({40, 40}, {-40, -40});
+    mistake_ = &notice.Add<Label>();
+    mistake_->SetStyle(TextStyle::Find("d5.inked"));
+    mistake_->SetAlign(TextAlign::Center);
+    mistake_->raycastTarget = false;
+    Tell("");
     SceneFiles::SetFolder(ProgramFolder() / "content");
     Scenes::SetBuilder(SceneFiles::Build);
     auto content = std::make_shared<ResourcesLoader>(ProgramFolder() / "content");
@@ -31,13 +44,18 @@ void SceneViewer::Show() {
         const Ref<Scene> before = scene_;
         scene_ = &Scenes::Load(name_, LoadMode::Add);
         if (before) Scenes::Unload(*before);
-        mistake_.clear();
+        Tell("");
         for (const auto& root : scene_->Roots())
             if (auto* view = root->Get<IView>()) view->Open({});
     } catch (const Error& error) {
-        if (mistake_ != error.what()) LOG_ERROR(error.what());
-        mistake_ = error.what();
+        if (mistake_->Text() != error.what()) LOG_ERROR(error.what());
+        Tell(error.what());
     }
+}
+
+void SceneViewer::Tell(const std::string& mistake) {
+    mistake_->SetPlainText(mistake);
+    mistake_->Object().SetActive(!mistake.empty());
 }
 
 void SceneViewer::Update() {
