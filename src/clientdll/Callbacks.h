@@ -43,4 +43,10 @@ struct Callbacks {
 
 Callbacks& TheCallbacks();
 
+// An exported function that registers one of them.
+#define REGISTER(function, Callback, member)         \
+    void function(Callback callback) {               \
+        ::Korrund::TheCallbacks().member = callback; \
+    }
+
 }  // namespace Korrund

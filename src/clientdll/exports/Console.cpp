@@ -4,37 +4,14 @@
 
 using namespace Korrund;
 
-void SetErrorFunction(DllTextCallback callback) {
-    TheCallbacks().error = callback;
-}
-
-void SetWarningFunction(DllTextCallback callback) {
-    TheCallbacks().warning = callback;
-}
-
-void SetDebugLogFunction(DllTextCallback callback) {
-    TheCallbacks().debugLog = callback;
-}
-
-void SetConsoleLogFunction(DllTextCallback callback) {
-    TheCallbacks().consoleLog = callback;
-}
-
-void SetDebugPointsFunction(DllPointsCallback callback) {
-    TheCallbacks().debugPoints = callback;
-}
-
-void SetDebugLinesFunction(DllLinesCallback callback) {
-    TheCallbacks().debugLines = callback;
-}
-
-void SetDebugSpheresFunction(DllSpheresCallback callback) {
-    TheCallbacks().debugSpheres = callback;
-}
-
-void SetDevConsoleAddCmdFunction(DllConsoleCommandCallback callback) {
-    TheCallbacks().addCommand = callback;
-}
+REGISTER(SetErrorFunction, DllTextCallback, error)
+REGISTER(SetWarningFunction, DllTextCallback, warning)
+REGISTER(SetDebugLogFunction, DllTextCallback, debugLog)
+REGISTER(SetConsoleLogFunction, DllTextCallback, consoleLog)
+REGISTER(SetDebugPointsFunction, DllPointsCallback, debugPoints)
+REGISTER(SetDebugLinesFunction, DllLinesCallback, debugLines)
+REGISTER(SetDebugSpheresFunction, DllSpheresCallback, debugSpheres)
+REGISTER(SetDevConsoleAddCmdFunction, DllConsoleCommandCallback, addCommand)
 
 #ifdef MIREVALE_DEVELOPER
 

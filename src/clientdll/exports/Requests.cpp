@@ -18,6 +18,4 @@ DllFlag LocalJsonRPC(const char* name, const char* json) {
     });
 }
 
-void SetReciveJsonRPCFunction(DllRpcCallback callback) {
-    TheCallbacks().receive = callback;
-}
+REGISTER(SetReciveJsonRPCFunction, DllRpcCallback, receive)

@@ -6,13 +6,8 @@
 
 using namespace Korrund;
 
-void SetWriteKeyValueFunction(DllWriteValueCallback callback) {
-    TheCallbacks().writeValue = callback;
-}
-
-void SetReadKeyValueFunction(DllReadValueCallback callback) {
-    TheCallbacks().readValue = callback;
-}
+REGISTER(SetWriteKeyValueFunction, DllWriteValueCallback, writeValue)
+REGISTER(SetReadKeyValueFunction, DllReadValueCallback, readValue)
 
 const char* GetKeyValue(const char* key) {
     return Guarded([&] {

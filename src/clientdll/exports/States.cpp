@@ -6,21 +6,10 @@
 
 using namespace Korrund;
 
-void SetErrorStateFunction(DllStateCallback callback) {
-    TheCallbacks().errorState = callback;
-}
-
-void SetProxyStateFunction(DllStateCallback callback) {
-    TheCallbacks().proxyState = callback;
-}
-
-void SetStartStateFunction(DllStateCallback callback) {
-    TheCallbacks().startState = callback;
-}
-
-void SetLoginStateFunction(DllStateCallback callback) {
-    TheCallbacks().loginState = callback;
-}
+REGISTER(SetErrorStateFunction, DllStateCallback, errorState)
+REGISTER(SetProxyStateFunction, DllStateCallback, proxyState)
+REGISTER(SetStartStateFunction, DllStateCallback, startState)
+REGISTER(SetLoginStateFunction, DllStateCallback, loginState)
 
 const char* GetErrorResult() {
     return Guarded([] { return Returned(IsStarted() ? TheConnection().Error() : ""); });
