@@ -5,7 +5,9 @@
 
 #include "Corvane.Runtime/foundation/XmlLocalizer.h"
 #include "Engine/Drawing/PictureIndex.h"
+#include "Engine/SceneFile/ObjectTemplate.h"
 #include "Engine/SceneFile/SceneFiles.h"
+#include "Engine/Scenes.h"
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.StaticData/DataSheet.h"
@@ -67,6 +69,21 @@ private:
     std::set<std::string> pictures_;
 };
 
+// Templates of objects that can't be built.
+void CheckObjects(const std::filesystem::path& content, std::vector<std::string>& mistakes) {
+    Corvane::Scene scene("check");
+    for (const auto& file : std::filesystem::recursive_directory_iterator(content)) {
+        if (file.path().extension() != ".object") continue;
+        try {
+            const auto found = std::dynamic_pointer_cast<Corvane::ObjectTemplate>(Corvane::Asset::Read(file));
+            Corvane::SceneObject& object = found->MakePrototype(scene);
+            (*object.GetRecipe())(object);
+        } catch (const std::exception& exception) {
+            mistakes.push_back(exception.what());
+        }
+    }
+}
+
 }  // namespace
 
 std::string GameDataSheet() {
@@ -85,6 +102,7 @@ std::vector<std::string> CheckContent() {
          .describe = [&](const std::string& assetId) { return content.Describe(assetId); }});
     Corvane::SceneFiles::SetFolder(Corvane::ProgramFolder() / "content");
     for (std::string& mistake : Corvane::SceneFiles::CheckAll()) mistakes.push_back(std::move(mistake));
+    CheckObjects(Corvane::ProgramFolder() / "content/ui", mistakes);
     return mistakes;
 }
 

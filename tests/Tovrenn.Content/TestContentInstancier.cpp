@@ -2,7 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include <thread>
+
+#include "Corvane.Runtime/foundation/ResourcesLoader.h"
 #include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Pictures.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/ObjectTemplate.h"
 #include "Engine/Scenes.h"
@@ -196,6 +201,19 @@ TEST_F(Content, NewObjectsComeIntoTheCurrentScene) {
     ContentInstancier::GetSpecialOffer("MixedCase", {})->Step();
     ContentInstancier::GetCardImage("MixedCase", {})->Step();
     EXPECT_THAT(loader->asked, ElementsAre(testing::_, "ui/specialoffers/MixedCase", "ui/images/mixedcase"));
+}
+
+TEST_F(Content, EveryCardHasItsPicture) {
+    ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(CONTENT));
+    for (const char* id : {"Rifleman", "Vevoriro", "tower_moon"}) {
+        const Corvane::Image* image = nullptr;
+        const auto loading = ContentInstancier::GetCardImage(
+            id, [&](Corvane::SceneObject* object) { image = object ? object->Get<Corvane::Image>() : nullptr; });
+        while (loading->Step()) std::this_thread::yield();
+        ASSERT_TRUE(image) << id;
+        EXPECT_TRUE(Corvane::Pictures::Has("card/" + std::string(id))) << id;
+        EXPECT_TRUE(image->GetSprite()) << id;
+    }
 }
 
 }  // namespace
