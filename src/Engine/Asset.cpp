@@ -44,4 +44,12 @@ std::shared_ptr<Asset> Asset::Read(const std::filesystem::path& file) {
     return Read(file, std::move(*contents));
 }
 
+std::shared_ptr<Asset> Asset::ReadCommon(const std::filesystem::path& file, const std::string& name,
+                                         std::string contents) {
+    constexpr std::string_view blank = "{name}";
+    for (std::size_t at = 0; (at = contents.find(blank, at)) != std::string::npos; at += name.size())
+        contents.replace(at, blank.size(), name);
+    return Read(file.parent_path() / (name + file.extension().string()), std::move(contents));
+}
+
 }  // namespace Corvane

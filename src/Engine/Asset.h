@@ -18,6 +18,10 @@ public:
     // May run on any thread.
     static std::shared_ptr<Asset> Read(const std::filesystem::path& file, std::string contents);
     static std::shared_ptr<Asset> Read(const std::filesystem::path& file);
+    // The same from a file called "_", which stands for every asset of its folder that has none of its own: {name} in
+    // it is the asset's.
+    static std::shared_ptr<Asset> ReadCommon(const std::filesystem::path& file, const std::string& name,
+                                             std::string contents);
 
     // Names the reader of an extension (".png"): once, as a static beside the reader.
     struct Format {

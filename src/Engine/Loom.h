@@ -22,6 +22,19 @@ public:
 
     // Runs the work on a worker thread, at most 8 at once; the rest waits for its turn.
     static void RunAsync(std::function<void()> work);
+    // The same with an answer.
+    template <class Work>
+    static Task<std::invoke_result_t<const Work&>> Run(Work work) {
+        const TaskSource<std::invoke_result_t<const Work&>> source;
+        RunAsync([source, work = std::move(work)] {
+            try {
+                source.SetResult(work());
+            } catch (const std::exception&) {
+                source.SetException(std::current_exception());
+            }
+        });
+        return source.GetTask();
+    }
     static int WorkCount();  // waiting or running
 
     // Drops everything that is queued for the main thread; tasks of what is dropped never end.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Destruction.h"
+#include "base/DebugLogger.h"
 #include "base/Error.h"
 
 namespace Corvane {
@@ -19,6 +20,8 @@ struct {
 Scene::~Scene() {
     for (std::size_t i = 0; i < roots_.size(); i++) roots_[i]->SetActive(false);
     for (std::size_t i = 0; i < roots_.size(); i++) roots_[i]->End();
+    roots_.clear();
+    for (const auto& call : whenGone_) Guarded(call);
 }
 
 SceneObject& Scene::AddObject(std::string name) {

@@ -20,6 +20,7 @@ public:
     SceneObject& AddObject(std::string name);
     const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return roots_; }
     bool IsUnloading() const { return unloading_; }  // it goes at the end of the frame
+    void WhenGone(std::function<void()> call) { whenGone_.push_back(std::move(call)); }  // once, after its last object
 
 private:
     friend class SceneObject;
@@ -28,6 +29,7 @@ private:
 
     std::string name_;
     std::vector<std::unique_ptr<SceneObject>> roots_;
+    std::vector<std::function<void()>> whenGone_;
     bool unloading_ = false;
 };
 

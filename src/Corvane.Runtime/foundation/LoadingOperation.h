@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "Corvane.Runtime/foundation/ICancellable.h"
@@ -89,6 +90,8 @@ protected:
 
     // The operation waits for `operation`, steps it and disposes it with itself.
     void AddDependantOperation(std::shared_ptr<LoadingOperation> operation);
+    // Gives them to who disposes them later.
+    std::vector<std::shared_ptr<LoadingOperation>> TakeDependantOperations() { return std::exchange(dependants_, {}); }
     bool UpdateDependantOperations();  // steps each of them; answers whether any still runs
     void SetProgress(float progress) { progress_ = progress; }
     void SetError(std::string text) { error_ = std::move(text); }

@@ -10,15 +10,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The file "_" stands for every asset of its folder that has none of its own: {name} in it is the asset's.
-std::shared_ptr<Asset> ReadCommonResource(const fs::path& file, const std::string& name) {
-    constexpr std::string_view blank = "{name}";
-    std::string contents = ReadFile(file).value_or("");
-    for (std::size_t at = 0; (at = contents.find(blank, at)) != std::string::npos; at += name.size())
-        contents.replace(at, blank.size(), name);
-    return Asset::Read(file.parent_path() / (name + file.extension().string()), std::move(contents));
-}
-
 // Null when no file has that name.
 std::shared_ptr<Asset> ReadResource(const fs::path& path) {
     std::error_code missing;
@@ -28,23 +19,14 @@ std::shared_ptr<Asset> ReadResource(const fs::path& path) {
         if (entry.path().stem() == path.filename()) return Asset::Read(entry.path());
         if (entry.path().stem() == "_") common = entry.path();
     }
-    return common.empty() ? nullptr : ReadCommonResource(common, path.filename());
+    if (common.empty()) return nullptr;
+    return Asset::ReadCommon(common, path.filename(), ReadFile(common).value_or(""));
 }
 
 }  // namespace
 
 void ResourceLoadingOperation::Update() {
-    if (!reading_) {
-        const TaskSource<std::shared_ptr<Asset>> source;
-        reading_ = source.GetTask();
-        Loom::RunAsync([source, path = assetPath_] {
-            try {
-                source.SetResult(ReadResource(path));
-            } catch (const std::exception&) {
-                source.SetException(std::current_exception());
-            }
-        });
-    }
+    if (!reading_) reading_ = Loom::Run([path = assetPath_] { return ReadResource(path); });
     if (!reading_->IsCompleted()) return;
     SetResult(reading_->Result());
     if (!Result()) SetError("Result is null");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Bundles/AssetBundle.h"
 #include "base/Error.h"
 #include "base/Files.h"
 
@@ -35,7 +36,18 @@ void SceneDocuments::SetFolder(std::filesystem::path folder) {
     templates_.clear();
 }
 
-std::shared_ptr<const SceneDocument> SceneDocuments::Read(const std::filesystem::path& path) {
+std::shared_ptr<const SceneDocument> SceneDocuments::Read(const std::string& file) {
+    if (!folder_.empty()) return ReadPlain(folder_ / file);
+    const std::shared_ptr<const AssetBundle> bundle = AssetBundle::Holding(file);
+    if (!bundle) throw Error("no open bundle has " + file);
+    std::shared_ptr<const SceneDocument>& kept = read_[file];
+    if (kept && kept->bundle.lock() == bundle) return kept;
+    const std::shared_ptr<SceneDocument> document = SceneDocument::Parse(file, bundle->Read(file));
+    document->bundle = bundle;
+    return kept = document;
+}
+
+std::shared_ptr<const SceneDocument> SceneDocuments::ReadPlain(const std::filesystem::path& path) {
     std::error_code error;
     const auto time = std::filesystem::last_write_time(path, error);
     std::shared_ptr<const SceneDocument>& kept = read_[path];
@@ -49,7 +61,7 @@ std::shared_ptr<const SceneDocument> SceneDocuments::Read(const std::filesystem:
 
 std::shared_ptr<const SceneDocument> SceneDocuments::Read(const char* folder, std::string_view name) {
     if (!IsPlainName(name)) throw Error("\"" + std::string(name) + "\" is no name for one of the " + folder);
-    return Read(folder_ / folder / (std::string(name) + ".xml"));
+    return Read(std::string(folder) + "/" + std::string(name) + ".xml");
 }
 
 std::shared_ptr<const SceneDocument> SceneDocuments::Scene(std::string_view name) {
@@ -61,13 +73,8 @@ std::shared_ptr<const SceneDocument> SceneDocuments::Animator(std::string_view n
 }
 
 void SceneDocuments::ReadTemplates() {
-    std::vector<std::filesystem::path> files;
-    std::error_code none;
-    for (const auto& entry : std::filesystem::directory_iterator(folder_ / "templates", none))
-        if (entry.path().extension() == ".xml") files.push_back(entry.path());
-    std::ranges::sort(files);
-    for (const auto& file : files) {
-        const auto document = Read(file);
+    for (const std::string& file : Names("templates")) {
+        const auto document = Read("templates", file);
         for (const pugi::xml_node node : document->xml.first_child().children("template")) {
             const std::string name = node.attribute("name").value();
             if (!templates_.try_emplace(name, SceneTemplate{document, node}).second)
@@ -77,6 +84,8 @@ void SceneDocuments::ReadTemplates() {
 }
 
 const SceneTemplate* SceneDocuments::FindTemplate(std::string_view name) {
+    const bool closed = folder_.empty() && !templates_.empty() && templates_.begin()->second.document->bundle.expired();
+    if (closed) templates_.clear();
     if (templates_.empty()) ReadTemplates();
     const auto found = templates_.find(name);
     return found == templates_.end() ? nullptr : &found->second;
@@ -84,6 +93,11 @@ const SceneTemplate* SceneDocuments::FindTemplate(std::string_view name) {
 
 std::vector<std::string> SceneDocuments::Names(const char* folder) const {
     std::vector<std::string> names;
+    if (folder_.empty()) {
+        for (const std::filesystem::path file : AssetBundle::AllNames(std::string(folder) + "/"))
+            names.push_back(file.stem());
+        return names;
+    }
     std::error_code none;
     for (const auto& entry : std::filesystem::directory_iterator(folder_ / folder, none))
         if (entry.path().extension() == ".xml") names.push_back(entry.path().stem());
@@ -92,6 +106,7 @@ std::vector<std::string> SceneDocuments::Names(const char* folder) const {
 }
 
 bool SceneDocuments::HaveChanged() const {
+    if (folder_.empty()) return false;
     std::error_code none;
     return std::ranges::any_of(read_, [&](const auto& file) {
         return file.second && std::filesystem::last_write_time(file.first, none) != file.second->time;

@@ -9,10 +9,13 @@
 
 namespace Corvane {
 
+class AssetBundle;
+
 // A parsed file. Prototypes keep it alive: they are copied from it later.
 struct SceneDocument {
     std::filesystem::path path;
-    std::filesystem::file_time_type time;
+    std::filesystem::file_time_type time;     // of a plain file
+    std::weak_ptr<const AssetBundle> bundle;  // or where it lies
     std::string text;
     pugi::xml_document xml;
 
@@ -27,6 +30,7 @@ struct SceneTemplate {
     pugi::xml_node node;
 };
 
+// The files are those of a folder, while somebody writes them; without one, those of the open bundles.
 class SceneDocuments {
 public:
     static SceneDocuments& All();
@@ -42,7 +46,8 @@ public:
     bool HaveChanged() const;
 
 private:
-    std::shared_ptr<const SceneDocument> Read(const std::filesystem::path& path);
+    std::shared_ptr<const SceneDocument> Read(const std::string& file);  // "scenes/Lobby.xml"
+    std::shared_ptr<const SceneDocument> ReadPlain(const std::filesystem::path& path);
     std::shared_ptr<const SceneDocument> Read(const char* folder, std::string_view name);
     std::vector<std::string> Names(const char* folder) const;
     void ReadTemplates();

@@ -33,7 +33,8 @@ struct SceneDocument;
 // parameters are meant for the template's element, and children go into the one with slot="true".
 class SceneFiles {
 public:
-    static void SetFolder(std::filesystem::path folder);  // holds scenes/ and templates/
+    // The folder with scenes/, templates/ and animators/. Without one they are found in the open bundles.
+    static void SetFolder(std::filesystem::path folder);
 
     // Fills the scene from the file of its name: the builder for Scenes::SetBuilder. Throws an Error that names the
     // file and the line; nothing is left behind then.

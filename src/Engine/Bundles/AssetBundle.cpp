@@ -1,0 +1,129 @@
+#include "Engine/Bundles/AssetBundle.h"
+
+#include <zip.h>
+
+#include <algorithm>
+#include <optional>
+
+#include "base/Error.h"
+
+namespace Corvane {
+namespace {
+
+struct Open {
+    std::mutex mutex;
+    std::vector<const AssetBundle*> bundles;  // the last opened one at the end
+    std::vector<std::shared_ptr<const AssetBundle>> kept;
+};
+
+Open& All() {
+    static auto* open = new Open;  // workers may still close one while the program ends
+    return *open;
+}
+
+bool Has(const AssetBundle& bundle, std::string_view assetName) {
+    return std::ranges::find(bundle.GetAllAssetNames(), assetName) != bundle.GetAllAssetNames().end();
+}
+
+}  // namespace
+
+AssetBundle::AssetBundle(const std::filesystem::path& file) : file_(file) {
+    int code = 0;
+    archive_ = zip_open(file.c_str(), ZIP_RDONLY, &code);
+    if (!archive_) {
+        zip_error_t error;
+        zip_error_init_with_code(&error, code);
+        const std::string why = zip_error_strerror(&error);
+        zip_error_fini(&error);
+        throw Error(file.string() + ": can't be opened: " + why);
+    }
+    for (zip_int64_t i = 0; i < zip_get_num_entries(archive_, 0); i++)
+        names_.emplace_back(zip_get_name(archive_, static_cast<zip_uint64_t>(i), 0));
+    const std::lock_guard lock(All().mutex);
+    All().bundles.push_back(this);
+}
+
+std::shared_ptr<AssetBundle> AssetBundle::LoadFromFile(const std::filesystem::path& file) {
+    return std::shared_ptr<AssetBundle>(new AssetBundle(file));
+}
+
+AssetBundle::~AssetBundle() {
+    {
+        const std::lock_guard lock(All().mutex);
+        std::erase(All().bundles, this);
+    }
+    zip_discard(archive_);
+}
+
+std::string AssetBundle::Read(const std::string& assetName) const {
+    const std::lock_guard lock(reading_);
+    const auto fail = [&](const char* why) { throw Error(file_.string() + ": " + assetName + ": " + why); };
+    zip_stat_t facts;
+    if (zip_stat(archive_, assetName.c_str(), 0, &facts)) fail(zip_strerror(archive_));
+    zip_file_t* entry = zip_fopen_index(archive_, facts.index, 0);
+    if (!entry) fail(zip_strerror(archive_));
+    std::string contents(facts.size, '\0');
+    const zip_int64_t read = zip_fread(entry, contents.data(), contents.size());
+    char beyond = 0;
+    const bool isWhole = read == static_cast<zip_int64_t>(facts.size) && zip_fread(entry, &beyond, 1) == 0;
+    zip_fclose(entry);
+    if (!isWhole) fail("is damaged");
+    return contents;
+}
+
+std::shared_ptr<Asset> AssetBundle::LoadAsset(std::string_view assetName) const {
+    const std::string* common = nullptr;
+    for (const std::string& name : names_) {
+        const std::string stem = std::filesystem::path(name).stem();
+        if (stem == "_" && !assetName.empty())
+            common = &name;
+        else if (assetName.empty() || name == assetName || stem == assetName)
+            return Asset::Read(name, Read(name));
+    }
+    return common ? Asset::ReadCommon(*common, std::string(assetName), Read(*common)) : nullptr;
+}
+
+std::vector<std::shared_ptr<Asset>> AssetBundle::LoadAllAssets() const {
+    std::vector<std::shared_ptr<Asset>> assets;
+    for (const std::string& name : names_) assets.push_back(Asset::Read(name, Read(name)));
+    return assets;
+}
+
+void AssetBundle::Keep() {
+    std::shared_ptr<const AssetBundle> replaced;  // closed without the lock
+    const std::lock_guard lock(All().mutex);
+    const auto same = std::ranges::find(All().kept, file_, [](const auto& kept) { return kept->file_; });
+    if (same == All().kept.end())
+        All().kept.push_back(shared_from_this());
+    else
+        replaced = std::exchange(*same, shared_from_this());
+}
+
+std::shared_ptr<const AssetBundle> AssetBundle::Holding(std::string_view assetName) {
+    const std::lock_guard lock(All().mutex);
+    for (std::size_t i = All().bundles.size(); i-- > 0;)
+        if (Has(*All().bundles[i], assetName))
+            if (auto bundle = All().bundles[i]->weak_from_this().lock()) return bundle;
+    return nullptr;
+}
+
+std::vector<std::string> AssetBundle::AllNames(std::string_view beginning) {
+    std::vector<std::string> names;
+    {
+        const std::lock_guard lock(All().mutex);
+        for (const AssetBundle* bundle : All().bundles)
+            for (const std::string& name : bundle->names_)
+                if (name.starts_with(beginning)) names.push_back(name);
+    }
+    std::ranges::sort(names);
+    names.erase(std::unique(names.begin(), names.end()), names.end());
+    return names;
+}
+
+void AssetBundle::Reset() {
+    std::vector<std::shared_ptr<const AssetBundle>> kept;
+    const std::lock_guard lock(All().mutex);
+    kept.swap(All().kept);
+}
+
+}  // namespace Corvane

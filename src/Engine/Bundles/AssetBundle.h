@@ -1,0 +1,55 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Asset.h"
+
+struct zip;
+
+namespace Corvane {
+
+// A file of content that comes and goes together: a zip archive, made by the content builder. What lies in it keeps its
+// place below content/: "scenes/PopupQuestion.xml". As long as a bundle is open, its scenes can be loaded, and what
+// scenes need of it is found.
+//
+// All of this may run on any thread.
+class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
+public:
+    // Throws an Error when the file is missing or damaged.
+    static std::shared_ptr<AssetBundle> LoadFromFile(const std::filesystem::path& file);
+    ~AssetBundle();
+    AssetBundle(const AssetBundle&) = delete;
+    AssetBundle& operator=(const AssetBundle&) = delete;
+
+    const std::vector<std::string>& GetAllAssetNames() const { return names_; }  // with their folders, in order
+    std::string Read(const std::string& assetName) const;                        // throws an Error
+
+    // By its full name or that of its file without extension; an empty name means the first one. Null when there is
+    // none. A file called "_" is any asset of its folder: {name} in it stands for `assetName`.
+    std::shared_ptr<Asset> LoadAsset(std::string_view assetName) const;
+    std::vector<std::shared_ptr<Asset>> LoadAllAssets() const;
+
+    // The bundle stays open until the program ends, for those who still need what lies in it.
+    void Keep();
+
+    // The last opened bundle with that file; null when none has it.
+    static std::shared_ptr<const AssetBundle> Holding(std::string_view assetName);
+    // The names in all open bundles that begin so, in order.
+    static std::vector<std::string> AllNames(std::string_view beginning);
+    static void Reset();  // closes what was kept
+
+private:
+    explicit AssetBundle(const std::filesystem::path& file);
+
+    const std::filesystem::path file_;
+    mutable std::mutex reading_;
+    zip* archive_ = nullptr;
+    std::vector<std::string> names_;
+};
+
+}  // namespace Corvane
