@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "base/Files.h"
+#include "content/Bundles.h"
 #include "content/Pictures.h"
 
 int main(int argc, char** argv) {
@@ -12,13 +13,19 @@ int main(int argc, char** argv) {
     PictureSources sources;
     std::filesystem::path pictures = ProgramFolder() / "content/pictures", fonts, sheet;
     bool strict = false;
-    CLI::App options("Draws the game's pictures from their recipes, and shows which there are.");
+    BundleSources packed;
+    std::filesystem::path bundles;
+    CLI::App options("Draws the game's pictures from their recipes, shows which there are, and packs all content.");
     options.add_option("--sheet", sheet, "draws all pictures with their names into this PNG");
     options.add_option("--pictures", pictures, "the folder of the drawn pictures; by default the game's");
     const auto recipes = options.add_option("--recipes", sources.recipes, "draws what changed in this folder");
     options.add_option("--silhouettes", sources.silhouettes, "icons.json of the package game-icons")->needs(recipes);
     options.add_option("--fonts", fonts, "the folder with the typefaces, for the logo")->needs(recipes);
     options.add_flag("--strict", strict, "ends with status 1 when a picture failed")->needs(recipes);
+    const auto pack = options.add_option("--pack", packed.content, "packs this folder, the game's content/");
+    options.add_option("--bundles", bundles, "the folder for what is packed")->needs(pack);
+    options.add_option("--downloadable", packed.downloadable, "starts of the names of bundles that the game downloads")
+        ->needs(pack);
     CLI11_PARSE(options, argc, argv);
 
     bool failed = false;
@@ -29,6 +36,10 @@ int main(int argc, char** argv) {
                 std::fprintf(stderr, "%s\n", line.c_str());
                 failed = true;
             });
+        }
+        if (*pack) {
+            packed.pictures = pictures;
+            PackBundles(packed, bundles);
         }
         if (!sheet.empty()) MakeSheet(pictures, sheet);
     } catch (const std::exception& error) {

@@ -11,6 +11,9 @@ namespace Corvane {
 
 // What the content builder writes about its bundles.
 
+// A part of the addresses of bundles: raise it when earlier games couldn't read them.
+constexpr const char* bundleVersion = "1";
+
 // Which bundles there are, also those that are not on this device. The asset "AssetBundleManifest" of a bundle of its
 // own.
 struct AssetBundleManifest {

@@ -2,11 +2,13 @@
 
 #include <filesystem>
 #include <string>
+#include <string_view>
 
 namespace Corvane {
 
-// The digest of a file's contents, as 32 upper-case hexadecimal digits. Throws an Error when it can't be read. It finds
-// damage, not forgery.
+// Digests as 32 upper-case hexadecimal digits. They find damage, not forgery.
+std::string Md5(std::string_view contents);
+// Throws an Error when the file can't be read.
 std::string Md5OfFile(const std::filesystem::path& file);
 
 }  // namespace Corvane
