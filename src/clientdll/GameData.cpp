@@ -20,18 +20,18 @@ namespace {
 
 using simdjson::dom::element;
 
-std::filesystem::path FindDataFolder() {
+}  // namespace
+
+std::filesystem::path FindContentFolder() {
     Dl_info library{};
     if (!dladdr(reinterpret_cast<const void*>(&AppStart), &library) || !library.dli_fname) return {};
     std::error_code error;
     for (auto folder = std::filesystem::absolute(library.dli_fname, error).parent_path();;
          folder = folder.parent_path()) {
-        if (std::filesystem::is_directory(folder / "content/data", error)) return folder / "content/data";
+        if (std::filesystem::is_directory(folder / "content/data", error)) return folder / "content";
         if (folder == folder.root_path() || folder.empty()) return {};
     }
 }
-
-}  // namespace
 
 struct GameData::Parsed {
     std::map<std::string, std::string, std::less<>> files;
@@ -50,7 +50,7 @@ struct GameData::Parsed {
     }
 };
 
-GameData::GameData() : folder_(FindDataFolder()), parsed_(std::make_unique<Parsed>()) {}
+GameData::GameData() : folder_(FindContentFolder() / "data"), parsed_(std::make_unique<Parsed>()) {}
 
 GameData::~GameData() {
     StaticDataManager::SetSource({});

@@ -9,10 +9,13 @@
 
 namespace Korrund {
 
+// The folder "content" beside the library or above it.
+std::filesystem::path FindContentFolder();
+
 // The game's data as designers wrote it: the files of content/data, and the entities in them.
 class GameData {
 public:
-    GameData();  // finds the folder "content" beside the library or above it
+    GameData();
     ~GameData();
 
     void Load();  // for StaticDataManager; an Error says what is wrong in the files

@@ -62,6 +62,8 @@ void AppEnd();
 const char* GetAppVersion();  // "(1.2.3) …"
 const char* GetGDVersion();
 DllFlag GetFrameStats(DllFrameStats* stats);
+// The address of what runs on this machine in place of web servers: "http://127.0.0.1:4711/". Also before AppStart.
+const char* LocalServices();
 
 // --- states
 void SetErrorStateFunction(DllStateCallback callback);

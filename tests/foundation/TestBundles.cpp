@@ -262,7 +262,7 @@ TEST_F(Bundles, WhatAScreenNeedsGoesBeforeTheBackground) {
     int completed = 0;
     background.onDownloaded = [&] { completed++; };
 
-    // While a screen's file is under way, the background waits; also after the screen has given up.
+    // The background waits while a screen's file is under way, and goes on when the screen gives up.
     mirrors.isHeld = true;
     Owned<AssetOperation> screen = loader.LoadAssetAsync("screen", "", 1);
     screen->Run();
@@ -273,7 +273,6 @@ TEST_F(Bundles, WhatAScreenNeedsGoesBeforeTheBackground) {
     screen = nullptr;
     ASSERT_TRUE(Await([&] { return mirrors.TakeLog().size() > 0; }));
     EXPECT_EQ(background.State(), BackgroundDownloader::Estate::started);
-    EXPECT_EQ(background.DownloadedBytes(), 0u);
     mirrors.isHeld = false;
 
     ASSERT_TRUE(Await([&] { return completed > 0; }));

@@ -1,0 +1,72 @@
+#include "clientdll/LocalServer.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <optional>
+#include <thread>
+
+#include "base/Error.h"
+#include "base/Files.h"
+#include "clientdll/GameData.h"
+
+namespace Korrund {
+namespace {
+
+constexpr std::size_t partSize = 16384;
+
+std::optional<std::string> ReadBelow(const std::filesystem::path& folder, const std::filesystem::path& file) {
+    for (const auto& step : file)
+        if (!Corvane::IsPlainName(step.string())) return std::nullopt;
+    return Corvane::ReadFile(folder / file);
+}
+
+// What the servers have lies beside what the game is shipped with.
+std::filesystem::path MirrorFolder() {
+    const char* content = std::getenv("MIREVALE_CONTENT");
+    return (content && *content ? std::filesystem::path(content) : FindContentFolder()) / "mirror";
+}
+
+// Sends a file in parts, as slowly as the server's bandwidth wants it.
+void Send(const LocalServer& server, httplib::Response& answer, const std::string& contents, std::size_t end) {
+    answer.set_content_provider(
+        contents.size(), "application/octet-stream",
+        [&server, contents, end](std::size_t from, std::size_t, httplib::DataSink& sink) {
+            if (from >= end) return false;  // the connection breaks here
+            const std::size_t size = std::min(partSize, end - from);
+            if (const int speed = server.bandwidth; speed > 0)
+                std::this_thread::sleep_for(std::chrono::duration<double>(static_cast<double>(size) / speed));
+            return sink.write(contents.data() + from, size);
+        });
+}
+
+}  // namespace
+
+LocalServer& LocalServer::Get() {
+    static auto* server = new LocalServer;  // its threads run until the end of the program
+    return *server;
+}
+
+LocalServer::LocalServer() {
+    auto* server = new httplib::Server;
+    server->set_keep_alive_max_count(1);
+    server->Get("/(cdn|storage)/AssetBundles/(.+)",
+                [this, folder = MirrorFolder()](const httplib::Request& request, httplib::Response& answer) {
+                    const Trouble now = request.matches[1] == "cdn" ? trouble.load() : Trouble::None;
+                    std::optional<std::string> contents = ReadBelow(folder, request.matches[2].str());
+                    if (!contents || now == Trouble::Off) {
+                        answer.status = contents ? 503 : 404;
+                        return;
+                    }
+                    if (now == Trouble::Damaged) contents->at(contents->size() / 2) ^= 1;
+                    Send(*this, answer, *contents, now == Trouble::Cut ? contents->size() / 2 : contents->size());
+                });
+    const int port = server->bind_to_any_port("127.0.0.1");
+    if (port <= 0) throw Corvane::Error("no port for the services on this machine");
+    address_ = "http://127.0.0.1:" + std::to_string(port) + "/";
+    std::thread([server] { server->listen_after_bind(); }).detach();
+}
+
+}  // namespace Korrund
