@@ -83,14 +83,14 @@ void MatchLog::End(const MatchResultData& result) {
     for (const MatchEntity* entity : match_.Entities()) CheckPause(*entity);
     if (!prints_) return;
     std::string outcome = "A draw";
-    std::string score;
+    int lost = 0, won = 0;
     for (const MatchResultData::Player& player : result.players) {
-        if (player.teamId == result.winnerTeamId)
-            outcome = player.GetName() + (result.koWin ? " wins by knock-out" : " wins");
-        const std::string fallen = std::to_string(Stars - player.towers);  // are the other's score
-        score = score.empty() ? fallen : fallen + " : " + score;
+        const bool isWinner = player.teamId == result.winnerTeamId;
+        if (isWinner) outcome = player.GetName() + (result.koWin ? " wins by knock-out" : " wins");
+        (isWinner ? lost : won) = Stars - player.towers;
     }
-    Print(outcome + ", " + score + " after " + std::to_string(static_cast<int>(result.time)) + " s");
+    Print(outcome + ", " + std::to_string(won) + " : " + std::to_string(lost) + " after " +
+          std::to_string(static_cast<int>(result.time)) + " s");
     std::printf("run %016llx\n", static_cast<unsigned long long>(hash_));
 }
 

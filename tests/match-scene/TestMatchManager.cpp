@@ -1,0 +1,215 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "Tovrenn.Interop/Native.h"
+#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "tests/Tovrenn.StaticData/Fixture.h"
+
+namespace Korrund {
+namespace {
+
+// Answers for the native client library in this program: keeps what the front end registers, and says what it was told
+// to say.
+struct Library {
+    std::map<std::string_view, void*> callbacks;
+    std::string sent;
+    DllRpcCallback receive = nullptr;
+    DllMatchResultData result{};
+    DllMatchTitanAttributes titan{};
+    bool knowsTitan = true;
+} library;
+
+template <class Function>
+void* Address(Function* function) {
+    return reinterpret_cast<void*>(function);
+}
+
+// What the library calls under that name.
+template <class Callback>
+Callback Reported(void (*)(Callback), std::string_view name) {
+    return reinterpret_cast<Callback>(library.callbacks.at(name));
+}
+#define REPORT(function) Reported(static_cast<decltype(&::function)>(nullptr), #function)
+
+const char* registering = nullptr;
+
+}  // namespace
+
+void* FindNative(const char* name) {
+    static const std::map<std::string_view, void*> functions = {
+        {"SendJsonRPC", Address<DllFlag(const char*, const char*)>([](const char* rpc, const char* json) -> DllFlag {
+             library.sent += rpc + (" " + std::string(json)) + "\n";
+             return true;
+         })},
+        {"SetReciveJsonRPCFunction",
+         Address<void(DllRpcCallback)>([](DllRpcCallback callback) { library.receive = callback; })},
+        {"GetMatchResultData", Address<DllFlag(DllMatchResultData*)>([](DllMatchResultData* result) -> DllFlag {
+             *result = library.result;
+             return true;
+         })},
+        {"GetMatchEntityAttr", Address<DllFlag(std::uint64_t, DllMatchEntityAttributes*)>(
+                                   [](std::uint64_t, DllMatchEntityAttributes* attributes) -> DllFlag {
+                                       attributes->health = attributes->maxhealth = 100;
+                                       return true;
+                                   })},
+        {"GetMatchTitanAttr", Address<DllFlag(std::uint64_t, DllMatchTitanAttributes*)>(
+                                  [](std::uint64_t, DllMatchTitanAttributes* titan) -> DllFlag {
+                                      if (library.knowsTitan) *titan = library.titan;
+                                      return library.knowsTitan;
+                                  })},
+    };
+    if (const auto found = functions.find(name); found != functions.end()) return found->second;
+    registering = name;  // each is looked up right before it is called
+    return Address<void(void*)>([](void* callback) { library.callbacks[registering] = callback; });
+}
+
+namespace {
+
+class Bridge : public StaticDataTest {
+protected:
+    Bridge() {
+        library = {};
+        MatchManager::Reset();
+        RPCManager::Reset();
+        RPCManager::Init();
+        if (callbacks.empty()) MatchManager::SetupDll();
+        callbacks.merge(library.callbacks);
+        library.callbacks = callbacks;
+        Add(2, "GITR", R"("player":599)");
+        Add(599, "GMpl", R"("Levels":[{"Level":600}])");
+        Add(600, "GMPl", R"("secondTower":528)");
+        Add(4, "GMSS", "");
+        Add(528, "GMTO", R"("health":100)");
+        Add(9, "GMMO", R"("health":100,"speed":1000)");
+        Read();
+        Show();
+    }
+    ~Bridge() override { MatchManager::Reset(); }
+
+    void Show() {
+        DllMatchInstanceData instance{};
+        instance.type = "Ranking";
+        REPORT(SetMatchShowInstanceFunction)(1, instance);
+        for (const std::uint32_t team : {0, 1}) {
+            DllMatchPlayerData player{};
+            player.owner = 10 + team;
+            player.teamId = team;
+            player.isHuman = team == 0;
+            player.titanId = 1 + team;
+            REPORT(SetMatchAddPlayerFunction)(1 + team, player);
+        }
+    }
+    MatchEntity& Put(std::uint64_t id, EntityId kind, std::uint64_t owner, std::uint64_t objectId) {
+        DllMatchEntityData entity{};
+        entity.assetId = "thing";
+        entity.staticId = kind;
+        entity.playerId = owner;
+        entity.objectId = objectId;
+        REPORT(SetMatchShowEntityFunction)(id, entity, 1.001f, 2, 0, 1);
+        return *MatchGame::Instance()->FindEntity(id);
+    }
+    void Tick(double time) {
+        DllMatchTickData tick{};
+        tick.mainTime = time;
+        REPORT(SetMatchLogicTickFunction)(tick);
+    }
+    void Notice(const char* type, const char* param) { REPORT(SetMatchCallbackFunction)(type, param); }
+
+    static inline std::map<std::string_view, void*> callbacks;  // found once for the whole run
+};
+
+TEST_F(Bridge, TheResultIsThereBeforeAnybodyHearsOfIt) {
+    library.result.winnerTeamId = 1;
+    library.result.numPlayers = 2;
+    std::string heard;
+    const auto listening = MatchManager::onStateChanged().Connect([&](EMatchState state) {
+        heard += std::string(Corvane::EnumName(state)) + (MatchManager::MatchResult() ? "! " : " ");
+    });
+    for (const char* state : {"Counter", "Combat", "Combat", "Nonsense", "Result"}) Notice("MatchState", state);
+    EXPECT_EQ(heard, "Counter Combat Result! ");
+    EXPECT_EQ(MatchManager::MatchResult()->winnerTeamId, 1u);
+}
+
+TEST_F(Bridge, AnotherMatchesClockIsNoStart) {
+    Tick(100);
+    Tick(100.5);
+    EXPECT_EQ(MatchGame::Instance()->LastTick().deltaTime, 0.5f);
+    REPORT(SetMatchHideInstanceFunction)(1);
+    EXPECT_EQ(MatchManager::CommandPoints(), 5);
+    Show();
+    EXPECT_FALSE(MatchManager::HasTicked());
+    Tick(3);
+    EXPECT_EQ(MatchGame::Instance()->LastTick().deltaTime, 0);
+}
+
+TEST_F(Bridge, MovesOnlyWhatIsSeenToMove) {
+    MatchEntity& entity = Put(16, 9, 10, 5);
+    EXPECT_EQ(entity.pos.x, 1.001f);  // as it came
+    REPORT(SetMatchTransformEntityFunction)(16, 3, 4, 0, 1);
+    const std::uint32_t packed = entity.PackedTransform();
+    REPORT(SetMatchTransformEntityFunction)(16, 3.0001f, 4, 0, 1);
+    EXPECT_EQ(entity.PackedTransform(), packed);
+    EXPECT_NEAR(entity.pos.x, 3, 0.04);
+    REPORT(SetMatchTransformEntityFunction)(99, 3, 4, 0, 1);  // nobody
+}
+
+TEST_F(Bridge, AHeroWhoseAttributesAreUnknownHasNone) {
+    library.titan.state = 2;
+    EXPECT_EQ(Put(16, 9, 10, 1).titanAttr->state, 2u);
+    EXPECT_FALSE(Put(17, 9, 11, 2).titanAttr);  // the other side's
+    library.knowsTitan = false;
+    EXPECT_FALSE(Put(18, 9, 10, 1).titanAttr);
+}
+
+TEST_F(Bridge, TowersGoOutWithTheLastHero) {
+    MatchEntity& hero = Put(16, 9, 10, 1);
+    MatchEntity& tower = Put(17, 528, 10, 3);
+    MatchEntity& other = Put(18, 528, 11, 4);
+    REPORT(SetMatchDeathEntityFunction)(16, 7);
+    EXPECT_TRUE(hero.IsDead());
+    EXPECT_EQ(tower.DeathTime(), 7);
+    EXPECT_FALSE(other.IsDead());
+}
+
+TEST_F(Bridge, OrdersForTheHeroEndWithTheFight) {
+    std::string accepted;
+    const auto moves = MatchManager::onHeroOrderMove().Connect(
+        [&](Corvane::Vec3 place) { accepted += "move " + std::to_string(static_cast<int>(place.z)) + " "; });
+    const auto attacks = MatchManager::onHeroOrderAttack().Connect([&](MatchEntity&) { accepted += "attack "; });
+    MatchEntity& foe = Put(16, 9, 11, 2);
+    MatchManager::HeroMove(Corvane::Vec3{1.5f, 0, -2});
+    EXPECT_EQ(library.sent, "");  // nobody fights yet
+    Notice("MatchState", "Combat");
+    MatchManager::HeroMove(Corvane::Vec3{1.5f, 0, -2});
+    MatchManager::HeroAttack(foe);
+    MatchManager::HeroMove(foe);
+    EXPECT_EQ(library.sent,
+              "MatchRPC {\"rpc\":1, \"posx\":1.5, \"posy\":-2}\nMatchRPC {\"rpc\":2, \"id\":2}\n"
+              "MatchRPC {\"rpc\":1, \"posx\":1.001, \"posy\":2}\n");
+    library.receive("MatchRPCResult", R"({"result":1})");
+    library.receive("MatchRPCResult", R"({"result":0})");
+    EXPECT_EQ(accepted, "move -2 ");
+    Notice("MatchState", "Result");
+    library.receive("MatchRPCResult", R"({"result":1})");
+    EXPECT_EQ(accepted, "move -2 ");
+}
+
+TEST_F(Bridge, TeammatesAreHeardWhenTheyMakeSense) {
+    std::vector<std::uint8_t> heard;
+    const auto listening =
+        MatchManager::onTeamMessage().Connect([&](const std::vector<std::uint8_t>& bytes) { heard = bytes; });
+    const std::vector<std::uint8_t> message = {0x92, 1, 0xff, 0};
+    MatchManager::ForwardToTeam(message);
+    EXPECT_EQ(library.sent, "TeamRPC {\"rpc\":3, \"msg\":\"kgH/AA==\"}\n");
+    library.receive("TeamMsg", "no base64!");
+    EXPECT_TRUE(heard.empty());
+    library.receive("TeamMsg", "kgH/AA==");
+    EXPECT_EQ(heard, message);
+}
+
+}  // namespace
+}  // namespace Korrund
