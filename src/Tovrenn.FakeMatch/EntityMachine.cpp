@@ -120,9 +120,10 @@ void EntityMachine::Idle() {
 }
 
 void EntityMachine::SetTargetPosition(Corvane::Vec2 target, bool pathfindingEnabled) {
-    const bool plans = pathfindingEnabled && match_.pathFindingEnabled;
-    route_.SetTargetPosition(target, entity.pos, entity.data.collisionVolume, plans ? match_.worldGrid.get() : nullptr,
-                             match_.Paths());
+    const WorldGrid* grid = pathfindingEnabled && match_.pathFindingEnabled ? match_.worldGrid.get() : nullptr;
+    const bool turned = grid && match_.turnsGridForTeam0 && entity.player->data.teamId == 0;
+    if (turned) grid = &match_.TurnedGrid();
+    route_.SetTargetPosition(target, entity.pos, entity.data.collisionVolume, grid, match_.Paths(), turned ? -1 : 1);
 }
 
 void EntityMachine::Move(float deltaTime) {

@@ -6,6 +6,7 @@
 
 #include "Tovrenn.FakeMatch/ActiveBuff.h"
 #include "Tovrenn.FakeMatch/EntityMachine.h"
+#include "Tovrenn.FakeMatch/WorldGrid.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"

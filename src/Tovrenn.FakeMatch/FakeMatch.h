@@ -61,6 +61,9 @@ public:
     bool ignoreSpawnLockTime = false;
     bool pathFindingEnabled = false;
     std::shared_ptr<WorldGrid> worldGrid;  // without it buildings take no room and everybody walks straight on
+    // Ways lean to one side of the grid. With this on, those of team 0 are found on a turned one: both teams then walk
+    // alike.
+    bool turnsGridForTeam0 = false;
     std::mt19937 random;
     MatchTickData tickData;         // told with every tick; the clock is mainTime
     std::uint32_t entityCount = 0;  // the number in the match of the next entity or deployment
@@ -143,6 +146,8 @@ private:
     static MatchEntityAttributes GetMatchEntityAttr(const GMatchEntity& entity, EntityId staticId, float levelModifier,
                                                     std::uint32_t level);
     void TakeCells(EntityMachine& machine);
+    void LeaveCells(EntityMachine& machine);
+    const WorldGrid& TurnedGrid();
 
     void UpdateSkills();
     void Resolve(const ActiveSkill& skill);
@@ -156,6 +161,7 @@ private:
     bool isOffline_ = false;
     float elapsedTime_ = 0;
     int objectIdCounter_ = 0;
+    std::unique_ptr<WorldGrid> turnedGrid_;  // made when it is needed
 
     std::vector<MatchEntity*> entities_;
     std::unordered_map<const MatchEntity*, std::unique_ptr<EntityMachine>> machinesMap_;

@@ -133,16 +133,26 @@ void FakeMatch::TakeCells(EntityMachine& machine) {
     const WorldGrid::Cell cell = worldGrid->GetGridPos(machine.entity.pos + Corvane::Vec2{half, half});
     const int side = static_cast<int>(std::ceil(2 * half));
     if (worldGrid->RegisterElement(cell.row, cell.col, side, side)) machine.footprint = {cell, side};
+    turnedGrid_.reset();
+}
+
+void FakeMatch::LeaveCells(EntityMachine& machine) {
+    if (!worldGrid || !machine.footprint) return;
+    const auto [cell, side] = *machine.footprint;
+    worldGrid->UnregisterElement(cell.row, cell.col, side, side);
+    turnedGrid_.reset();
+}
+
+const WorldGrid& FakeMatch::TurnedGrid() {
+    if (!turnedGrid_) turnedGrid_ = std::make_unique<WorldGrid>(worldGrid->Turned());
+    return *turnedGrid_;
 }
 
 void FakeMatch::RemoveEntity(MatchEntity& entity) {
     entity.Discard();
     if (const auto found = machinesMap_.find(&entity); found != machinesMap_.end()) {
         EntityMachine& machine = *found->second;
-        if (worldGrid && machine.footprint) {
-            const auto [cell, side] = *machine.footprint;
-            worldGrid->UnregisterElement(cell.row, cell.col, side, side);
-        }
+        LeaveCells(machine);
         machines_.Remove(&machine);
         removed_.push_back(std::move(found->second));
         machinesMap_.erase(found);

@@ -17,22 +17,22 @@ bool Route::PassWaypoint() {
 }
 
 void Route::SetTargetPosition(Corvane::Vec2 target, Corvane::Vec2 position, float radius, const WorldGrid* grid,
-                              PathFinder& finder) {
+                              PathFinder& finder, float facing) {
     dstPos_ = target;
     if (!grid) return;
-    const WorldGrid::Cell start = grid->GetGridPos(position + Corvane::Vec2{radius, radius});
-    const WorldGrid::Cell end = grid->GetGridPos(target);
+    const WorldGrid::Cell start = grid->GetGridPos(position * facing + Corvane::Vec2{radius, radius});
+    const WorldGrid::Cell end = grid->GetGridPos(target * facing);
     if (end == oldTarget_) return;
     oldTarget_ = end;
     waypoints_.clear();
     if (!grid->Circlecast(start.row, start.col, end.row, end.col)) return;
     const int side = static_cast<int>(std::ceil(2 * radius));
     finder.FindPath(*grid, side, side, start.row, start.col, end.row, end.col, actions_);
-    FindWaypoints(*grid, start);
+    FindWaypoints(*grid, start, facing);
 }
 
 // Keeps the cells at which the line of sight from the one before breaks, and the last before the goal.
-void Route::FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start) {
+void Route::FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start, float facing) {
     const Corvane::Vec2 half = grid.CellSize() / 2;
     WorldGrid::Cell anchor = start, current = start;
     for (std::size_t i = 0; i < actions_.size();) {
@@ -43,7 +43,7 @@ void Route::FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start) {
         // Somebody without any width finds ways through cells that block the line: from one to the next it always goes
         // on.
         const bool breaks = current != anchor && grid.Circlecast(anchor.row, anchor.col, next.row, next.col);
-        if (isLast || breaks) waypoints_.push_back(grid.GetPosition(current) - half);
+        if (isLast || breaks) waypoints_.push_back((grid.GetPosition(current) - half) * facing);
         if (breaks && !isLast) {
             anchor = current;
         } else {

@@ -12,8 +12,9 @@ namespace Korrund {
 class Route {
 public:
     // Plans anew only when the destination lies in another cell than the last time. Without a grid it goes straight on.
+    // `facing` is -1 where the grid is a turned one.
     void SetTargetPosition(Corvane::Vec2 target, Corvane::Vec2 position, float radius, const WorldGrid* grid,
-                           PathFinder& finder);
+                           PathFinder& finder, float facing = 1);
     void Stop(Corvane::Vec2 position);  // the destination is here
 
     Corvane::Vec2 Destination() const { return dstPos_; }
@@ -22,7 +23,7 @@ public:
     const std::vector<Corvane::Vec2>& Waypoints() const { return waypoints_; }
 
 private:
-    void FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start);
+    void FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start, float facing);
 
     Corvane::Vec2 dstPos_;
     std::vector<Corvane::Vec2> waypoints_;

@@ -21,6 +21,12 @@ WorldGrid::WorldGrid(const MatchMap& map)
         if (area.Type == AreaType::Null) Block(area.MinRow, area.MaxRow, area.MinCol, area.MaxCol);
 }
 
+WorldGrid WorldGrid::Turned() const {
+    WorldGrid turned = *this;
+    std::ranges::reverse(turned.cells_);
+    return turned;
+}
+
 WorldGrid::Cell WorldGrid::GetGridPos(Corvane::Vec2 position) const {
     const float row = std::floor((position.y - origin_.y) / cellSize_.y);
     const float col = std::floor((position.x - origin_.x) / cellSize_.x);

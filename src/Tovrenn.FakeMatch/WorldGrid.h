@@ -24,6 +24,8 @@ public:
     WorldGrid(int rows, int cols, Corvane::Vec2 origin, Corvane::Vec2 cellSize);
     explicit WorldGrid(const MatchMap& map);
 
+    WorldGrid Turned() const;  // by half a turn, as those on the other side see it
+
     int NumRows() const { return rows_; }
     int NumCols() const { return cols_; }
     Corvane::Vec2 CellSize() const { return {std::abs(cellSize_.x), std::abs(cellSize_.y)}; }

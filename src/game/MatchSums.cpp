@@ -24,6 +24,7 @@ void MatchSums::Add(const MatchResultData& result, bool isMixed) {
     draws_ += result.winnerTeamId == Draw;
     knockOuts_ += result.koWin;
     flawless_ += result.flawlessWin;
+    firstSide_ += result.winnerTeamId == 0;
     for (const MatchResultData::Player& player : result.players) {
         const double points = result.winnerTeamId == Draw ? 0.5 : player.teamId == result.winnerTeamId;
         std::vector<EntityId> deck;
@@ -66,10 +67,10 @@ std::string MatchSums::Text() const {
     };
     char line[240];
     std::snprintf(line, sizeof line,
-                  "%zu matches: %.1f %% draws, %.1f %% knock-outs, %.1f %% flawless\n"
+                  "%zu matches: %.1f %% draws, %.1f %% knock-outs, %.1f %% flawless; the first side wins %.1f %%\n"
                   "they last %.0f s, half of them %.0f to %.0f s, the longest %.0f s\n",
-                  times.size(), percent(draws_), percent(knockOuts_), percent(flawless_), at(0.5), at(0.25), at(0.75),
-                  at(1));
+                  times.size(), percent(draws_), percent(knockOuts_), percent(flawless_), percent(firstSide_), at(0.5),
+                  at(0.25), at(0.75), at(1));
     std::string out = line;
     std::vector<Row> cards, heroes, decks;
     for (const auto& [id, share] : cards_) {

@@ -31,7 +31,7 @@ private:
     std::map<EntityId, Share> cards_;
     std::map<std::vector<EntityId>, Share> decks_;
     std::vector<double> times_;
-    int draws_ = 0, knockOuts_ = 0, flawless_ = 0;
+    int draws_ = 0, knockOuts_ = 0, flawless_ = 0, firstSide_ = 0;
 };
 
 }  // namespace Korrund

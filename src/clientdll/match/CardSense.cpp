@@ -21,6 +21,18 @@ float WorthOf(const GMatchObj& object) {
     return std::sqrt(static_cast<float>(object.health) * harm / 6900);
 }
 
+namespace {
+
+bool HasHealing(const GMatchAura& aura) {
+    return std::ranges::any_of(aura.Buffs, [](const BuffObj& row) {
+        const auto* buff = StaticDataManager::GetEntityComponent<GMatchAttributesBuff>(row.Buff);
+        return buff &&
+               std::ranges::count(buff->gMatchBuffAttributes, Attributes::Health, &GMatchBuffAttribute::attribute);
+    });
+}
+
+}  // namespace
+
 CardSense::CardSense(const GCard& card)
     : cost(static_cast<float>(card.commandPoints)), count(std::max(card.objectCount, 1)) {
     if (const Entity* effect = GetMatchEffect(card)) {
@@ -28,7 +40,7 @@ CardSense::CardSense(const GCard& card)
         hitsMany = hitsAir = true;
         if (const auto* skill = GetComponent<GMatchSkill>(effect)) {
             damage = static_cast<float>(skill->damage);
-            holds = IsSet(skill->damageBuff);
+            hold = IsSet(skill->damageBuff) ? 0.4f : 0;
         }
         if (const auto* area = GetComponent<GMatchAreaSkill>(effect)) radius = area->radii;
         return;
@@ -47,10 +59,21 @@ CardSense::CardSense(const GCard& card)
     else if (GetComponent<GMatchStatic>(entity))
         use = Use::Building;
     radius = aura ? aura->useRange : 2.5f;
+    heals = use == Use::Help && (!aura || HasHealing(*aura));
+    if (use == Use::Hex) hold = 0.35f;
+    if (use == Use::Help && aura && aura->Buffs.size() > static_cast<std::size_t>(heals)) hold = 0.12f;
     worth = std::max(WorthOf(*object) * std::sqrt(static_cast<float>(count * (count + 1)) / 2), cost / 2);
     if (GetComponent<GMatchFactory>(entity)) worth = cost;  // by those whom it sends out
     if (!skill) return;
     range = skill->maxUseRange;
+    const auto* mobile = GetComponent<GMatchMobile>(entity);
+    if (mobile && mobile->speed == 0) {
+        // It strikes where it comes up, as long as it stays.
+        use = Use::Strike;
+        radius = range * 0.8f;
+        damage = static_cast<float>(skill->damage * std::max(skill->salves, 1)) * object->maxLifeTime * 400 /
+                 static_cast<float>(std::max(skill->coolDown, 100));
+    }
     hitsAir = std::ranges::count(skill->gMatchTargetTable, TargetType::Aircraft, &GMatchTargetTable::type) > 0;
     hitsMany = StaticDataManager::GetEntityComponent<GMatchAreaSkill>(object->skillSlotMain) != nullptr;
 }

@@ -20,7 +20,8 @@ struct CardSense {
     float radius = 0;  // of what it does to an area
     float damage = 0;  // of a strike
     float range = 0;
-    bool holds = false;  // a strike that leaves something behind
+    float hold = 0;  // share of somebody's worth that its lasting effect takes or adds
+    bool heals = false;
     bool hitsAir = false;
     bool hitsMany = false;
 };

@@ -119,12 +119,12 @@ MatchBot::Play MatchBot::Judge(const CardSense& card) const {
         case CardSense::Use::Strike:
         case CardSense::Use::Hex: {
             Play play = BestSpot(card, foes_);
-            play.score = play.score / card.cost + plenty / 2;
+            play.score = play.score / card.cost + plenty / 4;
             return play;
         }
         case CardSense::Use::Help: {
             Play play = BestSpot(card, friends_);
-            if (play.score > 0) play.score = play.score / card.cost + plenty / 2;
+            play.score = play.score / card.cost + plenty / 4;
             return play;
         }
         case CardSense::Use::Energy:
@@ -149,15 +149,20 @@ MatchBot::Play MatchBot::BestSpot(const CardSense& card, const std::vector<Figur
             if ((entity.pos - middle.entity->pos).Length() > card.radius + entity.data.viewVolume) continue;
             const float life = static_cast<float>(std::max(entity.attr.health, 1));
             const float missing = 1 - life / static_cast<float>(std::max(entity.attr.maxhealth, 1));
+            // Who stands at home and waits is neither held nor helped.
+            const bool isBusy = !other.isBuilding && (entity.MainTarget() || Depth(entity.pos) > -2) &&
+                                (entity.data.type != TargetType::Titan || entity.MainTarget());
             if (card.use == CardSense::Use::Strike)
-                gain += other.worth * (std::min(1.0f, card.damage / life) + (card.holds && !other.isBuilding) * 0.4f);
-            else if (!other.isBuilding)
-                gain += other.worth * (card.use == CardSense::Use::Help ? 0.15f + missing : 0.4f);
+                gain += other.worth * std::min(1.0f, card.damage / life);
+            else if (card.heals && !other.isBuilding)
+                gain += other.worth * missing;
+            if (isBusy) gain += other.worth * card.hold;
         }
         if (gain <= best.score) continue;
         // Who walks will be a little further by then.
         const bool walks = !middle.isBuilding && !middle.entity->MainTarget();
-        best = {gain, middle.entity->pos + middle.entity->dir * (walks ? middle.entity->attr.speed * 0.8f : 0)};
+        const float seconds = card.use == CardSense::Use::Strike ? 0.8f : 1.5f;
+        best = {gain, middle.entity->pos + middle.entity->dir * (walks ? middle.entity->attr.speed * seconds : 0)};
     }
     return best;
 }

@@ -43,7 +43,7 @@ OnlineMatch::OnlineMatch(MatchInstanceData instance, std::vector<Contestant> con
       rules_(game_),
       zones_(map_, *grid_) {
     rules_.worldGrid = grid_;
-    rules_.pathFindingEnabled = true;
+    rules_.pathFindingEnabled = rules_.turnsGridForTeam0 = true;
     rules_.entityCount = FirstEntity;
     rules_.random.seed(seed);
     for (std::size_t i = 0; i < sides_.size(); i++) {
