@@ -1,4 +1,8 @@
+#include "Corvane.Runtime/ui/CloseTap.h"
 #include "Corvane.Runtime/ui/View.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Screen.h"
+#include "tests/Finger.h"
 #include "tests/ui-framework/ViewFixture.h"
 
 namespace Corvane {
@@ -97,6 +101,28 @@ TYPED_TEST(Views, TellsItsEndAlsoWhenItIsDestroyed) {
     this->Frames(1);
     EXPECT_EQ(this->closed, 1);
     EXPECT_FALSE(kept);
+}
+
+TEST(CloseTap, ClosesWhenThePlayerTapsBesideTheContent) {
+    Screen::SetSize(1080, 1920);
+    SceneObject& object = Scenes::Persistent().AddObject("view");
+    AddViewParts(object);
+    object.Add<CloseTap>();
+    auto& view = object.Add<AnimatorView>();
+    SceneObject& ground = object.AddChild("ground");
+    ground.Place().Fill();
+    ground.Add<Panel>();
+    SceneObject& board = object.AddChild("board");
+    board.Place().AddRect();
+    board.Add<Panel>();
+    view.Open({});
+    Engine::Frame(0.01f);
+    const Finger finger;
+    finger.Tap({540, 960});
+    EXPECT_TRUE(view.IsOpened());
+    finger.Tap({540, 100});
+    EXPECT_FALSE(view.IsOpened());
+    Engine::Reset();
 }
 
 // --- the machine below AnimatorView

@@ -6,12 +6,12 @@
 
 namespace Corvane {
 
-void CloseTap::Created() {
-    view_ = Object().Get<BaseView>();
-}
-
 void CloseTap::OnPointerDown(PointerEvent& event) {
-    if (view_ && event.hit.object == &Object()) view_->Back();
+    auto* view = Object().Get<BaseView>();
+    if (!view || !event.hit.object) return;
+    // What is as large as the view is its ground; all else is content.
+    const Vec2 whole = Object().Place().GetRect().Size(), hit = event.hit.object->Place().GetRect().Size();
+    if (hit.x >= whole.x && hit.y >= whole.y) view->Back();
 }
 
 ELEMENT(CloseTap);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Corvane.Runtime/ui/PresenterBase.h"
+#include "base/Owned.h"
 
 namespace Corvane {
 

@@ -1,0 +1,61 @@
+#include "Corvane.Runtime/ui/behaviours/AnimationBehaviour.h"
+
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/Element.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+
+namespace Corvane {
+
+ClipPlayer* AnimationBehaviour::Player() {
+    if (!player_) {
+        player_ = Object().Get<ClipPlayer>();
+        if (player_) player_->playsAtStart = false;
+    }
+    return player_.Get();
+}
+
+void AnimationBehaviour::Enter(const ClipPtr& clip) {
+    ClipPlayer* player = Player();
+    if (!player) return;
+    player->Add(clip, clip->name);
+    player->Play(clip->name);
+    eventClip_ = nullptr;
+}
+
+void AnimationBehaviour::Exit(const ClipPtr& clip) {
+    ClipPlayer* player = Player();
+    if (!player) return;
+    player->Stop();
+    clip->Sample(Object(), clip->seconds);
+    eventClip_ = nullptr;
+}
+
+void AnimationBehaviour::Answer(const ClipPtr& clip) {
+    ClipPlayer* player = Player();
+    if (!player) {
+        LOG_ERROR("No Animation player on " + Object().Name());
+        return;
+    }
+    player->Add(clip, clip->name);
+    player->Play(clip->name);
+    eventClip_ = clip;
+    eventClipEnd_ = Clock::Time() + clip->seconds;
+}
+
+void AnimationBehaviour::Disabled() {
+    ConfigurableBehaviour::Disabled();
+    // One that was cut short leaves the object as it would have been at its end.
+    if (eventClip_ && Clock::Time() < eventClipEnd_) eventClip_->Sample(Object(), eventClip_->seconds);
+    eventClip_ = nullptr;
+}
+
+ELEMENT(AnimationBehaviour)
+    .Like("StateBehaviour")
+    .With<ClipPlayer>()
+    .Value("clips", [](AnimationBehaviour& behaviour, const std::string& text) {
+        if (!ReadConfig(text, behaviour.configuration, AnimationClip::Find))
+            throw Error("write state=Table/clip for each state");
+    });
+
+}  // namespace Corvane

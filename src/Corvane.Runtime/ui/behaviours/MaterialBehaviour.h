@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/behaviours/BehaviourConfig.h"
+#include "Engine/Drawing/Material.h"
+
+namespace Corvane {
+
+class Drawable;
+
+// Draws its object's picture with another shader in each state; an empty one is the usual way. A state that isn't named
+// changes nothing.
+//
+//     <Image add="MaterialBehaviour" MaterialBehaviour.shaders="Button.pressed=Additive Button.normal=">
+class MaterialBehaviour : public ConfigurableBehaviour<MaterialPtr> {
+public:
+    MaterialBehaviour() : ConfigurableBehaviour(true) {}
+
+protected:
+    void Enter(const MaterialPtr& material) override { Set(material); }
+    void Answer(const MaterialPtr& material) override { Set(material); }
+
+private:
+    void Set(const MaterialPtr& material) const;
+};
+
+}  // namespace Corvane
