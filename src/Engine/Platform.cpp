@@ -64,6 +64,7 @@ struct PlatformState {
     PlatformFacts facts = FactsOfThisMachine();
     PlatformActions actions{OpenInBrowser, ShareByClipboard, [](bool) {}};  // a window has no such bars
     Signal<const std::string&> onLink;
+    std::string waitingLink;
 };
 
 std::unique_ptr<PlatformState> platform;
@@ -81,8 +82,20 @@ PlatformFacts& Platform::Facts() {
 PlatformActions& Platform::Actions() {
     return OnThisMachine().actions;
 }
-Signal<const std::string&>& Platform::onLink() {
-    return OnThisMachine().onLink;
+
+void Platform::OpenLink(const std::string& url) {
+    PlatformState& machine = OnThisMachine();
+    if (machine.onLink.Empty())
+        machine.waitingLink = url;
+    else
+        machine.onLink(url);
+}
+
+Subscription Platform::ListenLinks(std::function<void(const std::string& url)> handler) {
+    PlatformState& machine = OnThisMachine();
+    Subscription listening = machine.onLink.Connect(std::move(handler));
+    if (const std::string link = std::exchange(machine.waitingLink, {}); !link.empty()) machine.onLink(link);
+    return listening;
 }
 
 void Platform::Reset() {

@@ -37,6 +37,7 @@ struct PlatformFacts {
     std::set<std::string> features;
     std::map<std::string, int> packages;          // installed applications with their build numbers, this one too
     std::map<std::string, std::string> metaData;  // what the application's manifest declares
+    bool hasServices = true;                      // for signing in, measuring and the like; older phones may lack them
 };
 
 struct SharedText {
@@ -56,8 +57,9 @@ public:
     static PlatformFacts& Facts();
     static PlatformActions& Actions();
 
-    // A link that the player opened elsewhere and that leads into the game: mirevale://…
-    static Signal<const std::string&>& onLink();
+    // The player opened a link elsewhere that leads into the game: mirevale://… The last one waits for who listens.
+    static void OpenLink(const std::string& url);
+    [[nodiscard]] static Subscription ListenLinks(std::function<void(const std::string& url)> handler);
 
     static void Reset();  // for tests
 };

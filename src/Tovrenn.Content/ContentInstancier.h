@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "Corvane.Runtime/foundation/CancellationToken.h"
 #include "Corvane.Runtime/foundation/IAssetLoader.h"
-#include "Tovrenn.Content/CancellationToken.h"
 #include "base/Fields.h"
 
 namespace Corvane {
@@ -32,7 +32,7 @@ struct PrefabMap;
 class ContentInstancier {
 public:
     using Loading = std::shared_ptr<Corvane::LoadingOperation>;
-    using Token = std::shared_ptr<CancellationToken>;
+    using Token = std::shared_ptr<Corvane::CancellationToken>;
 
     static void SetLoader(std::shared_ptr<Corvane::IAssetLoader> loader);  // before anything is asked for
     static void Reset();

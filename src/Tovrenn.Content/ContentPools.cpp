@@ -127,10 +127,10 @@ ContentInstancier::Token ContentPools::Take(std::string path, ContentInstancier:
             callback(request->second.pool->Pop());
             return nullptr;
         }
-        return request->second.callbacks.emplace_back(std::move(callback), std::make_shared<CancellationToken>()).token;
+        return request->second.callbacks.emplace_back(std::move(callback), std::make_shared<Corvane::CancellationToken>()).token;
     }
     const auto operation = CreatePoolRequest(path, 1, true);
-    const auto token = std::make_shared<CancellationToken>();
+    const auto token = std::make_shared<Corvane::CancellationToken>();
     if (callback) requests[path].callbacks.push_back({std::move(callback), token});
     operation->Run();
     return operation->Done() ? nullptr : token;

@@ -1,10 +1,42 @@
 #pragma once
 
+#include <string_view>
+
 namespace Korrund {
 
-// What differs from one build of the client to another.
+// Everything that differs from one build of the client to another: addresses, keys, identifiers in stores.
 struct BuildSettings {
+    // --- the same in all builds
     static constexpr const char* LoginUrl = "https://login.mirevale.example/game-login/";
+
+    static constexpr const char* GameUrl = "https://www.mirevale.example/game/";
+    static constexpr const char* HomeUrl = "https://www.mirevale.example/";
+    static constexpr const char* NewsUrl = "https://www.mirevale.example/news/";
+    static constexpr const char* PrivacyUrl = "https://www.mirevale.example/privacy/";
+    static constexpr const char* SupportUrl = "https://www.mirevale.example/support/";
+    static constexpr const char* TermsUrl = "https://www.mirevale.example/terms/";
+    static constexpr const char* CommunityChatUrl = "https://chat.mirevale.example/invite/lanterns";
+    static constexpr const char* MarketplaceUrl = "https://market.mirevale.example/collection/";
+    static constexpr const char* WalletUrl = "https://wallet.mirevale.example/";
+    static constexpr const char* AvatarUrl = "https://content.mirevale.example/avatars/{0}.png";
+
+    // Where content is downloaded from. Empty: from the server that the native library runs on this machine.
+    static constexpr const char* AssetBundleUrl = "";
+    static constexpr const char* AlternateAssetBundleUrl = "";
+
+    // Each answers with the caller's public address. The first may be replaced by remote configuration.
+    static constexpr const char* IpServiceUrl = "https://ip.mirevale.example/";
+
+    // --- one value for players, one for testers, whose application has an identifier that ends in ".beta"
+    const char* AppsFlyerDevKey;  // install attribution: 22 letters and digits
+    const char* IosAppId;         // 10 digits
+    const char* AdsAppKey;        // 9 hexadecimal digits
+
+    static const BuildSettings& For(std::string_view applicationId) {
+        static constexpr BuildSettings players{"Lantern7Marsh4Frog2Owl", "6400172935", "1c5f0a7d3"};
+        static constexpr BuildSettings testers{"Beta9Willow3Heron6Moon", "6400172936", "1c5f0a7e9"};
+        return applicationId.ends_with(".beta") ? testers : players;
+    }
 };
 
 }  // namespace Korrund

@@ -147,13 +147,7 @@ bool RPCManager::SendRPC(const std::string& rpcName, const std::string& jsonData
 
 bool RPCManager::SendRPC(const std::string& rpcName, const Corvane::Params& data, Callback callback, bool allowMultiple,
                          const std::string& requestId) {
-    std::string body = "{";
-    for (const auto& [key, value] : data) {
-        if (body.size() > 1) body += ", ";
-        Corvane::WriteJsonText(body, key);
-        body += ": " + ToJson(value);
-    }
-    return SendRPC(rpcName, body + "}", std::move(callback), allowMultiple, requestId);
+    return SendRPC(rpcName, ToJson(data), std::move(callback), allowMultiple, requestId);
 }
 
 bool RPCManager::SendJsonRPC(const std::string& rpcName, const std::string& jsonData) {

@@ -32,4 +32,14 @@ const Value* Params::Find(std::string_view key) const {
     return nullptr;
 }
 
+std::string ToJson(const Params& params) {
+    std::string json = "{";
+    for (const auto& [key, value] : params) {
+        if (json.size() > 1) json += ", ";
+        WriteJsonText(json, key);
+        json += ": " + ToJson(value);
+    }
+    return json + "}";
+}
+
 }  // namespace Corvane

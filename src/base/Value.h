@@ -42,4 +42,9 @@ private:
     std::vector<std::pair<std::string, Value>> pairs_;
 };
 
+// As a JSON object, in order.
+std::string ToJson(const Params& params);
+// The members of a JSON object. A list or an object in it stays a JSON text. Throws an Error when `json` is no object.
+Params ParamsFromJson(std::string_view json);
+
 }  // namespace Corvane

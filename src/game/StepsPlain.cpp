@@ -52,7 +52,7 @@ Routine World(Step step) {
 STEP("world", 1, 100, World)
 
 Routine Link(Step step) {
-    Corvane::Platform::onLink()(step.words[0]);
+    Corvane::Platform::OpenLink(step.words[0]);
     co_return;
 }
 STEP("link", 1, 1, Link)

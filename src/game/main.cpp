@@ -8,6 +8,7 @@
 #include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "Engine/Loom.h"
+#include "Engine/Platform.h"
 #include "Engine/Preferences.h"
 #include "Engine/Random.h"
 #include "Engine/Scenes.h"
@@ -78,6 +79,7 @@ int main(int argc, char** argv) {
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
         if (options->botMatch) return PlayBotMatches(options->seed, options->count);
         if (options->fast) Corvane::Random::Seed(1);
+        if (!options->link.empty()) Corvane::Platform::OpenLink(options->link);
         Corvane::Window::Open({.headless = options->headless});
         if (options->view.empty())
             StartApplication();

@@ -5,6 +5,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
+#include "FirebaseWrapper.Runtime/AppManager.h"
+#include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/LoginManager.h"
@@ -31,6 +33,7 @@ protected:
         Start();
     }
     ~Journey() override {
+        Corvane::AppManager::Reset();
         Engine::Reset();
         std::filesystem::current_path("/");
         std::filesystem::remove_all(folder);
@@ -95,11 +98,55 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     EXPECT_EQ(states, "Error login lobby ");
 
     // Started again on the same data, it is the same player.
+    Corvane::AppManager::Reset();
     Engine::Reset();
     Start();
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(Player().dbid, id);
     EXPECT_EQ(Player().name, "Jorunn");
+}
+
+TEST_F(Journey, TheIdentityDecidesWhoPlays) {
+    using Corvane::AuthManager, Corvane::Error;
+    ASSERT_TRUE(Reach("lobby"));
+    const std::string first = AuthManager::UserID();
+    EXPECT_EQ(first, Player().loginid);
+
+    std::string told;
+    const auto succeeded = [&] { told += "signed in"; };
+    const auto failed = [&](const Error& error) { told += error.what(); };
+    const auto tells = [&](const std::string& expected) {
+        const bool answered = FramesUntil([&] { return !told.empty(); });
+        return answered && std::exchange(told, {}) == expected;
+    };
+    AuthManager::SignInWithCustomToken("nobody's", succeeded, failed);
+    EXPECT_TRUE(tells("UNKNOWN_TOKEN"));
+    const auto token = std::make_shared<Corvane::CancellationToken>();
+    AuthManager::SignInAnomymously(succeeded, failed, token);
+    token->Cancel();
+    EXPECT_TRUE(tells("Cancelled")) << "who gave up isn't told of a success";
+    RPCManager::ClearAllQueues();
+
+    AuthManager::SignOut();
+    EXPECT_EQ(AuthManager::UserID(), "");
+    AuthManager::GetToken([&](const std::string&) { succeeded(); }, failed, true);
+    EXPECT_TRUE(tells("Nobody is signed in"));
+    AuthManager::SignInAnomymously(succeeded, failed);
+    RPCManager::ClearAllQueues();  // as a new login does: the answer finds nobody
+    EXPECT_TRUE(tells("Cancelled"));
+    AuthManager::SignInAnomymously(succeeded, failed);
+    EXPECT_TRUE(tells("signed in"));
+    EXPECT_NE(AuthManager::UserID(), first);
+
+    // A user who no longer exists is signed out, so that the next login is not refused for ever.
+    LoginManager::EnterLoginScreen();
+    ASSERT_TRUE(Reach("login") && Reach("lobby"));
+    EXPECT_EQ(AuthManager::UserID(), Player().loginid);
+    RPCManager::SendRPC("DeleteMe", "{}", [&](const std::string&) { told = "deleted"; });
+    EXPECT_TRUE(tells("deleted"));
+    AuthManager::GetToken([&](const std::string&) { succeeded(); }, failed, true);
+    EXPECT_TRUE(tells("UNKNOWN_TOKEN"));
+    EXPECT_EQ(AuthManager::UserID(), "");
 }
 
 TEST_F(Journey, ThroughAMatch) {

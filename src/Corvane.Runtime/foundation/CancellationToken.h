@@ -1,9 +1,8 @@
 #pragma once
 
-namespace Korrund {
+namespace Corvane {
 
-// For somebody who waits for an object and may give up: his callback then gets null instead. Owned<CancellationToken>
-// gives up with its owner.
+// For somebody who waits for an answer and may give up. Owned<CancellationToken> gives up with its owner.
 class CancellationToken {
 public:
     void Cancel() { isCancelled_ = true; }
@@ -14,4 +13,4 @@ private:
     bool isCancelled_ = false;
 };
 
-}  // namespace Korrund
+}  // namespace Corvane

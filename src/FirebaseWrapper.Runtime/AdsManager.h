@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "base/Signal.h"
+#include "base/Value.h"
+
+namespace Corvane {
+
+class AdNetwork;
+
+// Advertisements: videos that bring a reward, and interstitials between matches. A placement is the place in the game
+// that shows one. Who shows an advertisement listens to its events for as long as that takes.
+class AdsManager {
+public:
+    using IdMap = std::map<std::string, std::string, std::less<>>;
+
+    // Only the first call starts the network; a later one just calls back. `idMap` has the network's names for our
+    // placements, where they differ.
+    static void Init(const std::string& appId, IdMap idMap = {}, std::function<void()> onInitialized = {});
+    static void SetUserID(const std::string& userId);
+
+    static bool IsRewardVideoAvailable(const std::string& placementId);
+    static void ShowRewardedVideoAd(const std::string& placementId, const Params& serverParams);
+
+    static void LoadInterstitial(std::function<void(bool loaded)> result);
+    static void ShowInterstitialAd(const std::string& placementId);  // loads it first when none is ready
+
+    static std::string GetMappedID(const std::string& placementId);
+
+    static Signal<bool>& onRewardedVideoAvailabilityChangedEvent();
+    static Signal<>& onRewardedVideoAdOpenedEvent();
+    static Signal<>& onRewardedVideoAdClosedEvent();
+    static Signal<>& onRewardedVideoAdRewardedEvent();
+    static Signal<>& onIntertitialAdOpenedEvent();
+    static Signal<>& onIntertitialAdClosedEvent();
+    static Signal<>& onIntertitialAdLoadFailedEvent();
+    static Signal<>& onIntertitialAdShowFailedEvent();
+
+    static void SetNetwork(std::unique_ptr<AdNetwork> network);  // for tests, before the first use
+    static void Reset();                                         // for tests
+};
+
+}  // namespace Corvane

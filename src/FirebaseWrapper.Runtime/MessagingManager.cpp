@@ -1,0 +1,95 @@
+#include "FirebaseWrapper.Runtime/MessagingManager.h"
+
+#include <vector>
+
+#include "Engine/Loom.h"
+#include "Engine/Preferences.h"
+#include "FirebaseWrapper.Runtime/AppManager.h"
+#include "FirebaseWrapper.Runtime/device/LocalId.h"
+#include "FirebaseWrapper.Runtime/device/Notification.h"
+#include "Tovrenn.Interop/RPCAttribute.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Json.h"
+
+namespace Corvane {
+
+struct PushMessageBody {
+    std::string title = "Mirevale";
+    std::string text;
+    FIELDS(PushMessageBody, title, text)
+};
+RECORD(PushMessageBody)
+
+namespace {
+
+struct MessagingState {
+    std::string token;
+    std::vector<MessagingManager::TokenCallback> waiting;
+    Signal<const std::string&> onRegistered;
+    Signal<const PushMessage&> onMessageReceived;
+    bool registered = false;
+    std::string icon = "notification_icon";
+    Color color;
+};
+
+MessagingState& Messaging() {
+    static MessagingState state;
+    return state;
+}
+
+void OnTokenReceived(const std::string& token) {
+    MessagingState& state = Messaging();
+    state.token = token;
+    for (const auto& callback : std::exchange(state.waiting, {})) Guarded(callback, token);
+    state.onRegistered(token);
+}
+
+void OnPushMessage(const std::string& json) {
+    if (!Messaging().registered) {
+        LOG("A push message is not shown: this device is not registered for them");
+        return;
+    }
+    const auto body = FromJson<PushMessageBody>(json);
+    if (!body.text.empty())
+        Notification::Schedule(
+            {.title = body.title, .subtitle = body.text, .icon = Messaging().icon, .color = Messaging().color});
+    Messaging().onMessageReceived({body.title, body.text});
+}
+const Korrund::RPCAttribute pushMessage("PushMessage", OnPushMessage);
+
+}  // namespace
+
+const std::string& MessagingManager::Token() {
+    return Messaging().token;
+}
+
+void MessagingManager::RegisterForNotifications(TokenCallback tokenCallback) {
+    MessagingState& state = Messaging();
+    if (!state.token.empty()) return tokenCallback(state.token);
+    if (!AppManager::Initialized()) throw Error("You need to initialized FirebaseManager before any services");
+    state.waiting.push_back(std::move(tokenCallback));
+    if (std::exchange(state.registered, true)) return;
+    Loom::QueueOnMainThread([] { OnTokenReceived(LocalId("PUSH_TOKEN")); });
+}
+
+Signal<const std::string&>& MessagingManager::onRegistered() {
+    return Messaging().onRegistered;
+}
+Signal<const PushMessage&>& MessagingManager::onMessageReceived() {
+    return Messaging().onMessageReceived;
+}
+void MessagingManager::SetNotificationIcon(std::string icon, Color color) {
+    Messaging().icon = std::move(icon);
+    Messaging().color = color;
+}
+
+void MessagingManager::Reset() {
+    MessagingState& state = Messaging();
+    state.token.clear();
+    state.waiting.clear();
+    state.registered = false;
+    Notification::Reset();
+}
+
+}  // namespace Corvane

@@ -1,0 +1,18 @@
+#include "FirebaseWrapper.Runtime/device/LocalId.h"
+
+#include <random>
+
+#include "Engine/Preferences.h"
+
+namespace Corvane {
+
+std::string LocalId(std::string_view key) {
+    std::string id = Preferences::GetText(key);
+    if (!id.empty()) return id;
+    std::random_device chance;  // not Random: two devices that play the same journey are two
+    while (id.size() < 20) id += "0123456789abcdef"[chance() % 16];
+    Preferences::SetText(key, id);
+    return id;
+}
+
+}  // namespace Corvane

@@ -1,0 +1,94 @@
+#include "FirebaseWrapper.Runtime/device/LocalIdentity.h"
+
+#include <filesystem>
+
+#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/RPCResults.h"
+#include "base/DebugLogger.h"
+#include "base/Files.h"
+#include "base/Json.h"
+
+namespace Corvane {
+
+struct SignInAnswer : Korrund::RPCResponse {
+    std::string user, token;
+    FIELDS_FROM(SignInAnswer, Korrund::RPCResponse, user, token)
+};
+RECORD(SignInAnswer)
+RECORD(LocalIdentity::User)
+
+namespace {
+
+constexpr const char* identityFile = "identity.json";
+
+// Ends its task also when the answer never comes: a new login forgets all requests.
+struct Question {
+    TaskSource<std::string> answer;
+
+    void Fail(const std::string& reason) const { answer.SetException(std::make_exception_ptr(Error(reason))); }
+    ~Question() { answer.SetCancelled(); }
+};
+
+}  // namespace
+
+LocalIdentity::LocalIdentity() {
+    const std::optional<std::string> stored = ReadFile(identityFile);
+    if (!stored) return;
+    try {
+        auto user = std::make_shared<const User>(FromJson<User>(*stored));
+        if (!user->id.empty() && !user->token.empty()) user_ = std::move(user);
+    } catch (const Error& error) {
+        DebugLogger::LogException(Error(std::string(identityFile) + ": " + error.what()));
+    }
+}
+
+Task<std::string> LocalIdentity::SignIn(const std::string& token) {
+    const auto question = std::make_shared<Question>();
+    auto answered = [question, token, weak = weak_from_this()](const std::string& json) {
+        const auto self = weak.lock();
+        if (!self) return;
+        const auto answer = FromJson<SignInAnswer>(json);
+        if (answer.result == "SUCCEED") {
+            if (!self->user_ || self->user_->id != answer.user || self->user_->token != answer.token)
+                self->SetUser(std::make_shared<const User>(User{answer.user, answer.token}));
+            else
+                self->onStateChanged();
+            question->answer.SetResult(answer.token);
+            return;
+        }
+        if (answer.result == "UNKNOWN_TOKEN" && self->user_ && self->user_->token == token) self->SignOut();
+        question->Fail(answer.result);
+    };
+    const bool sent = Korrund::RPCManager::SendRPC("SignIn", Params{{"token", token}}, std::move(answered), true);
+    if (!sent) question->Fail("The sign-in service can't be reached");
+    return question->answer.GetTask();
+}
+
+Task<std::string> LocalIdentity::GetToken(bool refresh) {
+    if (user_ && refresh) return SignIn(user_->token);
+    const Question question;
+    if (user_)
+        question.answer.SetResult(user_->token);
+    else
+        question.Fail("Nobody is signed in");
+    return question.answer.GetTask();
+}
+
+void LocalIdentity::SignOut() {
+    if (user_) SetUser(nullptr);
+}
+
+// Stored first: who could not be found again after a restart is better not signed in.
+void LocalIdentity::SetUser(std::shared_ptr<const User> user) {
+    using std::filesystem::perms;
+    if (user) {
+        WriteFile(identityFile, ToJson(*user));
+        std::filesystem::permissions(identityFile, perms::owner_read | perms::owner_write);
+    } else {
+        std::filesystem::remove(identityFile);
+    }
+    user_ = std::move(user);
+    onStateChanged();
+}
+
+}  // namespace Corvane

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "Engine/Task.h"
+#include "base/Fields.h"
+#include "base/Signal.h"
+
+namespace Corvane {
+
+// Who is signed in on this device, kept in identity.json. The users themselves live in the world behind the client
+// library: it makes them, and tells whose a token is. Tasks end with the world's answer, in one of its next frames.
+class LocalIdentity : public std::enable_shared_from_this<LocalIdentity> {
+public:
+    struct User {
+        std::string id;
+        std::string token;  // lets the user into the game, and shows this device who it is
+        FIELDS(User, id, token)
+    };
+
+    LocalIdentity();
+
+    const std::shared_ptr<const User>& CurrentUser() const { return user_; }  // null: nobody
+    Signal<> onStateChanged;                                                  // also when it's the same user again
+
+    Task<std::string> SignIn(const std::string& token);  // empty: as a new user. Ends with the user's token
+    // With `refresh` the world looks whether it still holds; a user who is gone is signed out.
+    Task<std::string> GetToken(bool refresh);
+    void SignOut();
+
+private:
+    void SetUser(std::shared_ptr<const User> user);
+
+    std::shared_ptr<const User> user_;
+};
+
+}  // namespace Corvane

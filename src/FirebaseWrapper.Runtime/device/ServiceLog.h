@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+
+namespace Corvane {
+
+// What the services would send to their makers: services.log in the data folder, one entry a line.
+//
+//     2024-03-05 15:04:12.345 analytics match_cancel {"waited_time": 3.25}
+//
+// For any thread.
+class ServiceLog {
+public:
+    static constexpr const char* File = "services.log";
+
+    static void Write(std::string_view service, std::string_view text);
+    static void Reset();  // for tests: the next entry opens the file anew
+};
+
+}  // namespace Corvane
