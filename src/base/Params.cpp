@@ -30,8 +30,9 @@ Params ParamsFromJson(std::string_view json) {
     simdjson::dom::parser parser;
     const simdjson::dom::element read = ParseJson(parser, json);
     if (!read.is_object()) RefuseJson(read, "an object", {});
+    const simdjson::dom::object members = read.get_object().value_unsafe();
     Params params;
-    for (const auto [key, value] : read.get_object().value_unsafe()) params.Set(key, ValueOf(value));
+    for (const auto [key, value] : members) params.Set(key, ValueOf(value));
     return params;
 }
 

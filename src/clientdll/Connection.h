@@ -83,8 +83,8 @@ private:
     std::vector<Later> later_;
     std::vector<std::function<void()>> messages_;
     std::int64_t latency_ = 0;
-    std::int64_t maintenanceTold_ = 0;
-    bool changed_ = false;  // the world, since the last Refresh
+    std::int64_t maintenanceTold_ = -1;  // nothing yet: what the phone remembers may be old
+    bool changed_ = false;               // the world, since the last Refresh
     unsigned frame_ = 0;
 };
 

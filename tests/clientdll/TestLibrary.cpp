@@ -20,10 +20,11 @@ TEST(Library, LeadsFromTheStartToTheLobby) {
     const std::string token = phone.Until("console ").substr(8);
     EXPECT_TRUE(NATIVE_CALL(phone, EnterLoginScreen));
     phone.Frame();
-    EXPECT_THAT(phone.told, ElementsAre("start login"));
+    const auto online = testing::StartsWith(R"(setting server_status {"status":"online")");
+    EXPECT_THAT(phone.told, ElementsAre(online, "start login"));
     EXPECT_TRUE(NATIVE_CALL(phone, UserTokenLogin, token.c_str(), "{}"));
     phone.Frame();
-    EXPECT_THAT(phone.told, ElementsAre("start login", "proxy lobby"));
+    EXPECT_THAT(phone.told, ElementsAre(online, "start login", "proxy lobby"));
     EXPECT_EQ(phone.Doc("/game/player/loginid"), "\"mira\"");
 }
 
