@@ -1,7 +1,11 @@
 #include "game/Application.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
-#include "Corvane.Runtime/foundation/ResourcesLoader.h"
+#include "Corvane.Runtime/foundation/LocalizerFactories.h"
+#include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
+#include "Corvane.Runtime/foundation/bundles/HttpAssetBundleDownloader.h"
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
@@ -11,11 +15,13 @@
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/core/BundleInitialisation.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "base/DebugLogger.h"
-#include "base/Files.h"
+#include "base/Error.h"
 #include "base/Owned.h"
 #include "game/GameData.h"
 
@@ -24,23 +30,58 @@ namespace {
 
 using Corvane::AuthManager, Corvane::PerformanceManager, Corvane::RemoteConfigManager;
 
-// Starts the native library at once: there is no content to initialise yet.
+// Finds the game's content and makes what lives for the whole run; then starts the native library.
 class ConfigurationState : public PluginState {
 public:
     ConfigurationState() : PluginState("configuration") {}
-    void Update(float) override { Context().InitializeDll(); }
+
+    void Begin() override {
+        gameInit_ = std::make_shared<GameInitialization>();
+        gameInit_->Step();
+    }
+    void Update(float) override {
+        if (Context().gameInitialization) return Context().InitializeDll();
+        if (Corvane::Clock::RealTime() < nextTry_) return;
+        if (!gameInit_) gameInit_ = std::make_shared<GameInitialization>();
+        if (gameInit_->Step()) return;
+        if (gameInit_->IsFaulted()) {
+            Corvane::DebugLogger::LogException(Corvane::Error("Failed to configure game: " + gameInit_->ErrorText()));
+            gameInit_ = nullptr;
+            nextTry_ = Corvane::Clock::RealTime() + 1;
+            return;
+        }
+        Context().gameInitialization = std::move(gameInit_);
+        Context().InitializeDll();
+    }
+
+private:
+    Corvane::Owned<GameInitialization> gameInit_;
+    double nextTry_ = 0;
 };
 
 // Starts the services, and goes on to the login without asking anything.
 class IntroState : public PluginState {
 public:
     IntroState() : PluginState("intro") {}
+
     void Begin() override {
-        ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Corvane::ProgramFolder() / "content"));
+        const auto& content = Context().gameInitialization->assetLoader;
+        ContentInstancier::SetLoader(content);
+        auto texts = std::make_unique<Corvane::XmlLocalizerFactory>(content, "texts/");
+        Corvane::Localisation::Init(Corvane::SystemLanguage::English, std::move(texts))->Run();
         services_ = std::make_shared<ServiceInitialisation>();
         services_->Run([] { LoginManager::EnterLoginScreen(); });
     }
-    void End() override { services_ = nullptr; }
+    void End() override {
+        services_ = nullptr;
+        std::vector<std::string> mirrors;
+        for (const char* key : {"assetbundle_url", "assetbundle_url_alt"})
+            if (const std::string url = RemoteConfigManager::GetValue<std::string>(key); !url.empty())
+                mirrors.push_back(BundleInitialisation::GetDownloadUrl(url));
+        const GameInitialization& game = *Context().gameInitialization;
+        if (!mirrors.empty()) game.assetBundleDownloader->SetUrls(std::move(mirrors));
+        game.backgroundDownloader->StartDownloads();
+    }
 
 private:
     Corvane::Owned<ServiceInitialisation> services_;
@@ -75,7 +116,6 @@ public:
 }  // namespace
 
 Corvane::Ref<PluginManager> StartApplication() {
-    Corvane::SceneFiles::SetFolder(Corvane::ProgramFolder() / "content");
     Corvane::Scenes::SetBuilder(Corvane::SceneFiles::Build);
     TrackedRequest::SetTraces(PerformanceManager::CreateTrace);
     SettingsManager::SetRemoteConfig({.initialized = RemoteConfigManager::Initialized,

@@ -22,6 +22,8 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_option("--data", options.data, "Folder for what the game stores")->capture_default_str();
     app.add_option("--world", options.world,
                    "Folder of the simulated world; two games may share one. Default: in the data folder");
+    app.add_option("--content", options.content, "Folder of packed content. Default: beside the program")
+        ->check(CLI::ExistingDirectory);
     app.add_option("--steps", options.steps, "File with steps that lead the game, one a line")
         ->check(CLI::ExistingFile);
     app.add_option("--link", options.link, "Start the game by a link into it, mirevale://…");
@@ -46,7 +48,7 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
         return std::nullopt;
     }
     // The data folder becomes the working directory, so paths that were typed relative to another one are made whole.
-    for (std::filesystem::path* path : {&options.data, &options.world, &options.steps})
+    for (std::filesystem::path* path : {&options.data, &options.world, &options.content, &options.steps})
         if (!path->empty()) *path = std::filesystem::absolute(*path);
     return options;
 }

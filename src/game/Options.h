@@ -9,10 +9,11 @@ namespace Korrund {
 
 // What the command line asks for: ./play --help
 struct Options {
-    std::filesystem::path data;   // where the game stores what it keeps
-    std::filesystem::path world;  // where the simulated world is stored; empty: in the data folder
-    std::filesystem::path steps;  // empty: nobody but the player leads the game
-    std::string link;             // that the game is opened with; empty: none
+    std::filesystem::path data;     // where the game stores what it keeps
+    std::filesystem::path world;    // where the simulated world is stored; empty: in the data folder
+    std::filesystem::path content;  // what the game is shipped with, and its servers have; empty: beside the program
+    std::filesystem::path steps;    // empty: nobody but the player leads the game
+    std::string link;               // that the game is opened with; empty: none
     bool fast = false;
     bool headless = false;
     std::string view;             // instead of the game, one scene by its name

@@ -75,7 +75,9 @@ int main(int argc, char** argv) {
     try {
         std::filesystem::create_directories(options->data);
         std::filesystem::current_path(options->data);
-        if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);  // read by the client library
+        // Read by the client library, too.
+        if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);
+        if (!options->content.empty()) setenv("MIREVALE_CONTENT", options->content.c_str(), 1);
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
         if (options->botMatch) return PlayBotMatches(options->seed, options->count);
         if (options->fast) Corvane::Random::Seed(1);

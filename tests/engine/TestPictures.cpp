@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Drawing/Pictures.h"
+#include "Engine/Engine.h"
 #include "base/Files.h"
 
 namespace Corvane {
@@ -22,6 +23,23 @@ TEST(Pictures, ShareTheTextureOfTheirPage) {
     EXPECT_FALSE(Pictures::Has("a/lost"));
     EXPECT_TRUE(Pictures::Find("nobody")->texture);  // the stand-in
     std::filesystem::remove_all(folder);
+    Pictures::Open(ProgramFolder() / "content/pictures");
+}
+
+// A picture that is still on its way can be shown: its pixels come later.
+TEST(Pictures, AppearWhenTheirFileHasCome) {
+    std::function<void(Pictures::Read)> arrives;
+    Pictures::Open(R"({"pages": [{"file": "page.png", "width": 8, "height": 4}], "pictures": [{"name": "b"}]})",
+                   [&](const std::string&, const auto& ready) { arrives = ready; });
+    Pictures::Prepare("b");
+    EXPECT_FALSE(Pictures::IsReady("b"));
+    const SpritePtr shown = Pictures::Find("b");
+    EXPECT_EQ(shown->texture->Size(), (Vec2{8, 4}));
+    const std::uint32_t before = shown->texture->Version();
+    arrives([] { return Picture{8, 4, std::vector<std::uint8_t>(8 * 4 * 4, 255)}.ToPng(); });
+    while (!Pictures::IsReady("b")) Engine::Frame(0);
+    EXPECT_NE(shown->texture->Version(), before);
+    Engine::Reset();
     Pictures::Open(ProgramFolder() / "content/pictures");
 }
 

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "Engine/Engine.h"
+#include "Engine/Loom.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
@@ -47,9 +49,14 @@ protected:
 
     template <class Condition>
     [[nodiscard]] bool FramesUntil(Condition&& condition) {
-        for (int frame = 0; frame < 600; frame++) {
+        for (int frame = 0; frame < 600;) {
             if (condition()) return true;
-            Engine::Frame(0.02f);
+            const bool isBusy = Corvane::Loom::WorkCount() > 0;  // its time isn't the game's
+            Engine::Frame(isBusy ? 0 : 0.02f);
+            if (isBusy)
+                std::this_thread::yield();
+            else
+                frame++;
         }
         return false;
     }

@@ -52,7 +52,7 @@ std::byte* Painting::AddQuad(VertexKind kind, const TexturePtr& texture, const R
 
 void Painting::StartPiece(VertexKind kind, const TexturePtr& texture) {
     pieces_.push_back({kind, texture, vertices_.size(), 0, {}});
-    showsTarget_ |= texture && texture->GetKind() == Texture::Kind::Target;
+    showsTarget_ |= texture && (texture->GetKind() == Texture::Kind::Target || texture->isAwaited);
 }
 
 std::uint32_t Painting::TargetVersion() const {

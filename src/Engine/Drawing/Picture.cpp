@@ -89,6 +89,7 @@ void Texture::Write(int x, int y, int width, int height, std::vector<std::uint8_
         pixels.size() != rowBytes * static_cast<std::size_t>(height))
         throw Error("pixels that don't fit texture " + name_);
     waiting_.push_back({x, y, width, height, Flip(pixels, rowBytes)});
+    version_++;
 }
 
 std::vector<std::uint8_t> Texture::Read() const {

@@ -1,79 +1,124 @@
 #include "Engine/Drawing/Pictures.h"
 
 #include <algorithm>
-#include <cctype>
 #include <future>
 #include <memory>
 #include <optional>
 #include <vector>
 
 #include "Engine/Drawing/PictureIndex.h"
+#include "Engine/Loom.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "base/Json.h"
+#include "base/Text.h"
 
 namespace Corvane {
 namespace {
 
 struct LoadedPage {
-    std::future<Picture> decoding;
+    std::future<Picture> decoding;  // valid once its file is on this device, until the texture is made
     std::weak_ptr<Texture> texture;
+    bool isFetched = true;  // false while the file is still on its way
 };
 
 struct {
-    std::filesystem::path folder;
+    bool isOpen = false;
+    Pictures::Fetch fetch;
     PictureIndex index;
-    std::vector<LoadedPage> pages;
+    std::vector<std::shared_ptr<LoadedPage>> pages;
 } drawn;
 
-Picture DecodePage(const std::filesystem::path& file) {
-    const std::optional<std::string> bytes = ReadFile(file);
-    if (bytes) return Picture::FromPng(*bytes, file.string());
-    LOG_WARNING("no picture " + file.string());
-    return Picture::StandIn();
+Picture DecodePage(const Pictures::Read& read, const std::string& file) {
+    try {
+        return Picture::FromPng(read(), file);
+    } catch (const std::exception& error) {
+        LOG_WARNING("no picture " + file + ": " + error.what());
+        return Picture::StandIn();
+    }
 }
 
 const PictureIndex::Entry* FindEntry(std::string_view name) {
-    if (drawn.folder.empty()) Pictures::Open(ProgramFolder() / "content/pictures");
-    std::string lower(name);
-    std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
+    if (!drawn.isOpen) Pictures::Open(ProgramFolder() / "content/pictures");
     const std::vector<PictureIndex::Entry>& all = drawn.index.pictures;
+    const std::string lower = LowerCase(name);
     const auto found = std::lower_bound(all.begin(), all.end(), lower, [](auto& a, auto& b) { return a.name < b; });
     return found != all.end() && found->name == lower ? &*found : nullptr;
 }
 
-std::filesystem::path PageFile(const PictureIndex::Entry& entry) {
-    return drawn.folder / drawn.index.pages[static_cast<std::size_t>(entry.page)].file;
+LoadedPage& PageOf(const PictureIndex::Entry& entry) {
+    return *drawn.pages[static_cast<std::size_t>(entry.page)];
 }
 
-TexturePtr PageOf(const PictureIndex::Entry& entry) {
-    LoadedPage& page = drawn.pages[static_cast<std::size_t>(entry.page)];
+// Pixels for a texture that is shown already.
+void Fill(const std::shared_ptr<LoadedPage>& page, const Pictures::Read& read, const std::string& file) {
+    const auto write = [page](const Task<Picture>& decoding) {
+        page->isFetched = true;
+        const TexturePtr texture = page->texture.lock();
+        if (!texture || !decoding.IsCompleted() || decoding.IsFaulted()) return;
+        const Picture& picture = decoding.Result();
+        if (picture.width == texture->Width() && picture.height == texture->Height())
+            texture->Write(0, 0, picture.width, picture.height, picture.pixels);
+    };
+    Loom::Run([read, file] { return DecodePage(read, file); }).ContinueOnMainThread(write);
+}
+
+void Request(const PictureIndex::Entry& entry) {
+    const std::shared_ptr<LoadedPage>& page = drawn.pages[static_cast<std::size_t>(entry.page)];
+    if (!page->isFetched || page->decoding.valid() || !page->texture.expired()) return;
+    page->isFetched = false;
+    const std::string& name = drawn.index.pages[static_cast<std::size_t>(entry.page)].file;
+    drawn.fetch(name, [page, name](const Pictures::Read& read) {
+        if (!page->texture.expired()) return Fill(page, read, name);
+        page->isFetched = true;
+        page->decoding = std::async(std::launch::async, DecodePage, read, name);
+    });
+}
+
+TexturePtr TextureOf(const PictureIndex::Entry& entry) {
+    Request(entry);
+    LoadedPage& page = PageOf(entry);
     TexturePtr texture = page.texture.lock();
-    if (!texture) {
-        const std::filesystem::path file = PageFile(entry);
-        texture = MakeTexture(page.decoding.valid() ? page.decoding.get() : DecodePage(file), file.stem());
-        texture->shrinks = true;
-        page.texture = texture;
+    if (texture) return texture;
+    const PictureIndex::Page& facts = drawn.index.pages[static_cast<std::size_t>(entry.page)];
+    const std::string name = std::filesystem::path(facts.file).stem();
+    if (page.isFetched) {
+        texture = MakeTexture(page.decoding.get(), name);
+    } else {
+        texture = std::make_shared<Texture>(Texture::Kind::Color, facts.width, facts.height, name);
+        texture->isAwaited = true;
     }
+    texture->shrinks = true;
+    page.texture = texture;
     return texture;
 }
 
 }  // namespace
 
 void Pictures::Open(const std::filesystem::path& folder) {
-    drawn.folder = folder;
+    Open(ReadFile(folder / "index.json").value_or("{}"), [folder](const std::string& file, const auto& ready) {
+        ready([path = folder / file] {
+            std::optional<std::string> bytes = ReadFile(path);
+            if (!bytes) throw Error("can't be read");
+            return std::move(*bytes);
+        });
+    });
+}
+
+void Pictures::Open(std::string_view index, Fetch fetch) {
+    drawn.isOpen = true;
+    drawn.fetch = std::move(fetch);
     drawn.index = {};
-    if (const std::optional<std::string> text = ReadFile(folder / "index.json")) {
-        try {
-            drawn.index = FromJson<PictureIndex>(*text);
-        } catch (const Error& error) {
-            LOG_WARNING("pictures in " + folder.string() + " have a damaged index: " + error.what());
-        }
+    try {
+        drawn.index = FromJson<PictureIndex>(index);
+    } catch (const Error& error) {
+        LOG_WARNING(std::string("the index of the pictures is damaged: ") + error.what());
     }
     const int pages = static_cast<int>(drawn.index.pages.size());
     std::erase_if(drawn.index.pictures, [&](auto& entry) { return entry.page < 0 || entry.page >= pages; });
-    drawn.pages = std::vector<LoadedPage>(drawn.index.pages.size());
+    drawn.pages.clear();
+    for (int i = 0; i < pages; i++) drawn.pages.push_back(std::make_shared<LoadedPage>());
 }
 
 bool Pictures::Has(std::string_view name) {
@@ -81,20 +126,16 @@ bool Pictures::Has(std::string_view name) {
 }
 
 void Pictures::Prepare(std::string_view name) {
-    const PictureIndex::Entry* entry = FindEntry(name);
-    if (!entry) return;
-    LoadedPage& page = drawn.pages[static_cast<std::size_t>(entry->page)];
-    if (page.texture.expired() && !page.decoding.valid())
-        page.decoding = std::async(std::launch::async, DecodePage, PageFile(*entry));
+    if (const PictureIndex::Entry* entry = FindEntry(name)) Request(*entry);
 }
 
 bool Pictures::IsReady(std::string_view name) {
     const PictureIndex::Entry* entry = FindEntry(name);
     if (!entry) return true;
-    const LoadedPage& page = drawn.pages[static_cast<std::size_t>(entry->page)];
-    const bool decoded =
+    const LoadedPage& page = PageOf(*entry);
+    const bool isDecoded =
         page.decoding.valid() && page.decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    return decoded || !page.texture.expired();
+    return isDecoded || (page.isFetched && !page.texture.expired());
 }
 
 SpritePtr Pictures::Find(std::string_view name) {
@@ -105,7 +146,7 @@ SpritePtr Pictures::Find(std::string_view name) {
     }
     auto sprite = std::make_shared<Sprite>();
     sprite->name = entry->name;
-    sprite->texture = PageOf(*entry);
+    sprite->texture = TextureOf(*entry);
     sprite->size = {static_cast<float>(entry->width), static_cast<float>(entry->height)};
     const Vec2 page = sprite->texture->Size();
     sprite->uv = {static_cast<float>(entry->x) / page.x, 1 - static_cast<float>(entry->y + entry->height) / page.y,

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
+#include <string>
 #include <string_view>
 
 #include "Engine/Drawing/Sprite.h"
@@ -21,8 +23,13 @@ public:
     static void Prepare(std::string_view name);
     static bool IsReady(std::string_view name);  // Find() won't wait
 
-    // Reads the index of another folder than content/pictures beside the program.
+    // Where they are; content/pictures beside the program unless somebody says otherwise.
     static void Open(const std::filesystem::path& folder);
+    // Or with the text of their index. `fetch` gets the file name of a texture, and calls back with what reads that
+    // file on any thread: at once, or when the file has come to this device. What is shown by then appears later.
+    using Read = std::function<std::string()>;
+    using Fetch = std::function<void(const std::string& file, const std::function<void(Read)>& ready)>;
+    static void Open(std::string_view index, Fetch fetch);
 };
 
 }  // namespace Corvane

@@ -30,7 +30,7 @@ public:
     Vec2 Size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
     Kind GetKind() const { return kind_; }
     const std::string& Name() const { return name_; }
-    // Changes when it was drawn into.
+    // Changes when it was drawn into or written.
     std::uint32_t Version() const { return version_; }
 
     // Replaces a part; x, y is its lower left corner. Pixels come row by row from the top.
@@ -40,6 +40,8 @@ public:
 
     // Coordinates beyond the edge start over instead of repeating the last pixel. Set it before the first drawing.
     bool repeats = false;
+    // Its pixels come while it is shown. Set it before it is shown.
+    bool isAwaited = false;
     // Keeps smaller copies of itself, for pictures that are drawn at less than half their size. Set it before the first
     // drawing.
     bool shrinks = false;

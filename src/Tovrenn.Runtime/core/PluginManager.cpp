@@ -13,6 +13,7 @@
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"

@@ -11,11 +11,14 @@
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
 #include "base/Enum.h"
+#include "base/Owned.h"
 #include "base/Signal.h"
 #include "base/Time.h"
 #include "clientdll/clientdll.h"
 
 namespace Korrund {
+
+class GameInitialization;
 
 // What the native library measures, once a frame.
 struct FrameStats {
@@ -80,6 +83,8 @@ public:
     static void EnterLobbyState();
     static void EnterReplay(const std::string& file);
     static void TestState();
+
+    Corvane::Owned<GameInitialization> gameInitialization;  // once it has succeeded
 
     ISession* CurrentSession() const { return session_; }
     void CreateLocalSession();

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <memory>
+
+namespace Corvane {
+
+class AssetBundleLoadManager;
+
+// From now on all pictures (Engine/Drawing/Pictures.h) come from bundles: page "cards.png" from "pictures/cards". Their
+// index lies in a bundle that is open now.
+void OpenBundlePictures(std::shared_ptr<AssetBundleLoadManager> manager);
+
+}  // namespace Corvane

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Text/Label.h"
+
+namespace Korrund {
+
+// Shows how far the download of content is that goes on while the game is played. Hidden when everything is there.
+class SetBackgroundDownload : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Label> text;
+    Corvane::Ref<Corvane::Image> filler;
+
+    void Started();
+    void Update();
+
+private:
+    float refresh_ = 1;  // seconds since the text was written
+};
+
+}  // namespace Korrund
