@@ -99,8 +99,7 @@ void AssetBundleODRLoadingOperation::Update() {
     if (!IsFaulted() && !IsCancelled()) {
         if (!request_) request_ = Loom::Run([file = download_->Result()] { return AssetBundle::LoadFromFile(file); });
         if (!request_->IsCompleted()) return;
-        const auto request = *std::exchange(request_, {});
-        if (!OpenOrDownloadAgain([&](const auto&) { SetResult(request.Result()); })) return;
+        if (!OpenOrDownloadAgain([this](const auto&) { SetResult(request_->Result()); })) return request_.reset();
     }
     SetProgress(1);
     SetDone();

@@ -1,0 +1,93 @@
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+
+#include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Engine.h"
+#include "FirebaseWrapper.Runtime/AppManager.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Runtime/core/BundleInitialisation.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/core/SetBackgroundDownload.h"
+#include "base/Files.h"
+#include "game/Application.h"
+
+namespace Korrund {
+namespace {
+
+namespace fs = std::filesystem;
+using Corvane::Engine;
+
+// The front end as a game that came with little content.
+class BundledGame : public testing::Test {
+protected:
+    BundledGame() {
+        fs::create_directories(folder);
+        fs::current_path(folder);
+        setenv("MIREVALE_CONTENT", CONTENT_TO_DOWNLOAD, 1);
+    }
+    ~BundledGame() override {
+        ContentInstancier::Reset();
+        Corvane::AppManager::Reset();
+        Engine::Reset();
+        Corvane::Pictures::Open(Corvane::ProgramFolder() / "content/pictures");
+        unsetenv("MIREVALE_CONTENT");
+        fs::current_path("/");
+        fs::remove_all(folder);
+    }
+    template <class Condition>
+    [[nodiscard]] static bool Await(const Condition& condition) {
+        for (int frame = 0; frame < 20000; frame++) {
+            if (condition()) return true;
+            Engine::Frame(0.02f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+
+    const fs::path folder = fs::temp_directory_path() / ("mirevale-bundled-" + std::to_string(getpid()));
+};
+
+TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
+    Corvane::WriteFile("AssetBundles/ui/old.0123", "of an earlier build");
+    Corvane::WriteFile("AssetBundles/texts/english.0123.7.tmp", "half a fi");
+    StartApplication();
+    ASSERT_TRUE(Await([] { return PluginManager::MachineState() == "lobby"; }));
+    const GameInitialization& game = *PluginManager::Instance()->gameInitialization;
+    EXPECT_FALSE(fs::exists("AssetBundles/ui/old.0123") || fs::exists("AssetBundles/texts/english.0123.7.tmp"));
+
+    Corvane::SceneObject& label = Corvane::Scenes::Persistent().AddObject("download");
+    auto& status = label.Add<SetBackgroundDownload>();
+    status.text = &label.AddChild("text").Add<Corvane::Label>();
+    status.filler = &label.AddChild("filler").Add<Corvane::Image>();
+
+    const Corvane::Owned<Corvane::SceneOperation> screen =
+        game.assetLoader->LoadSceneAsync("ui/windows/gallery", "Gallery", true, 1);
+    screen->Run();
+    ASSERT_TRUE(Await([&] { return screen->Done(); }));
+    EXPECT_TRUE(screen->Result()) << screen->ErrorText();
+    EXPECT_TRUE(Corvane::Pictures::IsReady("icon/gem"));
+    EXPECT_THAT(status.text->Text(), testing::MatchesRegex("[0-9.]+/[0-9.]+mb"));
+
+    ASSERT_TRUE(Await([&] { return !label.IsActive(); }));
+    EXPECT_EQ(game.backgroundDownloader->State(), Corvane::BackgroundDownloader::Estate::completed);
+}
+
+TEST_F(BundledGame, MirrorsAreFoundByTheRulesOfAddresses) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"https://a.example/AssetBundles/", "https://a.example/AssetBundles/Android/1"},
+        {"https://a.example/AssetBundles", "https://a.example/Android/1"},
+        {"https://a.example", "https://a.example/Android/1"},
+        {"https://a.example/x/?y=/z", "https://a.example/x/Android/1"},
+    };
+    for (const auto& [base, url] : cases) EXPECT_EQ(BundleInitialisation::GetDownloadUrl(base), url);
+    EXPECT_THAT(BundleInitialisation::GetDownloadUrl("nowhere"),
+                testing::MatchesRegex("http://127.0.0.1:[0-9]+/storage/AssetBundles/Android/1"));
+}
+
+}  // namespace
+}  // namespace Korrund
