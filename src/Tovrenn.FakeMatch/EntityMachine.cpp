@@ -11,6 +11,7 @@
 #include "Tovrenn.Match/model/IMatchFeed.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/MatchBuffs.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"

@@ -237,8 +237,15 @@ void Connection::Trigger() {
 
 // What happens in a match is told at once: the front end asks for more from inside its callbacks.
 void Connection::RunMatch() {
-    if (match && state_ == "match" && match->Run(world_->Now()))
-        asked_.push_back([this] { return Try([this] { SettleMatch(*this); }); });
+    if (!match || state_ != "match" || !match->Run(world_->Now())) return;
+    asked_.push_back([this] {
+        if (!Try([this] { SettleMatch(*this); })) return false;
+        if (state_ == "match") {  // it couldn't be settled
+            CloseMatch(*this);
+            EnterState("lobby");
+        }
+        return true;
+    });
 }
 
 // Brings what the front end sees up to what the world has become.

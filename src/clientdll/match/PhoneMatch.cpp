@@ -24,7 +24,8 @@ void PhoneMatch::Open(Corvane::Time now) {
 }
 
 bool PhoneMatch::Run(Corvane::Time now) {
-    behind_ = std::min(behind_ + static_cast<double>(now - std::exchange(last_, now)) / 1000, LongestStall);
+    const double passed = static_cast<double>(now - std::exchange(last_, now)) / 1000;
+    behind_ = std::min(behind_ + std::max(passed, 0.0), LongestStall);  // clocks are set back, too
     for (; behind_ >= static_cast<double>(FakeMatch::TICK_TIME) && !match_.GetOutcome();
          behind_ -= static_cast<double>(FakeMatch::TICK_TIME))
         match_.Step();
