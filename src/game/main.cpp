@@ -12,6 +12,7 @@
 #include "Engine/Preferences.h"
 #include "Engine/Random.h"
 #include "Engine/Scenes.h"
+#include "Engine/Sound/SoundDevice.h"
 #include "Engine/WebRequest.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "base/Error.h"
@@ -83,6 +84,7 @@ int main(int argc, char** argv) {
         if (options->fast) Corvane::Random::Seed(1);
         if (!options->link.empty()) Corvane::Platform::OpenLink(options->link);
         Corvane::Window::Open({.headless = options->headless});
+        if (!options->headless) Corvane::SoundDevice::Open();
         if (options->view.empty())
             StartApplication();
         else
@@ -93,6 +95,7 @@ int main(int argc, char** argv) {
         if (steps) status = steps->Status();
         ContentInstancier::Reset();
         Engine::Reset();
+        Corvane::SoundDevice::Close();
         Corvane::Window::Close();
         Corvane::Preferences::Save();
     } catch (const std::exception& exception) {

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <future>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Asset.h"
+
+namespace Corvane {
+
+struct SoundSamples {
+    int channels = 1, rate = 44100;
+    std::vector<std::int16_t> data;  // a frame after the other: left, right, left, right
+
+    float Seconds() const;
+    // Reads the bytes of a .wav, .ogg or .flac file. Throws an Error.
+    static SoundSamples Decode(std::string_view bytes);
+};
+
+// A recorded sound, whole in memory. Shared by those who play it.
+class SoundClip : public Asset {
+public:
+    explicit SoundClip(SoundSamples samples) : samples_(std::move(samples)) {}
+    explicit SoundClip(std::future<SoundSamples> decoding) : decoding_(std::move(decoding)) {}
+    ~SoundClip() override;
+
+    // Holds all sounds, mixers and events: content/sounds beside the program, unless it is set.
+    static std::filesystem::path& Folder();
+    // The file of that name in there. It is decoded on another thread; who plays it before
+    // that is done hears it as soon as it can. A missing one is silent, with a warning.
+    static std::shared_ptr<SoundClip> Find(std::string_view name);
+
+    bool IsReady() const;
+    float Seconds() const { return samples_.Seconds(); }  // 0 until it is ready
+
+private:
+    friend class SoundDevice;
+    mutable std::future<SoundSamples> decoding_;
+    mutable SoundSamples samples_;
+    mutable unsigned buffer_ = 0;  // of the device
+};
+
+using SoundClipPtr = std::shared_ptr<SoundClip>;
+
+}  // namespace Corvane

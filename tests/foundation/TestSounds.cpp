@@ -1,0 +1,120 @@
+#include <gmock/gmock.h>
+
+#include "Corvane.Runtime/foundation/sound/SoundManager.h"
+#include "Engine/Engine.h"
+#include "Engine/Preferences.h"
+#include "Engine/Scenes.h"
+#include "base/Files.h"
+
+namespace Corvane {
+namespace {
+
+// A .wav file with a tenth of a second of silence.
+std::string Silence() {
+    const auto number = [](std::uint32_t value, int bytes) {
+        std::string text;
+        for (int i = 0; i < bytes; i++) text += static_cast<char>(value >> (8 * i));
+        return text;
+    };
+    const std::string data(1600, '\0');
+    const std::string format =
+        number(1, 2) + number(1, 2) + number(8000, 4) + number(16000, 4) + number(2, 2) + number(16, 2);
+    return "RIFF" + number(36 + 1600, 4) + "WAVEfmt " + number(16, 4) + format + "data" + number(1600, 4) + data;
+}
+
+class Sounds : public testing::Test {
+protected:
+    Sounds() {
+        SoundClip::Folder() = "test-sounds";
+        WriteFile("test-sounds/hum.wav", Silence());
+        hum = SoundClip::Find("hum");
+        while (!hum->IsReady()) {
+        }
+    }
+    ~Sounds() override {
+        Preferences::DeleteKey("sfx_sound");
+        Engine::Reset();
+    }
+
+    static SoundEventPtr Event(std::vector<SoundCue> cues) {
+        return std::make_shared<SoundEvent>(SoundEvent{"event", std::move(cues)});
+    }
+    static SoundCue Cue(bool loop, float cooldown = 0) {
+        SoundCue cue;
+        cue.soundClips = {"hum"};
+        cue.loop = loop;
+        cue.cooldownMin = cue.cooldownMax = cooldown;
+        return cue;
+    }
+    int Playing() const {
+        int count = 0;
+        for (const auto* source : object.GetAllInChildren<SoundSource>()) count += source->IsPlaying();
+        return count;
+    }
+    static void Pass(float seconds) {
+        for (float time = 0; time < seconds; time += 0.02f) Engine::Frame(0.02f);
+    }
+
+    SoundClipPtr hum;
+    SceneObject& object = Scenes::Persistent().AddObject("sounds");
+};
+
+TEST_F(Sounds, PlayAsLongAsTheyLast) {
+    EXPECT_FLOAT_EQ(hum->Seconds(), 0.1f);
+    auto& source = object.Add<SoundSource>();
+    source.clip = hum;
+    source.Play(0.1f);
+    Pass(0.14f);
+    source.Pause();
+    EXPECT_FALSE(source.IsPlaying());
+    Pass(1);
+    source.Unpause();
+    EXPECT_TRUE(source.IsPlaying());
+    Pass(0.1f);
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(Sounds, WhatLoopsStopsWithItsHolder) {
+    auto& player = object.Add<AudioPlayer>();
+    const SoundEventPtr event = Event({Cue(true), Cue(false)});
+    SoundEventSources first = player.PlaySound(event), second = player.PlaySound(event);
+    EXPECT_EQ(Playing(), 4);
+    first.Dispose();
+    EXPECT_EQ(Playing(), 2);
+    second.LetPlayOut();
+    EXPECT_EQ(Playing(), 1);
+    Pass(0.2f);
+    EXPECT_EQ(Playing(), 0);
+    const SoundEventSources third = player.PlaySound(event);
+    EXPECT_EQ(object.GetAllInChildren<SoundSource>().size(), 4u);  // used again
+}
+
+TEST_F(Sounds, ShortOnesShareATrackAndCoolDown) {
+    auto& manager = object.Add<SoundManager>();
+    const SoundEventPtr event = Event({Cue(false, 2)});
+    EXPECT_FALSE(manager.PlayEvent(event));
+    EXPECT_EQ(object.GetAllInChildren<SoundSource>().size(), 1u);
+    EXPECT_EQ(event->cues[0].RequestClip(), nullptr);
+    Pass(2.1f);
+    EXPECT_NE(event->cues[0].RequestClip(), nullptr);
+
+    manager.Mute();
+    EXPECT_TRUE(manager.GetTrack("Interface").IsMuted());
+    EXPECT_TRUE(manager.GetTrack("").IsMuted());
+    EXPECT_TRUE(Scenes::Persistent().AddObject("next start").Add<SoundManager>().IsMuted());
+}
+
+TEST_F(Sounds, AMixerGoesOverToASnapshot) {
+    SoundMixer mixer;
+    mixer.groups = {{"Master", 0.5f}, {"Match", 1}};
+    mixer.snapshots = {{"quiet", {{"Match", 0}}}};
+    EXPECT_FLOAT_EQ(mixer.Volume("Match"), 0.5f);
+    mixer.TransitionTo(*mixer.FindSnapshot("quiet"), 1);
+    Pass(0.5f);
+    EXPECT_NEAR(mixer.Volume("Match"), 0.25f, 0.02f);
+    Pass(1);
+    EXPECT_EQ(mixer.Volume("Match"), 0);
+}
+
+}  // namespace
+}  // namespace Corvane
