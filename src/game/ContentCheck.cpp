@@ -75,7 +75,10 @@ void CheckObjects(const std::filesystem::path& content, std::vector<std::string>
     for (const auto& file : std::filesystem::recursive_directory_iterator(content)) {
         if (file.path().extension() != ".object") continue;
         try {
-            const auto found = std::dynamic_pointer_cast<Corvane::ObjectTemplate>(Corvane::Asset::Read(file));
+            // One that stands for many is tried with a card that all of them know.
+            const std::string name = file.path().stem() == "_" ? "frog" : file.path().stem().string();
+            const auto found = std::dynamic_pointer_cast<Corvane::ObjectTemplate>(
+                Corvane::Asset::ReadCommon(file, name, Corvane::ReadFile(file).value_or("")));
             Corvane::SceneObject& object = found->MakePrototype(scene);
             (*object.GetRecipe())(object);
         } catch (const std::exception& exception) {
