@@ -17,6 +17,7 @@
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/core/BundleInitialisation.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
@@ -140,7 +141,9 @@ Corvane::Ref<PluginManager> StartApplication() {
     parts.identity = AuthManager::UserID;
     parts.signOut = AuthManager::SignOut;
     parts.callbacks = {MatchManager::SetupDll};
-    return &Corvane::Scenes::Persistent().AddObject("PluginManager").Add<PluginManager>(std::move(parts));
+    Corvane::SceneObject& application = Corvane::Scenes::Persistent().AddObject("PluginManager");
+    application.Add<MatchAnalytics>();
+    return &application.Add<PluginManager>(std::move(parts));
 }
 
 }  // namespace Korrund

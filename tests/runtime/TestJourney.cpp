@@ -1,23 +1,28 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <sstream>
 #include <thread>
 
 #include "Engine/Engine.h"
 #include "Engine/Loom.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Match/model/MatchResultData.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
+#include "base/Files.h"
 #include "game/Application.h"
 
 namespace Korrund {
@@ -156,8 +161,20 @@ TEST_F(Journey, TheIdentityDecidesWhoPlays) {
     EXPECT_EQ(AuthManager::UserID(), "");
 }
 
+// The events of services.log, without their times and parameters.
+std::string RecordedEvents() {
+    std::istringstream log(Corvane::ReadFile("services.log").value_or(""));
+    std::string events, date, time, service, name;
+    for (std::string line; std::getline(log, line);) {
+        std::istringstream(line) >> date >> time >> service >> name;
+        if (service == "analytics") events += name + " ";
+    }
+    return events;
+}
+
 TEST_F(Journey, ThroughAMatch) {
     ASSERT_TRUE(Reach("lobby"));
+    Corvane::AnalyticsManager::SetAnalyticsCollectionEnabled(true);
     std::string moments;
     const Corvane::Subscription listening = PluginManager::OnMatchMoment().Connect(
         [&](EMatchMoment moment) { moments += std::string(Corvane::EnumName(moment)) + " "; });
@@ -181,6 +198,27 @@ TEST_F(Journey, ThroughAMatch) {
     ASSERT_TRUE(reported("lobby"));
     EXPECT_EQ(states, "match lobby ");
     EXPECT_EQ(moments, "Request Cancel Request Play Result ");
+    EXPECT_TRUE(RecordedEvents().starts_with("match_request match_cancel match_request match_play match_result "))
+        << RecordedEvents();
+}
+
+TEST(MatchAnalytics, CountsTheTowersThatEachSideDestroyed) {
+    MatchResultData::Player player, opponent;
+    player.isHuman = true;
+    player.towers = 2, opponent.towers = 1;
+    const auto told = [](std::vector<MatchResultData::Player> players, bool knockOut) {
+        MatchResultData result;
+        result.players = std::move(players);
+        result.koWin = knockOut;
+        Corvane::Params parameters;
+        MatchAnalytics::AddMatchResultParameters(parameters, result);
+        const std::string json = ToJson(parameters);
+        return json.substr(0, json.find("\"hero_xp\""));
+    };
+    EXPECT_EQ(told({opponent, player}, false), R"({"result_player": 2, "result_opponant": 1, )");
+    EXPECT_EQ(told({player}, false), R"({"result_opponant": 1, )");
+    EXPECT_EQ(told({player}, true), R"({"result_opponant": 1, "result_player": 3, )");
+    EXPECT_EQ(told({player, opponent, opponent}, true), "{");
 }
 
 template <int>

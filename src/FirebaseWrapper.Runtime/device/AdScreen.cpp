@@ -1,6 +1,7 @@
 #include "FirebaseWrapper.Runtime/device/AdScreen.h"
 
 #include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Pictures.h"
 #include "Engine/Drawing/Theme.h"
 #include "Engine/Input/Selectable.h"
 #include "Engine/SceneObject.h"
@@ -36,9 +37,11 @@ void AdScreen::Created() {
     skip.Place().SetOffsets({-144, -224}, {-40, -120});
     skip.Add<Panel>().SetPlate(Theme::FindPlate("icon-button"));
     skipped_ = skip.Add<PlainButton>().onClick.Connect([this] { End(false); });
-    Label& cross = AddText(skip, "cross", "d3", 0, 104);
-    cross.Object().Place().Fill();
-    cross.SetText("×");
+    SceneObject& cross = skip.AddChild("cross");
+    cross.Place().SetSize({56, 56});
+    auto& picture = cross.Add<Image>();
+    picture.SetSprite(Pictures::Find("sign/x"));
+    picture.raycastTarget = false;
 
     StartRoutine(CountDown());
 }

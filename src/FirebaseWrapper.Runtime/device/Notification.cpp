@@ -80,7 +80,7 @@ void ShowBanner(const Notification& notification) {
     picture.SetColor(notification.color);
 
     AddText(banner, "title", "row.paper", "on-paper", notification.title, 18, 48);
-    AddText(banner, "text", "t2", "on-paper-2", notification.subtitle, 66, 84);
+    AddText(banner, "text", "t3", "on-paper-2", notification.subtitle, 66, 84);
     banner.Add<NotificationBanner>(notch + bannerMargin + bannerHeight + 20);
 }
 

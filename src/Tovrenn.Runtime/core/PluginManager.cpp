@@ -36,6 +36,7 @@ struct State {
     std::string dllState;
     FrameStats frameStats;
     Time foregroundTime;
+    std::optional<MatchResultData> lastMatchResult;
     bool hasRequestedMatch = false, dllStarted = false, loggedIn = false;
 } state;
 
@@ -258,7 +259,9 @@ void PluginManager::OnMatchResult() {
         return;
     }
     const auto& result = MatchManager::MatchResult();
-    if (result && result->IsPlayedByPlayer()) state.onMatchMoment(EMatchMoment::Result);
+    if (!result || !result->IsPlayedByPlayer()) return;
+    state.lastMatchResult = result;
+    state.onMatchMoment(EMatchMoment::Result);
 }
 
 // --- errors and ways back
@@ -353,6 +356,9 @@ bool PluginManager::IsLocalSession() {
 }
 Time PluginManager::AppInForegroundTime() {
     return state.foregroundTime;
+}
+const std::optional<MatchResultData>& PluginManager::LastMatchResult() {
+    return state.lastMatchResult;
 }
 Corvane::Signal<>& PluginManager::OnPlayerLogin() {
     return state.onPlayerLogin;

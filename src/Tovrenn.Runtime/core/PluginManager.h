@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,7 @@
 namespace Korrund {
 
 class GameInitialization;
+struct MatchResultData;
 
 // What the native library measures, once a frame.
 struct FrameStats {
@@ -57,8 +59,9 @@ public:
     static const FrameStats& Stats();
     static bool DllStarted();
     static bool IsPlayerLoggedIn();
-    static bool IsLocalSession();                // the tutorial's: no server knows of it
-    static Corvane::Time AppInForegroundTime();  // when it last came back from a pause
+    static bool IsLocalSession();                                    // the tutorial's: no server knows of it
+    static Corvane::Time AppInForegroundTime();                      // when it last came back from a pause
+    static const std::optional<MatchResultData>& LastMatchResult();  // of the last one that the player took part in
 
     static Corvane::Signal<>& OnPlayerLogin();
     static Corvane::Signal<>& OnPlayerLogout();

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "Engine/Component.h"
+#include "base/Signal.h"
+
+namespace Corvane {
+class Params;
+}
+
+namespace Korrund {
+
+struct MatchResultData;
+
+// Tells analytics how the player's matches go: how long he waited, against whom and with which cards he played, what
+// came of it and how good the connection was. Stands beside the application object.
+class MatchAnalytics : public Corvane::Component {
+public:
+    void Created();
+    void Update();
+
+    static void AddMatchResultParameters(Corvane::Params& parameters, const MatchResultData& result);
+
+private:
+    void OnPlay();
+    void OnResult();
+    float WaitedTime() const;  // seconds since the match was requested
+    void AddLatencyParameters(Corvane::Params& parameters) const;
+
+    Corvane::Subscriptions subscriptions_;
+    double requestTime_ = 0;
+    // Milliseconds, one sample for each second of the match.
+    std::vector<std::uint64_t> latencies_;
+    float sinceSample_ = 0;
+};
+
+}  // namespace Korrund

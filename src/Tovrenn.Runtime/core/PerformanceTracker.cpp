@@ -1,0 +1,44 @@
+#include "Tovrenn.Runtime/core/PerformanceTracker.h"
+
+#include "Corvane.Runtime/ui/IViewManager.h"
+#include "Engine/Engine.h"
+#include "FirebaseWrapper.Runtime/PerformanceManager.h"
+
+namespace Korrund {
+
+void PerformanceTracker::Setup(Corvane::IViewManager& viewManager) {
+    viewChanges_ = viewManager.ListenViewChanges([this](const Corvane::Ref<Corvane::IView>& view) {
+        EndTracking();
+        StartTracking(view);
+    });
+}
+
+void PerformanceTracker::StartTracking(const Corvane::Ref<Corvane::IView>& view) {
+    viewName_ = view ? view->GetScreenName() : "";
+    if (viewName_ == "LoadingScreen") viewName_.clear();
+    frameCount_ = slowFrames_ = frozenFrames_ = 0;
+}
+
+void PerformanceTracker::EndTracking() {
+    if (viewName_.empty()) return;
+    const auto trace = Corvane::PerformanceManager::CreateTrace("frames of " + viewName_);
+    if (!trace) return;
+    trace->SetAttribute("all", std::to_string(frameCount_));
+    trace->SetAttribute("slow", std::to_string(slowFrames_));
+    trace->SetAttribute("frozen", std::to_string(frozenFrames_));
+    trace->Stop();
+}
+
+void PerformanceTracker::Update() {
+    const float seconds = Corvane::Clock::RealDeltaTime();
+    frozenFrames_ += seconds >= FreezeThreshold;
+    slowFrames_ += seconds >= SlowThreshold;
+    frameCount_++;
+}
+
+void PerformanceTracker::Destroyed() {
+    viewChanges_.End();
+    EndTracking();
+}
+
+}  // namespace Korrund

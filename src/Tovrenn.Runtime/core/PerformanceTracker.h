@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "Engine/Component.h"
+#include "base/Signal.h"
+
+namespace Corvane {
+class IView;
+class IViewManager;
+}  // namespace Corvane
+
+namespace Korrund {
+
+// Counts how many frames of each screen came late. The counts of a screen that the player leaves go to the performance
+// traces.
+class PerformanceTracker : public Corvane::Component {
+public:
+    static constexpr float SlowThreshold = 0.04f, FreezeThreshold = 0.5f;  // seconds
+
+    void Setup(Corvane::IViewManager& viewManager);
+
+    void StartTracking(const Corvane::Ref<Corvane::IView>& view);
+    void EndTracking();
+
+    const std::string& ViewName() const { return viewName_; }  // empty while a loading screen or nothing is shown
+    std::uint32_t FrameCount() const { return frameCount_; }
+    std::uint32_t SlowFrames() const { return slowFrames_; }  // the frozen ones too
+    std::uint32_t FrozenFrames() const { return frozenFrames_; }
+
+    void Update();
+    void Destroyed();
+
+private:
+    std::string viewName_;
+    std::uint32_t frameCount_ = 0, slowFrames_ = 0, frozenFrames_ = 0;
+    Corvane::Subscription viewChanges_;
+};
+
+}  // namespace Korrund
