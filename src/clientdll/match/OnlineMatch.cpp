@@ -116,6 +116,7 @@ void OnlineMatch::Step() {
     if (outcome_) return;
     if (game_.state == EMatchState::Combat) {
         GainEnergy();
+        if (game_.combatMode == EMatchCombatState::Overtime) BurnLamps();
         for (Side& side : sides_)
             if (side.bot) side.bot->Think(TickTime);
     }
@@ -138,9 +139,9 @@ void OnlineMatch::Advance() {
     } else if (game_.combatMode == EMatchCombatState::Normal) {
         if (timeLeft_ <= Boost) Enter(EMatchCombatState::Boost);
     } else if (timeLeft_ <= 0) {
-        if (game_.combatMode == EMatchCombatState::Overtime) return EndByLife();
+        if (game_.combatMode == EMatchCombatState::Overtime) return End(Draw, false);
         if (Standing(0) != Standing(1)) return End(Standing(0) < Standing(1), false);
-        timeLeft_ = Overtime;
+        timeLeft_ = nextBurn_ = Overtime;
         Enter(EMatchCombatState::Overtime);
     }
 }
@@ -213,18 +214,18 @@ void OnlineMatch::Judge() {
         End(Standing(0) < Standing(1), false);
 }
 
-// Nobody has fallen in overtime: whose hero and towers have kept more of their life has won.
-void OnlineMatch::EndByLife() {
-    float life[2] = {};
-    for (const bool i : {false, true}) {
-        const auto add = [&](const MatchEntity* entity) {
-            if (!entity->IsDead())
-                life[i] += static_cast<float>(entity->attr.health) / static_cast<float>(entity->attr.maxhealth);
-        };
-        add(sides_[i].hero);
-        std::ranges::for_each(sides_[i].towers, add);
-    }
-    End(life[0] == life[1] ? Draw : life[0] < life[1], false);
+// The weakest one goes out first, and with it the match is decided.
+void OnlineMatch::BurnLamps() {
+    constexpr double step = 0.5;
+    if (timeLeft_ > nextBurn_) return;
+    nextBurn_ = timeLeft_ - step;
+    for (const Side& side : sides_)
+        for (MatchEntity* tower : side.towers) {
+            if (tower->IsDead()) continue;
+            tower->attr.health -= static_cast<std::int32_t>(std::ceil(tower->attr.maxhealth * step / Overtime));
+            tower->AttributesChanged();
+            if (tower->attr.health <= 0) rules_.Kill(*tower);
+        }
 }
 
 void OnlineMatch::End(std::uint32_t winner, bool isKo) {

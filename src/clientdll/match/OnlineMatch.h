@@ -33,8 +33,8 @@ class OnlineMatch {
 public:
     static constexpr double Countdown = 7;
     static constexpr double Normal = 90;
-    static constexpr double Boost = 90;  // energy comes twice as fast from here on
-    static constexpr double Overtime = 60;
+    static constexpr double Boost = 90;     // energy comes twice as fast from here on
+    static constexpr double Overtime = 60;  // the lamps burn down meanwhile
     static constexpr std::uint32_t Draw = 255;
     static constexpr int Stars = 3;  // what each side can lose: two towers and the hero
 
@@ -95,7 +95,7 @@ private:
     void WriteTick();
     void OpenAreas();
     void Judge();
-    void EndByLife();
+    void BurnLamps();
     void End(std::uint32_t winner, bool isKo);
     double Now() const { return rules_.tickData.mainTime; }
 
@@ -111,6 +111,7 @@ private:
     Corvane::Subscription spawns_;
     std::vector<std::function<void()>> asked_;
     double timeLeft_ = Countdown;
+    double nextBurn_ = 0;  // when so much of overtime is left
     double combatStart_ = 0;
     std::optional<Outcome> outcome_;
 };
