@@ -119,8 +119,9 @@ TEST_F(Pools, ElementsFadeOutAndStayActive) {
         copy.Add<CanvasGroup>();
         copy.Add<CountingElement>();
     });
-    SimplePool<CountingElement> pool(prototype);
+    SimplePool<CountingElement> pool(prototype, 1);
     auto* element = pool.Pop();
+    EXPECT_TRUE(element->Object().IsActive());
     element->PutInPool();
     const auto* group = element->Object().Get<CanvasGroup>();
     EXPECT_TRUE(element->Object().IsActive());
@@ -171,6 +172,20 @@ TEST_F(Pools, SpritesFollowTheInterfaceAroundThem) {
     item->PutInPool();
     EXPECT_EQ(sprites[0]->GetColor(), red);
     EXPECT_EQ(sprites[1]->GetColor(), blue);
+
+    // What it was made to look like doesn't stick to it.
+    group.alpha = 0.5f;
+    pool.Pop();
+    Engine::Frame(0);
+    item->SetColor({1, 1, 1, 0});
+    group.alpha = 1;
+    Engine::Frame(0);
+    item->SetColor({1, 1, 1, 0});
+    item->PutInPool();
+    pool.Pop();
+    Engine::Frame(0);
+    EXPECT_FALSE(sprites[0]->IsHidden());
+    EXPECT_EQ(sprites[0]->GetColor(), red);
 }
 
 }  // namespace

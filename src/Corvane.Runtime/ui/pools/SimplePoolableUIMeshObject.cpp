@@ -46,10 +46,14 @@ void SimplePoolableUIMeshObject::OnActivate() {
 
 void SimplePoolableUIMeshObject::OnDeactivate() {
     SimplePoolableObject::OnDeactivate();
-    if (std::exchange(colorWasSet_, false))
-        for (const Shown& shown : Renderers())
-            if (shown.renderer && shown.sprite) shown.sprite->SetColor(shown.ownColor);
-    if (std::exchange(lastCull_, false)) UpdateCulling();
+    const bool wasTinted = std::exchange(colorWasSet_, false), wasCulled = std::exchange(lastCull_, false);
+    if (!wasTinted && !wasCulled) return;
+    for (const Shown& shown : Renderers()) {
+        if (!shown.renderer) continue;
+        if (shown.sprite && wasTinted) shown.sprite->SetColor(shown.ownColor);
+        shown.renderer->SetHidden(false);
+    }
+    lastAlphaValue_ = -1;  // it has to follow the interface anew
 }
 
 void SimplePoolableUIMeshObject::Destroyed() {

@@ -10,6 +10,7 @@ void SimplePoolableUIObject::Init() {
 }
 
 void SimplePoolableUIObject::OnActivate() {
+    SimplePoolableObject::OnActivate();  // one that was made in advance is still switched off
     if (!std::exchange(init_, true)) Init();
     Show();
 }
