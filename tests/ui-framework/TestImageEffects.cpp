@@ -4,7 +4,9 @@
 #include "Corvane.Runtime/ui/ImageEffects.h"
 #include "Corvane.Runtime/ui/SlicedFiller.h"
 #include "Engine/Canvas.h"
+#include "Engine/Drawing/Drawing.h"
 #include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
 
@@ -91,6 +93,27 @@ TEST_F(ImageEffectsTest, AShineSweepsAtIntervalsAndLeavesTheMaterialAsItWas) {
     reflection.StoreMaterial();
     reflection.RestoreMaterial();
     EXPECT_EQ(image.GetMaterial(), own);
+}
+
+TEST_F(ImageEffectsTest, AShineIsSeenWhereItIs) {
+    Window::Open({.width = 100, .height = 100, .headless = true});
+    canvas.Add<Canvas>();
+    object.Place().Fill();
+    object.Add<Image>().SetColor({0.4f, 0.4f, 0.4f, 1});
+    object.Add<SetUV>();
+    AnimatedReflection& reflection = object.Add<AnimatedReflection>();
+    reflection.reflectionTime = 1;
+    reflection.repeatTime = 3;
+    reflection.SetEnabled(false);
+    reflection.SetEnabled(true);
+    Engine::Frame(0.5f);
+    const std::vector<std::uint8_t> pixels = Drawing::Capture()->Read();
+    const auto red = [&](std::size_t x) { return pixels[(50 * 100 + x) * 4]; };
+    EXPECT_NEAR(red(5), 102, 2);
+    EXPECT_GT(red(50), 170);
+    EXPECT_NEAR(red(95), 102, 2);
+    Engine::Reset();
+    Window::Close();
 }
 
 TEST_F(ImageEffectsTest, ABarIsFilledByWidth) {

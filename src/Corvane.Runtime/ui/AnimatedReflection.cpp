@@ -5,7 +5,7 @@
 #include "Corvane.Runtime/ui/ImageEffects.h"
 #include "Engine/Drawing/Graphic.h"
 #include "Engine/Engine.h"
-#include "Engine/SceneObject.h"
+#include "Engine/SceneFile/Element.h"
 
 namespace Corvane {
 
@@ -57,5 +57,12 @@ void AnimatedReflection::Disabled() {
     doReflect_ = false;
     RestoreMaterial();
 }
+
+ELEMENT(AnimatedReflection)
+    .With<SetUV>()
+    .Value("reflectionTime", &AnimatedReflection::reflectionTime)
+    .Value("repeatTime", &AnimatedReflection::repeatTime)
+    .Value("from", &AnimatedReflection::from)
+    .Value("to", &AnimatedReflection::to);
 
 }  // namespace Corvane

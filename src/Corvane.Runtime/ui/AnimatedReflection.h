@@ -9,14 +9,14 @@ class Graphic;
 class SetUV;
 
 // Sweeps a shine across the image on its object, at intervals. The object has a SetUV, and the material reads what that
-// writes.
+// writes; the shader "Shine" does.
 class AnimatedReflection : public Component {
 public:
     bool defaultMaterialIsNull = false;  // afterwards the graphic has no material, whatever it had before
     float reflectionTime = 10;           // seconds of one sweep; less than repeatTime, or it never ends
     float repeatTime = 1;                // seconds from one start to the next
     Vec2 from{1, 0}, to{-1, 0};
-    MaterialPtr reflectionMaterial;
+    MaterialPtr reflectionMaterial = std::make_shared<Material>("Shine");
 
     void StoreMaterial();
     void RestoreMaterial();

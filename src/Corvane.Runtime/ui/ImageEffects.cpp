@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Drawing/Image.h"
+#include "Engine/SceneFile/Element.h"
 #include "Engine/SceneObject.h"
 
 namespace Corvane {
@@ -79,5 +80,13 @@ void InvertImage::ModifyMesh(std::span<WideVertex> vertices) {
 void CenterPivot(Image& image) {
     if (image.GetSprite()) image.Object().Place().SetPivot(image.GetSprite()->pivot);
 }
+
+ELEMENT(SetUV).Value("min", &SetUV::SetMin).Value("max", &SetUV::SetMax);
+ELEMENT(SetMask).Value("length", &SetMask::length).Value("index", &SetMask::SetMaskByIndex);
+ELEMENT(InvertImage)
+    .Value("top", &InvertImage::top)
+    .Value("bottom", &InvertImage::bottom)
+    .Value("left", &InvertImage::left)
+    .Value("right", &InvertImage::right);
 
 }  // namespace Corvane

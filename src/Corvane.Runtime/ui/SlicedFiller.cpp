@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Engine/SceneObject.h"
+#include "Engine/SceneFile/Element.h"
 
 namespace Corvane {
 
@@ -16,5 +16,10 @@ void SlicedFiller::SetFill() {
     Transform& place = filler->Place();
     place.SetSizeDelta({fillAmount_ * static_cast<float>(size), place.SizeDelta().y});
 }
+
+ELEMENT(SlicedFiller)
+    .Value("filler", &SlicedFiller::filler)
+    .Value("size", &SlicedFiller::size)
+    .Value("fillAmount", &SlicedFiller::SetFillAmount);
 
 }  // namespace Corvane

@@ -127,7 +127,9 @@ ELEMENT(Panel)
 ELEMENT(Image)
     .Like("Graphic")
     .Value("picture", [](Image& image, const std::string& name) { image.SetSprite(Pictures::Find(name)); })
+    .Value("fillKind", [](Image& image, ImageFill kind) { image.SetFill(kind); })
     .Value("fill", &Image::SetFillAmount)
+    .Value("fillsCentre", &Image::fillsCentre)
     .Value("keepsAspect", &Image::keepsAspect);
 ELEMENT(RawImage).Like("Graphic").Value("uv", &RawImage::SetUv);
 

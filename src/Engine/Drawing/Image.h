@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Drawing/Graphic.h"
+#include "base/Enum.h"
 
 namespace Corvane {
 
@@ -15,19 +16,20 @@ private:
     Plate plate_;
 };
 
+// Horizontal starts at the left, Vertical at the foot, Radial at the top and turns clockwise.
+ENUM(ImageFill, None, Horizontal, Vertical, Radial)
+
 // A sprite: as it is, with borders that keep their size, or only a part of it, as bars and cool-downs show.
 class Image : public Graphic {
 public:
-    enum class Fill : std::uint8_t { None, Horizontal, Vertical, Radial };
+    using Fill = ImageFill;
 
     const SpritePtr& GetSprite() const { return sprite_; }
     void SetSprite(SpritePtr sprite);
     bool keepsAspect = false;  // the largest size that fits, in the middle; call Repaint() after a change
     bool fillsCentre = true;   // of a sprite with borders
 
-    // Horizontal starts at the left, Vertical at the foot, Radial at the top and turns clockwise; `reversed` the other
-    // way.
-    void SetFill(Fill fill, bool reversed = false);
+    void SetFill(Fill fill, bool reversed = false);  // `reversed`: the other way round
     float FillAmount() const { return amount_; }
     void SetFillAmount(float amount);  // 0 to 1
 

@@ -162,10 +162,20 @@ void main() {
 }
 )";
 
+// A slanting band of light, where the second coordinates are near their middle.
+constexpr std::string_view shine = R"(
+void main() {
+    pixel = texture(_MainTex, uv) * tint;
+    float light = 1.0 - smoothstep(0.0, 0.2, abs(uv1.x + uv1.y * 0.3 - 0.65));
+    pixel.rgb = mix(pixel.rgb, vec3(pixel.a), light * 0.6);
+}
+)";
+
 std::map<std::string, std::string, std::less<>>& Registered() {
     static std::map<std::string, std::string, std::less<>> shaders{
         {"Plain", "void main() { pixel = tint; }"},  // reading a texture costs half of the time
         {"Additive", "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 0.0); }"},
+        {"Shine", std::string(shine)},
         {"Hidden/BlurAndFlares", std::string(blur)},
     };
     return shaders;
