@@ -135,6 +135,9 @@ TEST_F(Dragging, SmallTargetsAreAsLargeAsAFinger) {
     EXPECT_EQ(hit({445, 1000}), &small);
     EXPECT_EQ(hit({435, 1000}), nullptr);
     EXPECT_EQ(hit({500, 1105}), nullptr);
+    canvas.Get<Canvas>()->mode = Canvas::Mode::World;  // there it counts as it looks
+    EXPECT_EQ(hit({445, 1000}), nullptr);
+    EXPECT_EQ(hit({485, 1000}), &small);
     RaycastTarget::SetMinSize(0);
     EXPECT_EQ(RaycastTarget::MinSize(), 180);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Canvas.h"
 #include "Engine/Input/Pointers.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Screen.h"
@@ -40,8 +41,11 @@ Rect RaycastTarget::Enlarge(const SceneObject& object, const Rect& area, const C
 
 bool RaycastTarget::IsHit(const SceneObject& object, Vec2 screen, Camera* camera) {
     const std::optional<Vec2> point = ScreenToElement(object.Place(), screen, camera);
+    if (!point) return false;
     const Rect area = object.Place().GetRect();
-    return point && (ensureMinSize ? Enlarge(object, area, camera) : area).Contains(*point);
+    Canvas* canvas = object.GetInParents<Canvas>();
+    const bool grows = ensureMinSize && canvas && canvas->Root().mode != Canvas::Mode::World;
+    return (grows ? Enlarge(object, area, camera) : area).Contains(*point);
 }
 
 bool TargetRaycaster::Accepts(const PointerTarget& target) const {

@@ -6,7 +6,7 @@
 namespace Corvane {
 
 // An area that pointers hit and that draws nothing. One that is smaller on the screen than a finger counts as larger,
-// around its middle.
+// around its middle; only on a canvas in the world it is as large as it looks.
 class RaycastTarget : public Component, public PointerTarget {
 public:
     bool ensureMinSize = true;
