@@ -55,7 +55,7 @@ TEST(Markup, DamagedTagsShowAsTheyStand) {
 }
 
 TEST(Markup, WhatPlayersWroteNeverCounts) {
-    const RichText rich = ParseMarkup("<b>Leave " + EscapeMarkup("<size=400%>Big</size>") + "?</b>");
+    const RichText rich = ParseMarkup("<b>Leave " + EscapeMarkup("<size=400%>Big</size>\x1a") + "</b>?");
     EXPECT_EQ(rich.text, "Leave <size=400%>Big</size>?");
     EXPECT_EQ(rich.parts.size(), 1u);
 }

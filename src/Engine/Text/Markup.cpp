@@ -139,6 +139,7 @@ RichText ParseMarkup(std::string_view text) {
 std::string EscapeMarkup(std::string_view text) {
     std::string escaped;
     for (const char byte : text) {
+        if (byte == escape) continue;  // it would reach the next tag of the text around this one
         if (byte == '<') escaped += escape;
         escaped += byte;
     }
