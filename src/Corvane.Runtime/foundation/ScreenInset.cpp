@@ -9,6 +9,7 @@
 #include "base/Error.h"
 #include "base/Format.h"
 #include "base/Json.h"
+#include "base/Text.h"
 
 namespace Corvane {
 namespace {
@@ -105,9 +106,7 @@ ScreenInset System::GetAndroidInsets() {
                 static_cast<float>(edges.right)};
     }
     LOG("Getting cutouts on: " + facts.model);
-    std::string maker = facts.manufacturer;
-    for (char& c : maker)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 'a' - 'A');
+    const std::string maker = LowerCase(facts.manufacturer);
     LOG("Manufacturer: " + maker);
     try {
         if (HasNotchByMaker(maker)) return GetDefaultInset();

@@ -23,8 +23,7 @@ void AnimatorViewState::DoTransition() {
     Animator* animator = Machine().GetAnimator().Get();
     const int state = AnimatorStateHash();
     if (!animator || animator->State().nameHash == state) return;
-    const auto& parameters = animator->Parameters();
-    if (std::ranges::find(parameters, state, &AnimatorTable::Parameter::nameHash) != parameters.end()) {
+    if (animator->HasParameter(state)) {
         animator->SetTrigger(state);
         animator->Advance(0);
     } else {

@@ -7,6 +7,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Routine.h"
 #include "Engine/Scenes.h"
+#include "base/Blend.h"
 
 namespace Corvane {
 namespace {
@@ -14,11 +15,6 @@ namespace {
 constexpr float blurSeconds = 0.5f;
 constexpr int blurStrength = 3;  // passes a frame, and their spread in pixels
 constexpr Color dimmed{0.5f, 0.5f, 0.5f, 1};
-
-Color Blend(Color from, Color to, float share) {
-    const auto mix = [share](float a, float b) { return a + (b - a) * std::clamp(share, 0.0f, 1.0f); };
-    return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
-}
 
 }  // namespace
 
@@ -54,7 +50,7 @@ Routine BlurBackground::BlurIn() {
     for (float time = 0; time < blurSeconds;) {
         time += Clock::DeltaTime();
         screen_->Blur(blurStrength, blurStrength);
-        image_->SetColor(Blend({}, dimmed, time / blurSeconds));
+        image_->SetColor(Blend({}, dimmed, std::min(time / blurSeconds, 1.0f)));
         co_await EndOfFrame();
     }
 }
@@ -68,7 +64,7 @@ Routine BlurBackground::FadeAway() {
     const Color from = image_->GetColor(), gone{from.r, from.g, from.b, 0};
     for (float time = 0; time < blurSeconds;) {
         time += Clock::RealDeltaTime();
-        image_->SetColor(Blend(from, gone, time / blurSeconds));
+        image_->SetColor(Blend(from, gone, std::min(time / blurSeconds, 1.0f)));
         co_await NextFrame();
     }
     Object().Destroy();

@@ -175,6 +175,10 @@ const std::vector<AnimatorTable::Parameter>& Animator::Parameters() const {
     return playing_ ? playing_->table->parameters : none;
 }
 
+bool Animator::HasParameter(int parameter) const {
+    return std::ranges::find(Parameters(), parameter, &AnimatorTable::Parameter::nameHash) != Parameters().end();
+}
+
 void Animator::Set(int parameter, float value) {
     for (std::size_t i = 0; i < Parameters().size(); i++)
         if (Parameters()[i].nameHash == parameter) playing_->values[i] = value;

@@ -40,6 +40,7 @@ public:
     void Advance(float seconds);
 
     const std::vector<AnimatorTable::Parameter>& Parameters() const;
+    bool HasParameter(int parameter) const;
     // A trigger stays set until a way to another state has used it. Setting what the table lacks does nothing.
     void SetTrigger(int parameter) { Set(parameter, 1); }
     void ResetTrigger(int parameter) { Set(parameter, 0); }

@@ -6,6 +6,7 @@
 
 #include "Engine/Engine.h"
 #include "Engine/SceneObject.h"
+#include "base/Blend.h"
 
 namespace Corvane {
 namespace {
@@ -28,10 +29,6 @@ SpritePtr SoftDot() {
     dot = MakeSprite(picture, "soft dot");
     shared = dot;
     return dot;
-}
-
-Color Between(Color a, Color b, float part) {
-    return {a.r + (b.r - a.r) * part, a.g + (b.g - a.g) * part, a.b + (b.b - a.b) * part, a.a + (b.a - a.a) * part};
 }
 
 }  // namespace
@@ -128,7 +125,7 @@ void ParticleSystem::Paint(Painter& painter) {
     for (const Particle& one : particles_) {
         if (one.remainingLifetime <= 0) continue;
         const float age = std::clamp(1 - one.remainingLifetime / one.startLifetime, 0.0f, 1.0f);
-        Color color = Between(one.color, look_.endColor, changesColor ? age : 0);
+        Color color = Blend(one.color, look_.endColor, changesColor ? age : 0);
         if (age < look_.fadeIn) color.a *= age / look_.fadeIn;
         const float half = one.size * (1 + (look_.endSize - 1) * age) / 2;
         const float turn = one.rotation * degree;

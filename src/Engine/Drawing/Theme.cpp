@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "Engine/Drawing/ThemeColors.h"
+#include "base/Blend.h"
 #include "base/DebugLogger.h"
 
 namespace Corvane {
@@ -172,17 +173,14 @@ Plate Theme::Off(const Plate& plate) {
 
 Plate Theme::Between(const Plate& from, const Plate& to, float part) {
     const auto mix = [part](float a, float b) { return a + (b - a) * part; };
-    const auto mixColors = [&](Color a, Color b) {
-        return Color{mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
-    };
     Plate plate = part < 0.5f ? from : to;
-    plate.top = mixColors(from.top, to.top), plate.bottom = mixColors(from.bottom, to.bottom);
-    plate.rim = mix(from.rim, to.rim), plate.rimColor = mixColors(from.rimColor, to.rimColor);
-    plate.lip = mix(from.lip, to.lip), plate.lipColor = mixColors(from.lipColor, to.lipColor);
+    plate.top = Blend(from.top, to.top, part), plate.bottom = Blend(from.bottom, to.bottom, part);
+    plate.rim = mix(from.rim, to.rim), plate.rimColor = Blend(from.rimColor, to.rimColor, part);
+    plate.lip = mix(from.lip, to.lip), plate.lipColor = Blend(from.lipColor, to.lipColor, part);
     plate.gloss = std::max(mix(from.gloss, to.gloss), 0.0f);
     plate.shadow.down = mix(from.shadow.down, to.shadow.down);
     plate.shadow.blur = std::max(mix(from.shadow.blur, to.shadow.blur), 0.0f);
-    plate.shadow.color = mixColors(from.shadow.color, to.shadow.color);
+    plate.shadow.color = Blend(from.shadow.color, to.shadow.color, part);
     return plate;
 }
 

@@ -8,6 +8,7 @@
 #include "Engine/Text/InlinePicture.h"
 #include "Engine/Text/PangoFonts.h"
 #include "Engine/Text/TextLayout.h"
+#include "base/Blend.h"
 
 namespace Corvane {
 namespace {
@@ -32,12 +33,6 @@ Colors ColorsAt(std::size_t byte, const RichText& text, const TextStyle& style) 
         }
     }
     return colors;
-}
-
-Color Between(Color a, Color b, float part) {
-    if (a == b) return a;
-    const auto mix = [part = std::clamp(part, 0.f, 1.f)](float x, float y) { return x + (y - x) * part; };
-    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
 }
 
 // A letter, or a part of an underline, before it's known how often it is drawn.
@@ -207,7 +202,7 @@ private:
                       (glyph.pixels.width - 2 * crop) / GlyphAtlas::PageSize,
                       (glyph.pixels.height - 2 * crop) / GlyphAtlas::PageSize};
         const auto colorAt = [&](float y) {
-            return Between(colors.bottom, colors.top, (y - placed.origin.y) / (size_ * capitals));
+            return Blend(colors.bottom, colors.top, std::clamp((y - placed.origin.y) / (size_ * capitals), 0.f, 1.f));
         };
         PageOf(glyph).quads.push_back(
             {area, uv, colorAt(area.Top()), colorAt(area.y), grow, 2 * GlyphAtlas::Spread * scale});
