@@ -3,6 +3,7 @@
 #include "Engine/Text/Fonts.h"
 #include "Engine/Text/Label.h"
 #include "base/DebugLogger.h"
+#include "base/Error.h"
 #include "base/Format.h"
 
 namespace Corvane {
@@ -32,6 +33,7 @@ void Use(SystemLanguage language, const std::shared_ptr<ILocalizer>& localizer) 
 }
 
 std::shared_ptr<LoadingOperation> LoadLanguage(SystemLanguage language) {
+    if (!State()->factory) throw Error("a language can't be loaded before Localisation::Init");
     const auto operation = State()->factory->Create(language);
     operation->Then([language](const std::shared_ptr<ILocalizer>& localizer) { Use(language, localizer); },
                     [](const Error& error) { DebugLogger::LogException(error); });

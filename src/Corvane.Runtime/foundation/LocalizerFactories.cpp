@@ -1,11 +1,11 @@
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 
-#include <algorithm>
 #include <sstream>
 
 #include "Corvane.Runtime/foundation/TextTables.h"
 #include "Corvane.Runtime/foundation/XmlLocalizer.h"
 #include "Engine/WebRequest.h"
+#include "base/Text.h"
 
 namespace Corvane {
 namespace {
@@ -77,9 +77,8 @@ private:
 }  // namespace
 
 std::shared_ptr<LocalizerOperation> XmlLocalizerFactory::Create(SystemLanguage language) {
-    std::string name(EnumName(language));
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
-    return std::make_shared<XmlLocalizerCreateOperation>(loader_->LoadAllAssetAsync(path_ + name, 1));
+    const std::filesystem::path folder = path_ / LowerCase(EnumName(language));
+    return std::make_shared<XmlLocalizerCreateOperation>(loader_->LoadAllAssetAsync(folder.string(), 1));
 }
 
 HttpLocalisationFactory::HttpLocalisationFactory(std::string uri) : uri_(std::move(uri)) {}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <vector>
 
@@ -13,13 +14,13 @@ class WebRequest;
 // Texts from content: every text below the path and the language's name, such as "localisation/english".
 class XmlLocalizerFactory : public ILocalizerFactory {
 public:
-    XmlLocalizerFactory(std::shared_ptr<IAssetLoader> loader, std::string path)
+    XmlLocalizerFactory(std::shared_ptr<IAssetLoader> loader, std::filesystem::path path)
         : loader_(std::move(loader)), path_(std::move(path)) {}
     std::shared_ptr<LocalizerOperation> Create(SystemLanguage language) override;
 
 private:
     const std::shared_ptr<IAssetLoader> loader_;
-    const std::string path_;
+    const std::filesystem::path path_;
 };
 
 // Texts from one document on a web server, whose tables name their language: <table name="gui" language="French">. It's
