@@ -17,11 +17,11 @@ struct SceneDocument;
 // Scenes from XML: one file for each view in scenes/, named after the view class, and what recurs in templates/.
 //
 //   <PopupQuestion>                                     an element is an object with that component …
-//     <Object left="40" right="40" top="200" height="600">        … or with none
-//       <Label id="text" text="…" style="message"/>     `id`: the field of the view that holds it, and what tests tap
-//       <Button id="acceptBtn" add="Shaker" seconds="2"/>         more components; Shaker.seconds where several have
-//       that <PrimaryButton id="yes" text="gui:yes"/>        a template, with its parameters <QuestRow id="row"
-//       prototype="true"/>           what MakeCopy() copies; itself it stays switched off
+//     <Object left="40" right="40" top="200" height="600">             … or with none
+//       <Label id="text" text="…" style="message"/>       `id`: the view's field that holds it, and what tests tap
+//       <Button id="acceptBtn" add="Shaker" seconds="2"/> more components; Shaker.seconds where several have that
+//       <PrimaryButton id="yes" text="gui:yes"/>          a template, with its parameters
+//       <QuestRow id="row" prototype="true"/>             what MakeCopy() copies; itself it stays switched off
 //
 // Placement.h says how an element is placed. `name` names an object that no field holds, `active="false"` switches it
 // off, `scale`, `rotate` and `z` are as in Transform. Where one reads from right to left, left and right change
