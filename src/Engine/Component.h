@@ -22,7 +22,7 @@ class SceneObject;
 //
 //   Created()        once: inside the call that adds the component, or inside the first activation of its object
 //   Enabled()        each time it is switched on (object active, component enabled); after Created
-//   Started()        once, before its first update
+//   Started()        once, before its first update and before it is first seen
 //   Update()         every frame, in order of activation
 //   Animate()        every frame, after the routines: animators
 //   LateUpdate()     every frame, after all updates, routines and animators

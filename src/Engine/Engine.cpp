@@ -54,7 +54,9 @@ void Engine::Frame(float seconds) {
     UpdateLists::Updates().Run();
     Routines::Step(false);
     UpdateLists::Animations().Run();
+    UpdateLists::RunFirstFrameHooks();  // what is new is ready before it is seen
     UpdateLists::LateUpdates().Run();
+    UpdateLists::RunFirstFrameHooks();
     Layout::Step();
     BeforeDrawing()();
     Drawing::Frame();

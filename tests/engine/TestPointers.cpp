@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Engine/Canvas.h"
+#include "Engine/Drawing/Image.h"
 #include "Engine/Input/PointerTarget.h"
 #include "Engine/Input/Pointers.h"
 #include "Engine/Scenes.h"
@@ -122,6 +123,10 @@ TEST_F(PointerTest, TheTopmostOpenTargetIsHit) {
         const PointerHit found = Pointers::FindHit({500, 500});
         return found.object ? found.object->Name() : "nothing";
     };
+    EXPECT_EQ(hit(), "above");
+    auto& unseen = canvas.AddChild("unseen");
+    unseen.Place().Fill();
+    unseen.Add<Panel>().SetHidden(true);
     EXPECT_EQ(hit(), "above");
     auto& group = above.Add<CanvasGroup>();
     group.blocksRaycasts = false;

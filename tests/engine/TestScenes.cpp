@@ -71,8 +71,8 @@ TEST_F(EngineTest, WhatChangesDuringAnUpdateWaitsOrIsSkipped) {
         root.Add<Probe>("c");
         throw Error("reported, and the frame goes on");
     };
-    EXPECT_EQ(Frame(), "afirst bfirst a boff c+ con ");
-    EXPECT_EQ(Frame(), "cfirst a c ");
+    EXPECT_EQ(Frame(), "afirst bfirst a boff c+ con cfirst ");
+    EXPECT_EQ(Frame(), "a c ");
     second.SetEnabled(true);
     EXPECT_EQ(Frame(), "a c b ");
 }

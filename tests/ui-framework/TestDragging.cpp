@@ -20,6 +20,14 @@ public:
     std::size_t Over() const { return OverObjects().size(); }
 };
 
+class Taker : public Component {
+public:
+    std::string told;
+    void OnBeginDrag(PointerEvent&) { told += 'b'; }
+    void OnDrag(PointerEvent&) { told += 'd'; }
+    void OnEndDrag(PointerEvent&) { told += 'e'; }
+};
+
 class Dragging : public testing::Test {
 protected:
     ~Dragging() override { Engine::Reset(); }
@@ -125,6 +133,24 @@ TEST_F(Dragging, AForwardedTapPressesTheTarget) {
     EXPECT_EQ(button.StateMachine()->CurrentState(), ButtonState::normal);
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(forwarded, 1);
+}
+
+TEST_F(Dragging, ADragGoesToTheListOfItsDirection) {
+    auto& vertical = canvas.AddChild("vertical").Add<Taker>();
+    auto& horizontal = canvas.AddChild("horizontal").Add<Taker>();
+    auto& forwarding = card.Add<DragForwarding>();
+    forwarding.verticalForward = &vertical.Object();
+    const auto drag = [&](Vec2 way) {
+        vertical.told = horizontal.told = "";
+        finger.Press({300, 300});
+        finger.Move(Vec2{300, 300} + way);
+        finger.Release(Vec2{300, 300} + way);
+        return vertical.told + "|" + horizontal.told;
+    };
+    EXPECT_EQ(drag({100, 20}), "bde|");  // there is no other
+    forwarding.horizontalForward = &horizontal.Object();
+    EXPECT_EQ(drag({100, 20}), "|bde");
+    EXPECT_EQ(drag({-60, 60}), "bde|");
 }
 
 TEST_F(Dragging, SmallTargetsAreAsLargeAsAFinger) {

@@ -3,6 +3,7 @@
 #include "Corvane.Runtime/state/NameHash.h"
 #include "Corvane.Runtime/ui/pointer/BotInputModule.h"
 #include "Corvane.Runtime/ui/pointer/Draggable.h"
+#include "Corvane.Runtime/ui/widgets/FadeIn.h"
 #include "Corvane.Runtime/ui/widgets/InputSetter.h"
 #include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
 #include "Engine/Canvas.h"
@@ -66,6 +67,21 @@ TEST_F(Widgets, ANumberStaysBetweenItsEnds) {
     EXPECT_EQ(setter.GetValue(), 10);
     EXPECT_FALSE(more.IsInteractable());
     EXPECT_TRUE(less.IsInteractable());
+}
+
+TEST_F(Widgets, WhatFadesInGetsItsOwnAlphaBack) {
+    SceneObject& object = canvas.AddChild("picture");
+    auto& panel = object.Add<Panel>();
+    panel.SetColor({1, 1, 1, 0.8f});
+    object.Add<FadeIn>();
+    EXPECT_EQ(panel.GetColor().a, 0);
+    for (int i = 0; i < 3; i++) Engine::Frame(0.075f);
+    EXPECT_NEAR(panel.GetColor().a, 0.6f, 0.01f);
+    object.SetActive(false);  // on the way
+    EXPECT_FLOAT_EQ(panel.GetColor().a, 0.8f);
+    object.SetActive(true);
+    for (int i = 0; i < 6; i++) Engine::Frame(0.075f);
+    EXPECT_FLOAT_EQ(panel.GetColor().a, 0.8f);
 }
 
 TEST_F(Widgets, ABotTapsAndDragsWithFiveFingers) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Canvas.h"
+#include "Engine/Drawing/Drawable.h"
 #include "Engine/Drawing/RectMask.h"
 #include "Engine/Input/PointerTarget.h"
 #include "Engine/Input/Pointers.h"
@@ -61,8 +62,10 @@ public:
 private:
     bool IsHit(SceneObject& object, const Branch& branch) const {
         return std::ranges::any_of(object.Components(), [&](const auto& component) {
-            if (!component->IsActive() || !component->Class().pointerTarget) return false;
-            PointerTarget& target = *component->Class().pointerTarget(*component);
+            const ComponentClass& its = component->Class();
+            if (!component->IsActive() || !its.pointerTarget) return false;
+            if (its.drawable && its.drawable(*component)->IsHidden()) return false;
+            PointerTarget& target = *its.pointerTarget(*component);
             return target.raycastTarget && (!branch.filter || branch.filter->Accepts(target)) &&
                    target.IsHit(object, screen_, branch.camera);
         });
