@@ -230,13 +230,21 @@ TEST_F(Bundles, OnlyWholeFilesAreUsedWhateverTheMirrorsSend) {
     }
 }
 
-TEST_F(Bundles, ACachedFileThatDoesNotOpenIsDownloadedAnew) {
+TEST_F(Bundles, ACachedFileThatWasDamagedIsDownloadedAnew) {
     Offer("cards/frog", {{"frog.txt", "frog"}});
     AssetBundleManager loader = Start();
     EXPECT_EQ(Load(loader, "cards/frog"), "frog");
-    fs::resize_file(downloader->GetCachePathForBundle("cards/frog", metas[0].crc), 30);
+    const fs::path file = downloader->GetCachePathForBundle("cards/frog", metas[0].crc);
+    fs::resize_file(file, 30);
     EXPECT_EQ(Load(loader, "cards/frog"), "frog");
     EXPECT_EQ(mirrors.TakeLog(), "aa");
+
+    // It opens, but what is in it isn't what was packed.
+    std::string contents = *ReadFile(file);
+    contents.replace(contents.find("frog", contents.find("frog.txt") + 1), 4, "toad");
+    WriteFile(file, contents);
+    EXPECT_THAT(Load(loader, "cards/frog"), testing::HasSubstr("frog.txt is damaged"));
+    EXPECT_EQ(Load(loader, "cards/frog"), "frog");
 }
 
 TEST_F(Bundles, AFullDiskLeavesNothingBehind) {

@@ -68,8 +68,10 @@ std::string AssetBundle::Read(const std::string& assetName) const {
     char beyond = 0;
     const bool isWhole = read == static_cast<zip_int64_t>(facts.size) && zip_fread(entry, &beyond, 1) == 0;
     zip_fclose(entry);
-    if (!isWhole) fail("is damaged");
-    return contents;
+    if (isWhole) return contents;
+    std::error_code ignored;
+    if (isReplaceable) std::filesystem::remove(file_, ignored);
+    throw Error(file_.string() + ": " + assetName + " is damaged");
 }
 
 std::shared_ptr<Asset> AssetBundle::LoadAsset(std::string_view assetName) const {

@@ -26,6 +26,9 @@ public:
     AssetBundle(const AssetBundle&) = delete;
     AssetBundle& operator=(const AssetBundle&) = delete;
 
+    // The file can be had again: it is deleted when it turns out to be damaged.
+    bool isReplaceable = false;
+
     const std::vector<std::string>& GetAllAssetNames() const { return names_; }  // with their folders, in order
     std::string Read(const std::string& assetName) const;                        // throws an Error
 

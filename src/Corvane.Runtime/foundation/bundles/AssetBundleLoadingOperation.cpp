@@ -74,6 +74,7 @@ bool AssetBundleHttpLoadingOperation::OpenOrDownloadAgain(
     const std::filesystem::path file = download_->Result();
     try {
         open(file);
+        Result()->isReplaceable = true;
         return true;
     } catch (const Error& error) {
         std::error_code ignored;
