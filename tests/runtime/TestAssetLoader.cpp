@@ -2,7 +2,7 @@
 
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
-#include "Tovrenn.Runtime/ui/AssetLoader.h"
+#include "Tovrenn.Runtime/ui/InstanceAssetLoader.h"
 
 namespace Korrund {
 namespace {
@@ -52,6 +52,39 @@ TEST(AssetLoader, ShowsOnlyTheNewestRequest) {
     EXPECT_TRUE(loader.Loaded());
     EXPECT_EQ(answers, "b nothing nothing ");
     EXPECT_THAT(loader.log, testing::ElementsAre("show b", "drop b"));
+    Corvane::Engine::Reset();
+}
+
+ContentInstancier::PooledCallback waiting;
+
+TEST(AssetLoader, GivesObjectsBackToTheirPool) {
+    struct Emotes : InstanceAssetLoader {
+        Emotes()
+            : InstanceAssetLoader([](std::string_view, ContentInstancier::PooledCallback callback) {
+                  waiting = std::move(callback);
+                  return std::make_shared<Corvane::CancellationToken>();
+              }) {}
+    };
+    auto& scene = Corvane::Scenes::Persistent();
+    auto& loader = scene.AddObject("loader").Add<Emotes>();
+    int returned = 0;
+    const auto make = [&] {
+        auto& item = scene.AddObject("emote").Add<Corvane::SimplePoolableObject>();
+        item.push = [&](Corvane::SimplePoolableObject&) { returned++; };
+        item.Activate();
+        return &item;
+    };
+    loader.LoadAsset("laugh");
+    const auto first = std::exchange(waiting, nullptr);
+    loader.LoadAsset("cry");
+    first(make());  // too late
+    EXPECT_EQ(returned, 1);
+    auto* cry = make();
+    waiting(cry);
+    EXPECT_EQ(cry->Object().Parent(), &loader.Object());
+    loader.Unload();
+    EXPECT_EQ(returned, 2);
+    waiting = nullptr;
     Corvane::Engine::Reset();
 }
 

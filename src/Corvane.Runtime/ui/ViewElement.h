@@ -20,4 +20,7 @@ Element<T> MakeView(std::string name) {
 // view without code of its own needs no more than that.
 #define VIEW(Class) [[maybe_unused]] inline const auto view##Class = ::Corvane::MakeView<Class>(#Class)
 
+// The same for a part of a view that needs no canvas: a row, a tile.
+#define PART(Class) [[maybe_unused]] inline const auto part##Class = ::Corvane::MakeElement<Class>(#Class)
+
 }  // namespace Corvane

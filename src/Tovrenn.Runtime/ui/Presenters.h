@@ -1,6 +1,8 @@
 #pragma once
 
+#include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Corvane.Runtime/ui/BlurBackground.h"
+#include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Corvane.Runtime/ui/Presenter.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Runtime/ui/ScreenBackground.h"

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/CancellationToken.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Runtime/ui/AssetLoader.h"
+
+namespace Korrund {
+
+// Brings an object from the pools of the game's content; one that nobody waits for any more goes back.
+class InstanceOperation : public Corvane::LoadingOperationOf<Corvane::Ref<Corvane::SimplePoolableObject>> {
+public:
+    using Instance = ContentInstancier::Token (*)(std::string_view id, ContentInstancier::PooledCallback callback);
+    InstanceOperation(Instance instance, std::string id) : instance_(instance), id_(std::move(id)) {}
+
+protected:
+    void Update() override;
+    void OnDisposing() override;
+
+private:
+    const Instance instance_;
+    const std::string id_;
+    Corvane::Owned<Corvane::CancellationToken> token_;
+    bool asked_ = false;
+};
+
+// An AssetLoader for objects from a pool, which hang below it:
+//
+//     class EmoteAssetLoader : public InstanceAssetLoader {
+//     public:
+//         EmoteAssetLoader() : InstanceAssetLoader(ContentInstancier::InstanceEmoteByID) {}
+//     };
+class InstanceAssetLoader : public AssetLoader<Corvane::Ref<Corvane::SimplePoolableObject>> {
+protected:
+    explicit InstanceAssetLoader(InstanceOperation::Instance instance) : instance_(instance) {}
+
+    std::shared_ptr<Operation> Load(const std::string& asset) override;
+    void InitializeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) override;
+    void DisposeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) override;
+
+private:
+    const InstanceOperation::Instance instance_;
+};
+
+}  // namespace Korrund
