@@ -6,6 +6,7 @@
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/scene/InputSynchronizationMessage.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "tests/Tovrenn.StaticData/Fixture.h"
 
@@ -209,6 +210,31 @@ TEST_F(Bridge, TeammatesAreHeardWhenTheyMakeSense) {
     EXPECT_TRUE(heard.empty());
     library.receive("TeamMsg", "kgH/AA==");
     EXPECT_EQ(heard, message);
+}
+
+TEST(InputSynchronizationMessage, IsReadWithCare) {
+    InputSynchronizationMessage message;
+    message.selectedSlot = 2;
+    message.placers[1] = {1, 5, 300};
+    const std::vector<std::uint8_t> bytes = message.Encode();
+    EXPECT_EQ(bytes, (std::vector<std::uint8_t>{0x92, 2,  0x94, 0x93, 0, 0, 0,    0x93, 1, 5, 0xcd,
+                                                1,    44, 0x93, 0,    0, 0, 0x93, 0,    0, 0}));
+    const auto read = InputSynchronizationMessage::Decode(bytes, 18, 32);
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->selectedSlot, 2);
+    EXPECT_EQ(read->placers[1].x, 5);
+    EXPECT_EQ(read->placers[1].y, 31);
+    EXPECT_EQ(read->placers[3].enabled, 0);
+
+    const std::vector<std::uint8_t> nonsense[] = {
+        {}, {0xc0}, {0x92, 1}, {0x92, 1, 0x91, 0x93, 1, 0xa1, 'x', 1}, {0x92, 1, 0xdd, 0xff, 0xff, 0xff, 0xff}};
+    for (const auto& wrong : nonsense) EXPECT_FALSE(InputSynchronizationMessage::Decode(wrong, 18, 32));
+    // A slot that there isn't, five cards, and the first beside the field.
+    const auto odd = InputSynchronizationMessage::Decode(
+        std::vector<std::uint8_t>{0x92, 9, 0x95, 0x93, 1, 0xff, 2, 0x90, 0x90, 0x90, 0x93, 1, 1, 1}, 18, 32);
+    ASSERT_TRUE(odd);
+    EXPECT_EQ(odd->selectedSlot, -1);
+    EXPECT_EQ(odd->placers[0].x, 0);
 }
 
 }  // namespace
