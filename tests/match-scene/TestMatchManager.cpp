@@ -147,6 +147,20 @@ TEST_F(Bridge, AnotherMatchesClockIsNoStart) {
     EXPECT_EQ(MatchGame::Instance()->LastTick().deltaTime, 0);
 }
 
+TEST_F(Bridge, ShowsTheClockOfAnOfflineMatch) {
+    Tick(100);
+    MatchGame& offline = MatchGame::CreateMatchInstance({});
+    MatchManager::Follow(offline);
+    EXPECT_FALSE(MatchManager::HasTicked());
+    double heard = 0;
+    const auto listening = MatchManager::onTick().Connect([&] { heard = MatchManager::FrameTime(); });
+    MatchTickData tick;
+    tick.mainTime = 3;
+    offline.Tick(tick);
+    EXPECT_EQ(heard, 3);
+    EXPECT_TRUE(MatchManager::HasTicked());
+}
+
 TEST_F(Bridge, MovesOnlyWhatIsSeenToMove) {
     MatchEntity& entity = Put(16, 9, 10, 5);
     EXPECT_EQ(entity.pos.x, 1.001f);  // as it came

@@ -23,6 +23,7 @@
 namespace Korrund {
 
 class MatchEntity;
+class MatchGame;
 class MatchPlayer;
 
 // The road between the native library's match and the one on the screen (MatchGame): what the library reports changes
@@ -33,6 +34,9 @@ public:
     using Hand = std::array<std::optional<MatchCardData>, 5>;  // the last one comes next
 
     static void SetupDll();  // before the library starts
+
+    // The clock of the match on the screen is the one below from now on. Whoever starts an offline match calls it.
+    static void Follow(MatchGame& game);
 
     // --- how the match stands
     static EMatchState MatchState();

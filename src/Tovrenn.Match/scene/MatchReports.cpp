@@ -71,27 +71,38 @@ void MatchManager::SetCardsData(const Hand& cards) {
     Bridge().onCardDeckUpdate();
 }
 
-void MatchManager::OnMatchLogicTick(const MatchTickData& tick) {
+namespace {
+
+void KeepTick(const MatchTickData& tick) {
     BridgeState& state = Bridge();
     state.tick = tick;
     state.hasTicked = true;
+    state.onTick();
+}
+
+}  // namespace
+
+void MatchManager::OnMatchLogicTick(const MatchTickData& tick) {
     if (MatchGame* game = MatchGame::Instance())
         game->Tick(tick);
     else
-        state.onTick();
+        KeepTick(tick);
+}
+
+void MatchManager::Follow(MatchGame& game) {
+    BridgeState& state = Bridge();
+    state.hasTicked = false;
+    state.cards.reset();
+    game.state = state.state;
+    game.combatMode = state.mode;
+    state.ticks = game.onTick.Connect([&game] { KeepTick(game.LastTick()); });
 }
 
 // --- the match and who is in it
 
 void MatchManager::OnMatchShowInstance(std::uint64_t, const MatchInstanceData& data) {
-    BridgeState& state = Bridge();
-    state.hasTicked = false;
-    state.cards.reset();
     TrackedRequest::ResetStats();
-    MatchGame& game = MatchGame::CreateMatchInstance(data);
-    game.state = state.state;
-    game.combatMode = state.mode;
-    state.ticks = game.onTick.Connect([] { Bridge().onTick(); });
+    Follow(MatchGame::CreateMatchInstance(data));
 }
 
 void MatchManager::OnMatchHideInstance(std::uint64_t) {
