@@ -35,8 +35,16 @@ struct View : IEntityView {
     }
 };
 
-// Answers when it is told to.
+struct DeploymentView : IDeploymentView {
+    int shown = 0;
+    void SetData(Corvane::Vec3, std::shared_ptr<MatchDeploymentData>) override { shown++; }
+    void ReturnToPool() override {}
+};
+
+// Answers for entities when it is told to, for deployments at once.
 struct Views : IEntityViews {
+    DeploymentView deployment;
+
     struct Waiting : ViewRequest {
         Views& views;
         Callback<IEntityView> callback;
@@ -52,7 +60,10 @@ struct Views : IEntityViews {
     std::unique_ptr<ViewRequest> Unit(const std::string&, Callback<IEntityView> callback) override {
         return std::make_unique<Waiting>(*this, std::move(callback));
     }
-    std::unique_ptr<ViewRequest> Deployment(const std::string&, Callback<IDeploymentView>) override { return nullptr; }
+    std::unique_ptr<ViewRequest> Deployment(const std::string&, Callback<IDeploymentView> callback) override {
+        callback(&deployment);
+        return nullptr;
+    }
     std::unique_ptr<ViewRequest> Buff(const std::string&, Callback<IBuffView>) override { return nullptr; }
 };
 
@@ -144,13 +155,14 @@ TEST_F(MatchModel, AViewComesOnlyToWhomStillWantsIt) {
     EXPECT_TRUE(views.waiting.empty());
     game.ShowScene();
     EXPECT_EQ(views.waiting.size(), 1u);
-    entity.ShowScene();  // asks anew
+    entity.ShowScene();  // it is on its way
     EXPECT_EQ(views.waiting.size(), 1u);
     game.HideScene();
     EXPECT_TRUE(views.waiting.empty());
     EXPECT_EQ(visible, 0);
 
     game.ShowScene();
+    entity.ShowScene();
     views.Answer(&view);
     EXPECT_EQ(visible, 1);
     EXPECT_EQ(view.entity.get(), &entity);
@@ -167,6 +179,18 @@ TEST_F(MatchModel, AViewComesOnlyToWhomStillWantsIt) {
     views.Answer(&other);
     game.HideScene();
     EXPECT_TRUE(other.isPooled);
+}
+
+TEST_F(MatchModel, ADeploymentIsSeenOnce) {
+    Views views;
+    game.SetViews(&views);
+    game.ShowScene();
+    MatchDeploymentData data;
+    data.assetId = "comet";
+    const auto comet = std::make_shared<MatchDeployment>();
+    comet->Setup(game, 1, data, {});
+    comet->ShowScene();  // whoever plays a card asks for it, too
+    EXPECT_EQ(views.deployment.shown, 1);
 }
 
 TEST_F(MatchModel, SalvosShareTheirUseUnlessItWasInterrupted) {

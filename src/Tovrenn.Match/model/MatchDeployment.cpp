@@ -26,7 +26,7 @@ void MatchDeployment::Discard() {
 }
 
 void MatchDeployment::ShowScene() {
-    if (data->assetId.empty() || !match_ || !match_->Views()) return;
+    if (view_ || data->assetId.empty() || !match_ || !match_->Views()) return;
     CancelLoading();
     request_ = match_->Views()->Deployment(data->behaviourAssetId, [this](IDeploymentView* view) {
         const std::unique_ptr<ViewRequest> answered = std::move(request_);

@@ -39,6 +39,7 @@ void MatchEntity::ShowScene(std::function<void()> completion) {
         return;
     }
     if (!match_ || !match_->Views()) return;
+    if (viewRequest_ && !completion) return;  // it is on its way, and whoever asked first wants to hear of it
     viewRequest_ = match_->Views()->Unit(SceneAssetId(data), [this, completion](IEntityView* view) {
         const std::unique_ptr<ViewRequest> answered = std::move(viewRequest_);
         if (view) SetSceneData(view);
