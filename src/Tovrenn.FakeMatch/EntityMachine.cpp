@@ -219,6 +219,7 @@ bool EntityMachine::BeginSkill(float now) {
         skill.interval, skill.cooldown, entity.data.levelModifier, entity.data.level, false);
     if (!skill.skill) return false;
     if (skillSlot_ == 0) skill.skill->value = static_cast<std::uint32_t>(entity.attr.damage);
+    skill.skill->skinId = entity.data.skinId;  // it shoots as it looks
     skill.skill->target = target->shared_from_this();
     skill.owner = entity.player.get();
     skill.source = &entity;

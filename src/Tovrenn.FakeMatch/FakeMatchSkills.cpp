@@ -64,7 +64,7 @@ void FakeMatch::Hit(MatchEntity& victim, const ActiveSkill& skill, EntityId dama
     const MatchSkillData& record = *skill.skill;
     const std::int32_t least = victim.preventDie ? 1 : 0;
     victim.attr.health = std::max(least, victim.attr.health - static_cast<std::int32_t>(record.value));
-    if (IMatchFeed* feed = game_->Feed()) feed->ResultSkill(victim, skill.skillSlot, record.assetId, record.value);
+    if (IMatchFeed* feed = game_->Feed()) feed->ResultSkill(victim, skill.skillSlot, record);
     if (victim.attr.health > 0) {
         victim.TakeDamage(skill.skillSlot, record.assetId, record.value);
         if (IsSet(damageBuff)) ApplyBuff(victim, damageBuff, skill.levelModifier, skill.level, true);
@@ -92,6 +92,7 @@ void FakeMatch::HopOn(const ActiveSkill& skill) {
                                                     hop.interval, hop.cooldown, 0.1f, 0, false);
     hop.skill->value = static_cast<std::uint32_t>(Corvane::RoundToInt(
         chain->gMatchChainTable[skill.chainCount].mofifier * static_cast<float>(skill.skill->value)));
+    hop.skill->skinId = skill.skill->skinId;
     hop.skill->target = next->shared_from_this();
     StartSkill(hop);
     from.ChainSkill(skill.skillSlot, hop.skill, next);

@@ -61,13 +61,17 @@ TEST_F(EntityMachineTest, EverySalvoHitsAndIsTold) {
         }
         void EndSkill(const MatchEntity&, int, const MatchSkillEndData&) override { log += "end "; }
         std::uint32_t damage = 0;
-        void ResultSkill(const MatchEntity&, int, const std::string&, std::uint32_t value) override { damage += value; }
+        void ResultSkill(const MatchEntity&, int, const MatchSkillData& skill) override {
+            damage += skill.value;
+            EXPECT_EQ(skill.skinId, 77u);
+        }
     } feed;
     AddSoldier(10, "", R"(,"salves":3,"salveInterval":250,"coolDown":60000)");
     Add(20, "GMST", R"("targetType":2,"targetable":true,"health":100,"collVolume":1,"viewVolume":1)");
     Begin();
     Put(20, 1, {0, 0});
     MatchEntity& soldier = Put(10, 0, {0, 2});
+    soldier.data.skinId = 77;
     std::vector<Actions> actions;
     const auto listening = match.ListenEntityActions(soldier, [&](Actions action) { actions.push_back(action); });
     game.ReportTo(&feed);

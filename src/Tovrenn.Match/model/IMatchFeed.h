@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Geometry.h"
@@ -44,9 +43,7 @@ public:
     virtual void EndSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillEndData&) {}
     // `skill` jumps on from the entity to its target.
     virtual void ChainSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillData&) {}
-    // The entity is hit. `effect` is the asset id of what is seen of it.
-    virtual void ResultSkill(const MatchEntity&, [[maybe_unused]] int slot, const std::string& /*effect*/,
-                             [[maybe_unused]] std::uint32_t value) {}
+    virtual void ResultSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillData&) {}  // it is hit
     virtual void ImpactArea(Corvane::Vec2, [[maybe_unused]] float radius, const MatchSkillData&) {}
 
     virtual void CardPlayed(const MatchPlayer&, [[maybe_unused]] EntityId card, Corvane::Vec2, double /*time*/) {}

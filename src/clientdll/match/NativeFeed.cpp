@@ -207,9 +207,9 @@ void NativeFeed::ChainSkill(const MatchEntity& entity, int slot, const MatchSkil
          Native(skill));
 }
 
-void NativeFeed::ResultSkill(const MatchEntity& entity, int slot, const std::string& effect, std::uint32_t value) {
+void NativeFeed::ResultSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {
     Tell(TheCallbacks().match.resultSkillEntity, entity.ctrlId, static_cast<std::uint8_t>(slot),
-         DllMatchSkillResultData{effect.c_str(), value, now_, 0});
+         DllMatchSkillResultData{skill.assetId.c_str(), skill.value, now_, skill.skinId});
 }
 
 void NativeFeed::ImpactArea(Corvane::Vec2 place, float radius, const MatchSkillData& skill) {

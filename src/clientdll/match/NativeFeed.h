@@ -35,7 +35,7 @@ public:
     void UseSkill(const MatchEntity&, int slot, const MatchSkillData&) override;
     void EndSkill(const MatchEntity&, int slot, const MatchSkillEndData&) override;
     void ChainSkill(const MatchEntity&, int slot, const MatchSkillData&) override;
-    void ResultSkill(const MatchEntity&, int slot, const std::string& effect, std::uint32_t value) override;
+    void ResultSkill(const MatchEntity&, int slot, const MatchSkillData& skill) override;
     void ImpactArea(Corvane::Vec2, float radius, const MatchSkillData&) override;
     void CardPlayed(const MatchPlayer&, EntityId card, Corvane::Vec2, double time) override;
 
