@@ -80,6 +80,61 @@ TEST_F(SkillsAndBuffs, ABuffCountsWhatItsCarrierDoes) {
     }
 }
 
+TEST_F(SkillsAndBuffs, WhoDropsOthersWaitsForTheLastAndLeavesSomething) {
+    AddSoldier(10);
+    Add(30, "GBdr", R"("assetId":"nest","stackSize":1,"spawnStart":1,"spawnTick":2,"spawnCount":1,"spawnObj":10,
+        "dropMode":2,"spawnObjTickBinding":true,"deathObj":10,"deathObjCount":2)");
+    Begin();
+    MatchEntity& dummy = PutDummy(0, {0, 0});
+    Run(0.1);
+    const auto buff = match.ApplyBuff(dummy, 30, 0, 0, false);
+    const std::tuple<double, int> times[] = {{0.9, 1}, {0.2, 2}, {5, 2}};
+    for (const auto& [pause, count] : times) {
+        Run(pause);
+        EXPECT_EQ(match.GetTeamEntityCount(0), count);
+    }
+    match.Kill(*match.entities().back());
+    Run(1.8);
+    EXPECT_EQ(match.GetTeamEntityCount(0), 1);
+    Run(0.3);
+    EXPECT_EQ(match.GetTeamEntityCount(0), 2);
+    buff->Stop();
+    EXPECT_EQ(match.GetTeamEntityCount(0), 4);
+}
+
+TEST_F(SkillsAndBuffs, SomeAreFasterWhileTheyWalk) {
+    AddSoldier(10);
+    Add(30, "GBsb", R"("stackSize":1,"objSpeedBuff":31)");
+    Add(31, "GatB", R"("stackSize":1,"gMatchBuffAttributes":[{"attribute":3,"gMatchBuffTicks":[{"finalmul":2}]}])");
+    Begin();
+    MatchEntity& dummy = PutDummy(0, {0, 0});
+    Run(0.1);
+    match.ApplyBuff(dummy, 30, 0, 0, false);
+    Run(0.5);
+    EXPECT_EQ(dummy.attr.speed, 1);
+    match.Move(dummy, Vec2{0, 4}, false);
+    Run(1);
+    EXPECT_EQ(dummy.attr.speed, 2);
+    Run(3);
+    EXPECT_EQ(dummy.attr.speed, 1);
+}
+
+TEST_F(SkillsAndBuffs, AWeaponMayCostLifeAndLeaveSomethingWhereItHits) {
+    AddSoldier(10, "", R"(,"salves":1,"consumeHealth":0.4,"impactObj":11,"impactObjCount":2)");
+    Add(11, "GMEN", R"("targetType":4,"health":10)");
+    Add(20, "GMST", R"("targetType":2,"targetable":true,"health":100,"collVolume":1,"viewVolume":1)");
+    Begin();
+    MatchEntity& building = Put(20, 1, {0, 0});
+    MatchEntity& soldier = Put(10, 0, {0, 2});
+    Run(0.5);
+    EXPECT_EQ(soldier.attr.health, 60);
+    EXPECT_EQ(match.GetTeamEntityCount(0), 3);
+    EXPECT_EQ(match.entities().back()->pos, building.pos);
+    Run(2);
+    EXPECT_TRUE(soldier.IsDead());
+    EXPECT_EQ(building.attr.health, 70);
+}
+
 TEST_F(SkillsAndBuffs, AnAuraHoldsThoseWhoAreInIt) {
     AddSoldier(10);
     Add(30, "GatB", R"("assetId":"shielded","stackSize":1)");
