@@ -41,7 +41,7 @@ Scene& Scenes::Load(std::string_view name, LoadMode mode) {
     if (!scenes.builder) throw Error("no scene " + std::string(name));
     if (mode == LoadMode::Replace)
         for (std::size_t i = scenes.open.size(); i-- > 0;)
-            if (scenes.open[i].get() != scenes.persistent) Unload(*scenes.open[i]);
+            if (scenes.open[i].get() != scenes.persistent && !scenes.open[i]->kept_) Unload(*scenes.open[i]);
     scenes.open.push_back(std::move(loaded));
     try {
         scenes.builder(scene);
@@ -76,7 +76,7 @@ const std::vector<std::unique_ptr<Scene>>& Scenes::Open() {
 
 Scene& Scenes::Current() {
     for (const auto& scene : scenes.open)
-        if (scene.get() != scenes.persistent) return *scene;
+        if (scene.get() != scenes.persistent && !scene->kept_) return *scene;
     return Persistent();
 }
 

@@ -30,7 +30,7 @@ private:
     std::string name_;
     std::vector<std::unique_ptr<SceneObject>> roots_;
     std::vector<std::function<void()>> whenGone_;
-    bool unloading_ = false;
+    bool unloading_ = false, kept_ = false;
 };
 
 enum class LoadMode { Replace, Add };
@@ -52,6 +52,8 @@ public:
     // The scene for what is needed during the whole run: no load replaces it.
     static Scene& Persistent();
     static void KeepAcrossLoads(SceneObject& object);
+    // The whole scene: it goes only when it is unloaded.
+    static void KeepAcrossLoads(Scene& scene) { scene.kept_ = true; }
     // The first active-or-not component of that kind in any open scene.
     template <class T>
     static T* FindComponent() {

@@ -12,7 +12,7 @@
 namespace Korrund {
 
 // A request to the game servers that waits for its answer.
-struct RPCRequest {
+struct RPCRequest : std::enable_shared_from_this<RPCRequest> {
     std::string rpc;   // its name
     std::string data;  // its JSON body
     std::function<void(const std::string& json)> callback;

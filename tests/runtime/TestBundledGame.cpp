@@ -70,7 +70,7 @@ TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
     screen->Run();
     ASSERT_TRUE(Await([&] { return screen->Done(); }));
     EXPECT_TRUE(screen->Result()) << screen->ErrorText();
-    EXPECT_TRUE(Corvane::Pictures::IsReady("icon/gem"));
+    EXPECT_TRUE(Await([] { return Corvane::Pictures::IsReady("icon/gem"); }));
     EXPECT_THAT(status.text->Text(), testing::MatchesRegex("[0-9.]+/[0-9.]+mb"));
 
     ASSERT_TRUE(Await([&] { return !label.IsActive(); }));

@@ -172,6 +172,14 @@ void System::OnMessageSent(bool) {
     if (const auto callback = std::exchange(SystemNow().messageSent, nullptr)) callback();
 }
 
+void System::OpenURL(const std::string& url) {
+    const std::string scheme = LowerCase(url.substr(0, url.find("://")));
+    if (scheme == "http" || scheme == "https")
+        Platform::Actions().openUrl(url);
+    else
+        LOG_WARNING("no web address: " + url);
+}
+
 void System::OpenStore(const std::string&) {
     const auto seconds = std::lrint(static_cast<float>(Clock::RealTime()));  // half to even
     Platform::Actions().openUrl("market://details?id=" + Platform::Facts().applicationId +

@@ -65,6 +65,9 @@ public:
                             std::function<void()> callback);
     static void OnMessageSent(bool sent);
 
+    // A page in the browser, or in the application that shows it. Links come from texts and servers: anything but http
+    // and https is refused.
+    static void OpenURL(const std::string& url);
     static void OpenStore(const std::string& iosAppId);  // the game's page; the id counts on other systems only
     static void RequestReview() {}                       // this system has none
     static void CheckLastVersion(const std::function<void()>& /*callback*/) {}  // never answers

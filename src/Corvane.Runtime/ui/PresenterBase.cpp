@@ -14,6 +14,7 @@ PresenterBase::PresenterBase(IViewManager& viewManager, const ViewClass& viewCla
 }
 
 void PresenterBase::Present(std::function<void()> onFinished) {
+    if (!isPresenting_) OnPresent();
     const bool lostView = Done() && !IsValid(view_);
     if (disposed_ || lostView || IsFaulted() || IsCancelled()) {
         if (onFinished) onFinished();

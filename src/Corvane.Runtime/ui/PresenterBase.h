@@ -36,6 +36,7 @@ protected:
     // Once, when the view has arrived, presented or not. Other presenters may show the same view: what only this one
     // wants to see there belongs into OnViewOpened.
     virtual void Setup() = 0;
+    virtual void OnPresent() {}  // before all else, also when there is no view to open any more
     virtual void OnViewOpened() {}
     virtual void OnViewClosed() {}
     void OnDisposing() override;

@@ -59,6 +59,8 @@ constexpr Row rows[] = {
     {"chip", 18, 0x123546ff, 0x0d2a39ff, 3, 0x6fb6b54d, 0, none, 0, 4, ink, 3, 5, plateShade},
     {"pill", 30, 0x12394bff, 0x1a5063ff, 0, none, 0, none, 0, 4, ink, 4, 8, plateShade},
     {"tooltip", 28, 0x14384aff, 0x0d2a39ff, 3, 0x6fb6b580, 0, none, 0, 4, 0xffcf6bff, 8, 16, plateShade},
+    {"alert", 36, 0x17455aff, 0x0d2a39ff, 4, 0x7fd0c8ff, 0, none, 0, 5, ink, 14, 40, 0x04101acc},
+    {"alert.error", 36, 0x17455aff, 0x0d2a39ff, 4, 0xff9a80ff, 0, none, 0, 5, ink, 14, 40, 0x04101acc},
     {"well", 18, 0x0b2533ff, 0x0b2533ff, 5, 0x04111a99, 0, none, 0, 0, none, 3, 0, 0xffffff1f},
     {"segments", 30, 0x0b2533ff, 0x0b2533ff, 5, 0x04111a99, 0, none, 0, 0, none, 3, 0, 0xffffff1f},
     {"medallion", 26, 0x4bc8b8ff, 0x158a90ff, 3, 0xffffff73, 0, none, 0, 4, ink, 0, 0, none},

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "Corvane.Runtime/foundation/IAssetLoader.h"
+#include "base/Owned.h"
 
 namespace Corvane {
 class BackgroundDownloader;
@@ -32,6 +33,7 @@ protected:
 
 private:
     const std::shared_ptr<BundleInitialisation> initBundle_;
+    Corvane::Owned<Corvane::SceneOperation> alert_;  // the scene of FloatingAlert
 };
 
 }  // namespace Korrund

@@ -1,0 +1,48 @@
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
+
+#include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Theme.h"
+#include "Engine/SceneFile/Element.h"
+#include "Engine/Scenes.h"
+
+namespace Korrund {
+namespace {
+
+Corvane::Ref<FloatingAlert> openAlert;
+
+}  // namespace
+
+void FloatingAlert::Created() {
+    openAlert = this;
+    Corvane::Scenes::KeepAcrossLoads(Object().OwnScene());
+    messageAnimation->Object().SetActive(false);
+}
+
+void FloatingAlert::ShowAlert(const std::string& message) {
+    Show(message, Kind::Plain);
+}
+void FloatingAlert::ShowValidation(const std::string& message) {
+    Show(message, Kind::Validation);
+}
+void FloatingAlert::ShowError(const std::string& message) {
+    Show(message, Kind::Error);
+}
+
+void FloatingAlert::Show(const std::string& message, Kind kind) {
+    if (openAlert) openAlert->ShowMessage(message, kind);
+}
+
+void FloatingAlert::ShowMessage(const std::string& shown, Kind kind) {
+    validationMark->SetActive(kind == Kind::Validation);
+    failureMark->SetActive(kind == Kind::Error);
+    messageAnimation->Object().Get<Corvane::Panel>()->SetPlate(
+        Corvane::Theme::FindPlate(kind == Kind::Error ? "alert.error" : "alert"));
+    message->SetText(shown);
+    messageAnimation->Stop();
+    messageAnimation->Object().SetActive(true);
+    messageAnimation->Play();
+}
+
+ELEMENT(FloatingAlert);
+
+}  // namespace Korrund

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Animation/ClipPlayer.h"
+#include "Engine/Text/Label.h"
+
+namespace Korrund {
+
+// A short message above everything, that goes by itself: a copied deck, too little gold. A new one takes the place of
+// the last at once. Its scene is opened when the game starts and stays.
+class FloatingAlert : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Label> message;
+    Corvane::Ref<Corvane::ClipPlayer> messageAnimation;
+    Corvane::Ref<Corvane::SceneObject> validationMark, failureMark;
+    PARTS(message, messageAnimation, validationMark, failureMark)
+
+    static void ShowAlert(const std::string& message);
+    static void ShowValidation(const std::string& message);
+    static void ShowError(const std::string& message);
+
+    void Created();
+
+private:
+    enum class Kind { Plain, Validation, Error };
+    static void Show(const std::string& message, Kind kind);
+    void ShowMessage(const std::string& shown, Kind kind);
+};
+
+}  // namespace Korrund

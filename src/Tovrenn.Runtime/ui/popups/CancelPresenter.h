@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+
+namespace Korrund {
+
+// A message with a button that gives up what it tells of.
+class PopupCancel : public PopupMessage {};
+VIEW(PopupCancel);
+
+class CancelPresenter : public PopupPresenter<PopupCancel> {
+public:
+    CancelPresenter(Corvane::IViewManager& viewManager, std::string message)
+        : PopupPresenter(viewManager), model_(std::move(message)) {}
+
+protected:
+    void OnViewOpened() override { view->SetMessage(model_); }
+
+private:
+    const std::string model_;
+};
+
+}  // namespace Korrund

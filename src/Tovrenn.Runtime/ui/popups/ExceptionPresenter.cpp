@@ -1,0 +1,39 @@
+#include "Tovrenn.Runtime/ui/popups/ExceptionPresenter.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+
+namespace Korrund {
+namespace {
+
+std::string TextOf(const std::exception& exception) {
+    if (const auto* numbered = dynamic_cast<const Corvane::SignInError*>(&exception)) {
+        const std::string row = "FIREBASE_EXCEPTION_" + std::to_string(numbered->code);
+        std::string text = Corvane::Localisation::GetLocaleText("gui", row);
+        if (text != row) return text;
+    }
+    return std::string(exception.what()) + "\n";
+}
+
+}  // namespace
+
+std::string ExceptionPresenter::FormatException(const std::exception& exception) {
+    std::string text;
+    if (const auto* several = dynamic_cast<const Corvane::AggregateError*>(&exception))
+        for (const auto& inner : several->inner) text += TextOf(*inner);
+    else
+        text = TextOf(exception);
+    // Whoever throws without a word of his own is of no help to the player.
+    return text.starts_with("Exception") ? Corvane::Localisation::GetLocaleText("gui", "UNKNOWN_ERROR") : text;
+}
+
+void ExceptionPresenter::SetException(const std::exception& exception) {
+    model = FormatException(exception);
+    if (IsPresenting() && view) view->SetMessage(model);
+}
+
+void ExceptionPresenter::OnViewOpened() {
+    view->SetMessage(model);
+    view->ShowInfo(false);
+}
+
+}  // namespace Korrund

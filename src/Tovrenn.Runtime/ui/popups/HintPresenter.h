@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/Presenter.h"
+#include "Engine/Drawing/Image.h"
+
+namespace Korrund {
+
+// One picture that shows how something is done.
+class PopupHint : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::RawImage> image;
+    PARTS(image)
+
+    void SetImage(Corvane::TexturePtr picture);  // keeps its width
+};
+VIEW(PopupHint);
+
+class HintPresenter : public Corvane::Presenter<PopupHint> {
+public:
+    explicit HintPresenter(Corvane::IViewManager& viewManager) : Presenter(viewManager) {}
+};
+
+}  // namespace Korrund

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/theme/Gauge.h"
+#include "Engine/Text/Label.h"
+
+namespace Korrund {
+
+// Covers the change from one part of the game to another: it stays while all other scenes are replaced.
+class LoadingScreen : public Corvane::AnimatorView {
+public:
+    Corvane::Maybe<Corvane::Gauge> filler;
+    Corvane::Ref<Corvane::Label> procent;
+    Corvane::Maybe<Corvane::Label> text;
+    PARTS(filler, procent, text)
+
+    float Progression() const { return filler ? filler->Value() : 0; }
+    void SetProgression(float progression);  // 0 to 1
+    void SetText(const std::string& shown);
+
+protected:
+    void OnCreated() override;
+};
+VIEW(LoadingScreen);
+
+}  // namespace Korrund

@@ -1,0 +1,33 @@
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+
+#include "Corvane.Runtime/foundation/System.h"
+
+namespace Korrund {
+
+void PopupMessage::OnCreated() {
+    if (btnInfo) infoClick_ = btnInfo->onClick.Connect([this] { onInfo(); });
+}
+
+void PopupMessage::SetTitle(const std::string& shown) {
+    if (title) title->SetText(shown);
+}
+
+void PopupMessage::ShowInfo(bool show) {
+    if (btnInfo) btnInfo->Object().SetActive(show);
+}
+
+MessagePresenter::MessagePresenter(Corvane::IViewManager& viewManager, std::string message, std::string helpArticle)
+    : PopupPresenter(viewManager), model_(std::move(message)), helpArticle_(std::move(helpArticle)) {}
+
+void MessagePresenter::OnViewOpened() {
+    view->SetMessage(model_);
+    view->ShowInfo(!helpArticle_.empty());
+    untilClosed += view->onInfo.Connect([this] { Corvane::System::OpenURL(helpArticle_); });
+}
+
+void MessagePresenter::SetMessage(std::string message) {
+    model_ = std::move(message);
+    if (IsPresenting() && view) view->SetMessage(model_);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+// A signboard with a text.
+class PopupMessage : public Corvane::AnimatorView {
+public:
+    Corvane::Signal<> onInfo;
+    Corvane::Maybe<Corvane::Label> title;
+    Corvane::Ref<Corvane::Label> text;
+    Corvane::Maybe<Corvane::Button> btnInfo;
+    PARTS(title, text, btnInfo)
+
+    void SetMessage(const std::string& message) { text->SetText(message); }
+    void SetTitle(const std::string& shown);
+    void ShowInfo(bool show);
+
+protected:
+    void OnCreated() override;
+
+private:
+    Corvane::Subscription infoClick_;
+};
+VIEW(PopupMessage);
+
+// Tells the player something. Like all common popups it gets its text in the player's language.
+class MessagePresenter : public PopupPresenter<PopupMessage> {
+public:
+    // With the web address of an article, there is a button that opens it.
+    MessagePresenter(Corvane::IViewManager& viewManager, std::string message, std::string helpArticle = {});
+    void SetMessage(std::string message);
+
+protected:
+    void OnViewOpened() override;
+
+private:
+    std::string model_;
+    const std::string helpArticle_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,65 @@
+#include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
+
+#include "Engine/Drawing/Theme.h"
+#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+
+namespace Korrund {
+namespace {
+
+constexpr int aboveAllViews = 1000;          // sorting order
+constexpr std::uint64_t slowLatency = 1000;  // milliseconds
+constexpr float slowAnswer = 1;              // seconds
+
+}  // namespace
+
+void NetworkInfo::OnCreated() {
+    allowBackButton = false;
+}
+
+void NetworkInfo::SetLatency(std::uint64_t milliseconds) {
+    ping->SetText(std::to_string(milliseconds));
+    const std::string_view color = milliseconds < 200 ? "success" : milliseconds < 500 ? "warning" : "danger";
+    pingIndicator->SetColor(Corvane::Theme::FindColor(color));
+}
+
+NetworkInfoPresenter::NetworkInfoPresenter(Corvane::IViewManager& viewManager) : Presenter(viewManager) {
+    shouldStack = false;
+}
+
+void NetworkInfoPresenter::OnViewOpened() {
+    view->SetSortingOrder(aboveAllViews);
+    view->SetLatency(lastLatency_);
+    view->loading->SetActive(false);
+    view->StartRoutine(Watch());
+    untilClosed += RPCManager::onRPCWait().Connect([this](const RPCRequest& request) { OnRPCWaitResult(request); });
+}
+
+// Belongs to the view: it ends when that closes.
+Corvane::Routine NetworkInfoPresenter::Watch() {
+    while (true) {
+        OnLatencyChanged(PluginManager::Stats().latency);
+        co_await Corvane::NextFrame();
+    }
+}
+
+void NetworkInfoPresenter::OnLatencyChanged(std::uint64_t latency) {
+    if (latency != lastLatency_) view->SetLatency(lastLatency_ = latency);
+    view->warning->SetActive(latency >= slowLatency || TrackedRequest::GetTrackedRequestDelay() > slowAnswer);
+}
+
+void NetworkInfoPresenter::OnRPCWaitResult(const RPCRequest& request) {
+    if (!blocking_.Running()) blocking_ = view->StartRoutine(Block(request.shared_from_this()));
+}
+
+Corvane::Routine NetworkInfoPresenter::Block(std::shared_ptr<const RPCRequest> request) {
+    view->loading->SetActive(true);
+    Views().BlockStacked(view, *this);
+    Views().AddToStack(view, *this);
+    while (!request->IsCompleted) co_await Corvane::NextFrame();
+    Views().UnblockStacked(*this);
+    Views().RemoveFromStack(*this);
+    view->loading->SetActive(false);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/Presenter.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Routine.h"
+#include "Engine/Text/Label.h"
+
+namespace Korrund {
+
+struct RPCRequest;
+
+// How good the connection is, above all other screens.
+class NetworkInfo : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::Image> pingIndicator;
+    Corvane::Ref<Corvane::Label> ping;
+    Corvane::Ref<Corvane::SceneObject> warning;  // something is slow
+    Corvane::Ref<Corvane::SceneObject> loading;  // covers the screen while the player has to wait
+    PARTS(pingIndicator, ping, warning, loading)
+
+    void SetLatency(std::uint64_t milliseconds);
+    void Hide() override {}  // it is never behind anything
+
+protected:
+    void OnCreated() override;
+};
+VIEW(NetworkInfo);
+
+// Watches the connection while it is presented. A request that can't be sent because the last one of its name hasn't
+// been answered makes the player wait for that.
+class NetworkInfoPresenter : public Corvane::Presenter<NetworkInfo> {
+public:
+    explicit NetworkInfoPresenter(Corvane::IViewManager& viewManager);
+
+protected:
+    void OnViewOpened() override;
+
+private:
+    Corvane::Routine Watch();
+    void OnLatencyChanged(std::uint64_t latency);
+    void OnRPCWaitResult(const RPCRequest& request);
+    Corvane::Routine Block(std::shared_ptr<const RPCRequest> request);
+
+    std::uint64_t lastLatency_ = 0;  // milliseconds
+    Corvane::RoutineHandle blocking_;
+};
+
+}  // namespace Korrund

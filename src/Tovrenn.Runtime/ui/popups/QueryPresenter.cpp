@@ -1,0 +1,32 @@
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+
+namespace Korrund {
+
+void PopupQueryMessage::OnCreated() {
+    PopupMessage::OnCreated();
+    clicks_ += yesButton->onClick.Connect([this] { Answer(true); });
+    clicks_ += noButton->onClick.Connect([this] { Answer(false); });
+}
+
+void PopupQueryMessage::Answer(bool result) {
+    onResult(result);
+    Close();
+}
+
+QueryPresenter::QueryPresenter(Corvane::IViewManager& viewManager, std::string question)
+    : PopupPresenter(viewManager), model_(std::move(question)) {}
+
+void QueryPresenter::OnViewOpened() {
+    view->SetMessage(model_);
+    untilClosed += view->onResult.Connect([this](bool result) {
+        Result = result;
+        HasAnswered = true;
+    });
+}
+
+void QueryPresenter::SetMessage(std::string question) {
+    model_ = std::move(question);
+    if (IsPresenting() && view) view->SetMessage(model_);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+
+namespace Korrund {
+
+class PopupQueryMessage : public PopupMessage {
+public:
+    Corvane::Signal<bool> onResult;
+    Corvane::Ref<Corvane::Button> yesButton, noButton;
+    PARTS_FROM(PopupMessage, yesButton, noButton)
+
+protected:
+    void OnCreated() override;
+
+private:
+    void Answer(bool result);
+    Corvane::Subscriptions clicks_;
+};
+VIEW(PopupQueryMessage);
+
+// Asks the player for a yes or a no. The answer stands in Result when the popup has closed:
+//
+//     question_.Show(std::make_shared<QueryPresenter>(Views(), text), [this](QueryPresenter& asked) {
+//         if (asked.Result) LeaveClan();
+//     });
+class QueryPresenter : public PopupPresenter<PopupQueryMessage> {
+public:
+    QueryPresenter(Corvane::IViewManager& viewManager, std::string question);
+    void SetMessage(std::string question);
+
+    bool Result = false;
+    bool HasAnswered = false;  // not when it was closed with the back key
+
+protected:
+    void OnPresent() override { Result = HasAnswered = false; }
+    void OnViewOpened() override;
+
+private:
+    std::string model_;
+};
+
+}  // namespace Korrund
