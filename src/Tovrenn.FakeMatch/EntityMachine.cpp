@@ -41,7 +41,7 @@ void EntityMachine::Spawn() {
 
 void EntityMachine::Update(float deltaTime) {
     const float now = match_.matchTime();
-    if (entity.data.lifeTime + entity.data.deployTime > now) return Idle();
+    if (entity.IsDeploying()) return Idle();
     if (!std::exchange(isDeployed_, true))
         for (const BuffObj& buff : gMatchEntity_.Buffs)
             if (auto applied = match_.ApplyBuff(entity, buff.Buff, entity.data.levelModifier, entity.data.level, false))

@@ -43,6 +43,18 @@ TEST_F(SkillsAndBuffs, BuffsStackEndAndGiveBackWhatTheyChanged) {
     EXPECT_TRUE(dummy.attr.buffs.empty());
 }
 
+TEST_F(SkillsAndBuffs, EverybodyHasHisOwnBuffsOnceHeIsThere) {
+    AddSoldier(10, R"(,"deployTime":1,"Buffs":[{"Buff":30}])");
+    Add(30, "GatB", R"("assetId":"brave","stackSize":1)");
+    Begin();
+    for (int i = 0; i < 200; i++) {
+        const MatchEntity& soldier = Put(10, 0, {0, 0});
+        Run(1.05);
+        ASSERT_EQ(soldier.attr.buffs.size(), 1u) << match.matchTime();
+        match.Kill(*match.entities().back());
+    }
+}
+
 TEST_F(SkillsAndBuffs, PoisonTicksAndKillsUnlessItMayNot) {
     AddSoldier(10);
     Add(30, "GatB", R"("stackSize":1,"lifeTime":60,"gMatchBuffAttributes":[
