@@ -4,7 +4,9 @@
 #include <cmath>
 #include <numbers>
 
+#include "Engine/Drawing/Pictures.h"
 #include "Engine/Engine.h"
+#include "Engine/SceneFile/Element.h"
 #include "Engine/SceneObject.h"
 #include "base/Blend.h"
 
@@ -138,5 +140,18 @@ void ParticleSystem::Paint(Painter& painter) {
                                               {at + x - y, {uv.Right(), uv.y}, color}}});
     }
 }
+
+ELEMENT(ParticleSystem)
+    .Value("picture",
+           [](ParticleSystem& system, const std::string& name) {
+               ParticleSystem::Look look = system.GetLook();
+               look.sprite = Pictures::Find(name);
+               system.SetLook(look);
+           })
+    .Value("size", [](ParticleSystem& system, float size) {
+        ParticleSystem::Look look = system.GetLook();
+        look.size = {size, size};
+        system.SetLook(look);
+    });
 
 }  // namespace Corvane

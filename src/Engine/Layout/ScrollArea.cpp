@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Canvas.h"
 #include "Engine/Engine.h"
 #include "Engine/Input/Pointers.h"
 #include "Engine/SceneFile/Element.h"
@@ -90,7 +91,7 @@ void ScrollArea::OnPossibleDrag(PointerEvent&) {
 }
 
 void ScrollArea::OnBeginDrag(PointerEvent& event) {
-    if (!content) return;
+    if (!content || !CanvasGroup::Of(Object()).interactable) return;
     const std::optional<Vec2> point = ScreenToElement(View().Place(), event.position, event.pressHit.camera.Get());
     if (!point) return;
     grabbed_ = *point;
@@ -115,7 +116,7 @@ void ScrollArea::OnEndDrag(PointerEvent& event) {
 }
 
 void ScrollArea::OnScroll(PointerEvent& event) {
-    if (!content) return;
+    if (!content || !CanvasGroup::Of(Object()).interactable) return;
     Vec2 way{-event.wheel.x * scrollSensitivity, -event.wheel.y * scrollSensitivity};
     if (horizontal && !vertical && way.x == 0) way.x = -way.y;
     velocity_ = {};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "base/Geometry.h"
+
+namespace Corvane {
+
+// A value that changes along the way: straight between its keys, level before the first and after the last.
+struct Curve {
+    std::vector<Vec2> keys;  // x and value, in order of x
+
+    float At(float x) const;  // 0 without keys
+};
+
+// "0 0, 0.5 1": x and value of each key.
+bool FromText(std::string_view text, Curve& curve);
+
+}  // namespace Corvane
