@@ -1,5 +1,8 @@
 #include "Tovrenn.Runtime/ui/Counter.h"
 
+#include <sstream>
+
+#include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Corvane.Runtime/state/NameHash.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/SceneFile/Element.h"
@@ -15,12 +18,20 @@ Corvane::Routine Counter::Run() {
         text->SetText(std::to_string(number));
         if (auto* animator = Object().Get<Corvane::Animator>())
             animator->SetTrigger(Corvane::GenerateNameHash("count"));
+        const auto index = static_cast<std::size_t>(number);
+        if (auto* manager = Corvane::SoundManager::Instance(); manager && index < sounds.size())
+            sound_ = manager->PlayEvent(sounds[index]);
         if (number <= 0) break;
         co_await Corvane::Seconds(1);
     }
     Object().SetActive(false);
 }
 
-ELEMENT(Counter).Value("count", &Counter::count);
+void Counter::SetSounds(const std::string& names) {
+    std::istringstream words(names);
+    for (std::string name; words >> name;) sounds.push_back(Corvane::SoundEvent::Find(name));
+}
+
+ELEMENT(Counter).Value("count", &Counter::count).Value("sounds", &Counter::SetSounds);
 
 }  // namespace Korrund

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Corvane.Runtime/foundation/sound/AudioPlayer.h"
 #include "Engine/Routine.h"
 #include "Engine/Text/Label.h"
 
@@ -11,12 +12,15 @@ public:
     Corvane::Ref<Corvane::Label> text;
     PARTS(text)
 
-    int count = 10;  // the first number, when it is switched on
+    int count = 10;                              // the first number, when it is switched on
+    std::vector<Corvane::SoundEventPtr> sounds;  // by number; those that lack are silent
+    void SetSounds(const std::string& names);    // from 0 on: "go one two"
 
     void Enabled();
 
 private:
     Corvane::Routine Run();
+    Corvane::SoundEventSources sound_;
 };
 
 }  // namespace Korrund

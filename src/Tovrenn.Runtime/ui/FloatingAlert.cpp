@@ -1,5 +1,6 @@
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 
+#include "Corvane.Runtime/ui/behaviours/AudioController.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Theme.h"
 #include "Engine/SceneFile/Element.h"
@@ -33,6 +34,8 @@ void FloatingAlert::Show(const std::string& message, Kind kind) {
 }
 
 void FloatingAlert::ShowMessage(const std::string& shown, Kind kind) {
+    auto* const audio = Object().Get<Corvane::AudioController>();
+    if (audio && kind != Kind::Plain) sound_ = audio->PlaySound(kind == Kind::Error ? failureSound : validationSound);
     validationMark->SetActive(kind == Kind::Validation);
     failureMark->SetActive(kind == Kind::Error);
     messageAnimation->Object().Get<Corvane::Panel>()->SetPlate(
@@ -43,6 +46,8 @@ void FloatingAlert::ShowMessage(const std::string& shown, Kind kind) {
     messageAnimation->Play();
 }
 
-ELEMENT(FloatingAlert);
+ELEMENT(FloatingAlert)
+    .Value("validationSound", &FloatingAlert::validationSound)
+    .Value("failureSound", &FloatingAlert::failureSound);
 
 }  // namespace Korrund

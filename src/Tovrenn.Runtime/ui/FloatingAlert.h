@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Corvane.Runtime/foundation/sound/AudioPlayer.h"
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Text/Label.h"
 
@@ -16,6 +17,8 @@ public:
     Corvane::Ref<Corvane::SceneObject> validationMark, failureMark;
     PARTS(message, messageAnimation, validationMark, failureMark)
 
+    Corvane::SoundEventPtr validationSound, failureSound;  // for the AudioController beside it; may be missing
+
     static void ShowAlert(const std::string& message);
     static void ShowValidation(const std::string& message);
     static void ShowError(const std::string& message);
@@ -26,6 +29,8 @@ private:
     enum class Kind { Plain, Validation, Error };
     static void Show(const std::string& message, Kind kind);
     void ShowMessage(const std::string& shown, Kind kind);
+
+    Corvane::SoundEventSources sound_;
 };
 
 }  // namespace Korrund
