@@ -1,5 +1,7 @@
 #include "Tovrenn.Runtime/ui/layout/ScreenFit.h"
 
+#include <utility>
+
 #include "Engine/Canvas.h"
 #include "Engine/Engine.h"
 #include "Engine/Layout/LayoutGroup.h"
@@ -28,9 +30,7 @@ void AdjustSpacingBySize::LateUpdate() {
     auto* const grid = Object().Get<Corvane::GridGroup>();
     if (!measured || !grid || !grid->columns) return;
     const float width = measured->Place().GetRect().width;
-    if (!dirty_ && width == width_) return;
-    dirty_ = false;
-    width_ = width;
+    if (width == std::exchange(width_, width)) return;
     const float more = factor * (width - referentialWidth) / static_cast<float>(grid->columns);
     grid->spacing = {spacing.x + more, spacing.y};
     grid->Refresh();
@@ -71,9 +71,7 @@ void OffsetSortingOrder::Apply() {
 }
 
 ELEMENT(MaintainRatio).Value("ratio", &MaintainRatio::ratio);
-ELEMENT(ScaleBySize)
-    .Value("referentialWidth", &ScaleBySize::referentialWidth)
-    .Value("factor", &ScaleBySize::factor);
+ELEMENT(ScaleBySize).Value("referentialWidth", &ScaleBySize::referentialWidth).Value("factor", &ScaleBySize::factor);
 ELEMENT(AdjustSpacingBySize)
     .Value("useParent", &AdjustSpacingBySize::useParent)
     .Value("referentialWidth", &AdjustSpacingBySize::referentialWidth)

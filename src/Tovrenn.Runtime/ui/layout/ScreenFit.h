@@ -40,14 +40,10 @@ public:
     float referentialWidth = 1536;
     Corvane::Vec2 spacing;  // at that width
     float factor = 0.75f;
-    void Enabled() { dirty_ = true; }
-    void ParentChanged() { dirty_ = true; }
-    void RectChanged() { dirty_ = true; }
     void LateUpdate();
 
 private:
-    bool dirty_ = true;
-    float width_ = 0;
+    float width_ = -1;  // for which the gaps are right
 };
 
 // Stands in a row while there is room for it, else where the scene has put it beside that row.
