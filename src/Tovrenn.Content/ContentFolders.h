@@ -22,5 +22,6 @@ inline constexpr std::string_view assetMaps = "ui/assetmaps/";
 inline constexpr std::string_view cardDescriptions = "ui/descriptions/";
 inline constexpr std::string_view eventDescriptions = "ui/events/";
 inline constexpr std::string_view arenaBackgrounds = "ui/backgrounds/arenas/";
+inline constexpr std::string_view music = "audio/objects/music/";
 
 }  // namespace Korrund::ContentFolders

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "Corvane.Runtime/foundation/ResourcesLoader.h"
+#include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Pictures.h"
@@ -13,6 +14,7 @@
 #include "Engine/Scenes.h"
 #include "Tovrenn.Content/AssetDependency.h"
 #include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Content/BundleMusicPlayer.h"
 #include "Tovrenn.Content/EventDescription.h"
 #include "base/DebugLogger.h"
 
@@ -187,6 +189,19 @@ TEST_F(Content, TablesAreReadFromJson) {
         "damaged", [&](const std::shared_ptr<const EventDescription>& found) { calls += !found; });
     damaged->Step();
     EXPECT_EQ(calls, 1);
+}
+
+TEST_F(Content, MusicPlaysWhenItHasArrived) {
+    const auto music = std::make_shared<Corvane::MusicObject>();
+    music->clip = std::make_shared<Corvane::SoundClip>(Corvane::SoundSamples{1, 8000, std::vector<std::int16_t>(8000)});
+    loader->content["audio/objects/music/lobby"] = music;
+    auto& manager = Corvane::Scenes::Persistent().AddObject("music").Add<Corvane::MusicManager>();
+    const auto loading = BundleMusicPlayer(&manager).PlayMusicLoop("Lobby", false);
+    BundleMusicPlayer(&manager).PlayMusicLoopNext("missing", false);
+    EXPECT_FALSE(manager.IsPlaying());
+    Arrive();
+    EXPECT_TRUE(manager.IsPlaying());
+    EXPECT_EQ(manager.MusicQueueLength(), 0u);
 }
 
 TEST_F(Content, NewObjectsComeIntoTheCurrentScene) {

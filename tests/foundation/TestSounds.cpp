@@ -1,5 +1,9 @@
 #include <gmock/gmock.h>
 
+#include <cmath>
+#include <map>
+
+#include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Engine/Engine.h"
 #include "Engine/Preferences.h"
@@ -114,6 +118,97 @@ TEST_F(Sounds, AMixerGoesOverToASnapshot) {
     EXPECT_NEAR(mixer.Volume("Match"), 0.25f, 0.02f);
     Pass(1);
     EXPECT_EQ(mixer.Volume("Match"), 0);
+}
+
+class Music : public Sounds {
+protected:
+    MusicObjectPtr Piece(const char* name, float volume, const char* track = "") {
+        WriteFile(std::string("test-sounds/") + name + ".wav", Silence());
+        auto piece = std::make_shared<MusicObject>();
+        piece->clip = SoundClip::Find(name);
+        while (!piece->clip->IsReady()) {
+        }
+        piece->volume = volume;
+        piece->track = track;
+        return piece;
+    }
+    // The clips that play, with their volumes in percent.
+    std::map<std::string, int> Heard() const {
+        std::map<std::string, int> heard;
+        for (const auto* source : object.GetAllInChildren<SoundSource>())
+            if (source->IsPlaying()) heard[source->clip->name] = static_cast<int>(std::lround(source->volume * 100));
+        return heard;
+    }
+
+    MusicManager& manager = object.Add<MusicManager>();
+    const MusicObjectPtr lobby = Piece("lobby", 0.8f), match = Piece("match", 0.5f);
+};
+
+using Volumes = std::map<std::string, int>;
+
+TEST_F(Music, OnePieceFadesIntoTheOther) {
+    manager.PlayMusicLoop(lobby, false);
+    EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}}));
+    manager.PlayMusicLoop(match, true);
+    Pass(0.25f);
+    EXPECT_NEAR(Heard()["lobby"], 40, 4);
+    EXPECT_NEAR(Heard()["match"], 25, 3);
+    Pass(0.3f);
+    EXPECT_EQ(Heard(), (Volumes{{"match", 50}}));
+    EXPECT_EQ(object.GetAllInChildren<SoundSource>().size(), 1u);
+
+    manager.PlayMusicLoop(lobby, true);
+    manager.PlayMusicLoop(match, true);  // after that
+    Pass(0.4f);
+    EXPECT_GT(Heard()["lobby"], 50);
+    Pass(0.7f);
+    EXPECT_EQ(Heard(), (Volumes{{"match", 50}}));
+    manager.PlayMusicLoop(lobby, true);
+    manager.PlayMusicLoop(match, true);
+    manager.StopMusic();
+    Pass(1);
+    EXPECT_FALSE(manager.IsPlaying());
+}
+
+TEST_F(Music, WhatIsQueuedFollowsAtTheEndOfALoop) {
+    manager.PlayMusicLoop(lobby, false);
+    manager.PlayMusicNext(match, false);
+    manager.PlayMusicLoopNext(lobby, false);
+    Pass(0.05f);
+    EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}}));
+    manager.PauseMusic();
+    manager.PauseMusic();
+    Pass(1);
+    EXPECT_EQ(manager.MusicQueueLength(), 2u);
+    manager.ResumeMusic();
+    Pass(0.08f);
+    EXPECT_EQ(Heard(), (Volumes{{"match", 50}}));
+    Pass(1);
+    EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}}));
+}
+
+TEST_F(Music, ATrackFadesBackToTheVolumeOfItsMusic) {
+    const MusicObjectPtr rain = Piece("rain", 0.3f, "Weather");
+    manager.PlayMusicLoop(lobby, false);
+    manager.PlayMusicLoop(rain, false);
+    EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}, {"rain", 30}}));
+    manager.MuteTrack("Weather", true, true);
+    Pass(0.6f);
+    EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}, {"rain", 0}}));
+    manager.MuteTrack("Weather", false, true);
+    Pass(0.6f);
+    EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}, {"rain", 30}}));
+}
+
+TEST_F(Music, IsOffWhenThePlayerWantsThat) {
+    manager.PlayMusicLoop(lobby, false);
+    manager.MuteMusic();
+    manager.PlayMusicLoop(match, true);
+    EXPECT_TRUE(manager.IsTrackMuted(""));
+    EXPECT_TRUE(Scenes::Persistent().AddObject("next start").Add<MusicManager>().IsTrackMuted("Weather"));
+    manager.UnmuteMusic();
+    for (const auto* source : object.GetAllInChildren<SoundSource>()) EXPECT_FALSE(source->muted);
+    Preferences::DeleteKey("sfx_music");
 }
 
 }  // namespace

@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <cstring>
 #include <map>
+#include <mutex>
 
+#include "Engine/Bundles/AssetBundle.h"
 #include "Engine/Sound/SoundDevice.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
@@ -37,16 +39,13 @@ struct Bytes {
 };
 
 SoundSamples ReadSound(const std::string& name) {
-    for (const char* extension : {".ogg", ".wav", ".flac"})
-        if (const auto bytes = ReadFile(SoundClip::Folder() / (name + extension))) {
-            try {
-                return SoundSamples::Decode(*bytes);
-            } catch (const Error& error) {
-                LOG_WARNING("sound " + name + ": " + error.what());
-                return {};
-            }
-        }
-    LOG_WARNING("no sound " + name);
+    try {
+        for (const char* extension : {".ogg", ".wav", ".flac"})
+            if (const auto bytes = ReadSoundFile(name + extension)) return SoundSamples::Decode(*bytes);
+        LOG_WARNING("no sound " + name);
+    } catch (const Error& error) {
+        LOG_WARNING("sound " + name + ": " + error.what());
+    }
     return {};
 }
 
@@ -86,7 +85,15 @@ std::filesystem::path& SoundClip::Folder() {
     return folder;
 }
 
+std::optional<std::string> ReadSoundFile(const std::string& name) {
+    const std::string inBundle = "sounds/" + name;
+    if (const auto bundle = AssetBundle::Holding(inBundle)) return bundle->Read(inBundle);
+    return ReadFile(SoundClip::Folder() / name);
+}
+
 std::shared_ptr<SoundClip> SoundClip::Find(std::string_view name) {
+    static std::mutex mutex;
+    const std::lock_guard lock(mutex);
     static std::map<std::string, std::weak_ptr<SoundClip>, std::less<>> known;
     std::weak_ptr<SoundClip>& kept = known[std::string(name)];
     std::shared_ptr<SoundClip> clip = kept.lock();

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <future>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -25,10 +26,11 @@ public:
     explicit SoundClip(std::future<SoundSamples> decoding) : decoding_(std::move(decoding)) {}
     ~SoundClip() override;
 
-    // Holds all sounds, mixers and events: content/sounds beside the program, unless it is set.
+    // Holds all sounds, mixers and events where no open bundle has them: content/sounds beside the program, unless it
+    // is set.
     static std::filesystem::path& Folder();
-    // The file of that name in there. It is decoded on another thread; who plays it before
-    // that is done hears it as soon as it can. A missing one is silent, with a warning.
+    // The file of that name in there. It is decoded on another thread; who plays it before that is done hears it as
+    // soon as it can. A missing one is silent, with a warning. From any thread.
     static std::shared_ptr<SoundClip> Find(std::string_view name);
 
     bool IsReady() const;
@@ -40,6 +42,9 @@ private:
     mutable SoundSamples samples_;
     mutable unsigned buffer_ = 0;  // of the device
 };
+
+// "tap.ogg", "events.json": from an open bundle, or else from the folder.
+std::optional<std::string> ReadSoundFile(const std::string& name);
 
 using SoundClipPtr = std::shared_ptr<SoundClip>;
 

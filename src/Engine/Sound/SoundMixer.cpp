@@ -6,7 +6,6 @@
 #include "Engine/Sound/SoundClip.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
-#include "base/Files.h"
 #include "base/Json.h"
 
 namespace Corvane {
@@ -16,9 +15,9 @@ RECORD(SoundMixer::Snapshot)
 RECORD(SoundMixer)
 
 std::shared_ptr<SoundMixer> SoundMixer::Find(std::string_view name) {
-    const auto text = ReadFile(SoundClip::Folder() / (std::string(name) + ".json"));
     try {
-        if (text) return std::make_shared<SoundMixer>(FromJson<SoundMixer>(*text));
+        if (const auto text = ReadSoundFile(std::string(name) + ".json"))
+            return std::make_shared<SoundMixer>(FromJson<SoundMixer>(*text));
         LOG_WARNING("no mixer " + std::string(name));
     } catch (const Error& error) {
         LOG_WARNING("mixer " + std::string(name) + ": " + error.what());
@@ -47,6 +46,10 @@ float SoundMixer::Own(std::string_view group) const {
 
 float SoundMixer::Volume(std::string_view group) const {
     return group == "Master" ? Own(group) : Own(group) * Own("Master");
+}
+
+void SoundMixer::ApplySnapshot(std::string_view name, float seconds) {
+    if (const Snapshot* snapshot = FindSnapshot(name)) TransitionTo(*snapshot, seconds);
 }
 
 void SoundMixer::TransitionTo(const Snapshot& snapshot, float seconds) {

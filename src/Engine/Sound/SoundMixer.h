@@ -36,6 +36,7 @@ public:
     const Snapshot* FindSnapshot(std::string_view name) const;
     // Goes over to a snapshot of this mixer.
     void TransitionTo(const Snapshot& snapshot, float seconds);
+    void ApplySnapshot(std::string_view name, float seconds);  // nothing when it has none of that name
 
 private:
     struct Fade {

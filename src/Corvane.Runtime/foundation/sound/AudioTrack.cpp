@@ -15,7 +15,8 @@ void AudioTrack::PlayOneShotWithDelay(SoundClipPtr clip, float volume, float del
 }
 
 bool AudioTrack::IsOverNextFrame() const {
-    return source_->IsPlaying() && source_->Position() > source_->clip->Seconds() - Clock::RealDeltaTime();
+    const float position = source_->Position();  // 0 as long as the clip is being decoded
+    return source_->IsPlaying() && position > 0 && position > source_->clip->Seconds() - Clock::RealDeltaTime();
 }
 
 void AudioTrack::Dispose() {

@@ -7,7 +7,6 @@
 #include "Corvane.Runtime/foundation/System.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
-#include "base/Files.h"
 #include "base/Json.h"
 
 namespace Corvane {
@@ -20,9 +19,8 @@ std::minstd_rand& Dice() {
 
 std::map<std::string, SoundEventPtr, std::less<>> ReadEvents() {
     std::map<std::string, SoundEventPtr, std::less<>> events;
-    const auto text = ReadFile(SoundClip::Folder() / "events.json");
     try {
-        if (text)
+        if (const auto text = ReadSoundFile("events.json"))
             for (SoundEvent& event : FromJson<std::vector<SoundEvent>>(*text))
                 events[event.name] = std::make_shared<SoundEvent>(event);
     } catch (const Error& error) {

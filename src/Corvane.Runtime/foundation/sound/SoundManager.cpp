@@ -10,11 +10,6 @@ namespace {
 constexpr std::string_view soundPreference = "sfx_sound";
 Ref<SoundManager> latest;
 
-void Apply(SoundMixer* mixer, const std::string& snapShot, float delay) {
-    const SoundMixer::Snapshot* found = mixer ? mixer->FindSnapshot(snapShot) : nullptr;
-    if (found) mixer->TransitionTo(*found, delay);
-}
-
 }  // namespace
 
 SoundManager* SoundManager::Instance() {
@@ -44,7 +39,7 @@ const SoundMixer::Snapshot* SoundManager::GetSnapShot(const std::string& name) c
 }
 
 void SoundManager::ApplySnapshot(const std::string& snapShot, float delay) {
-    Apply(sfxMaster.get(), snapShot, delay);
+    if (sfxMaster) sfxMaster->ApplySnapshot(snapShot, delay);
 }
 
 void SoundManager::SetMuted(bool muted) {
@@ -61,7 +56,7 @@ void PlaySound::Update() {
 }
 
 void AudioManager::ApplySnapshot(const std::string& snapShot, float delay) {
-    Apply(masterMixer.get(), snapShot, delay);
+    if (masterMixer) masterMixer->ApplySnapshot(snapShot, delay);
 }
 
 ELEMENT(SoundManager).Value("mixer", [](SoundManager& manager, const std::string& name) {

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Engine/Sound/SoundClip.h"
+
+namespace Corvane {
+
+// A piece of music, as it is to be played. Content has it as a file *.music:
+//
+//     {"clip": "lobby", "track": "", "volume": 0.6}
+class MusicObject : public Asset {
+public:
+    SoundClipPtr clip;
+    std::string track;  // a group of the music mixer; empty: "Master"
+    float volume = 1;
+};
+
+using MusicObjectPtr = std::shared_ptr<const MusicObject>;
+
+bool FromText(std::string_view text, MusicObjectPtr& music);  // in a scene file: a clip's name
+
+}  // namespace Corvane
