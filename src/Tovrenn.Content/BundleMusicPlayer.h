@@ -14,7 +14,8 @@ namespace Korrund {
 // Plays music by its name, in any case: as soon as it is loaded, which begins at once.
 class BundleMusicPlayer {
 public:
-    explicit BundleMusicPlayer(Corvane::MusicManager* musicManager) : musicManager_(musicManager) {}
+    explicit BundleMusicPlayer(Corvane::Ref<Corvane::MusicManager> musicManager)
+        : musicManager_(std::move(musicManager)) {}
 
     // Disposing what these answer gives up on music that hasn't begun.
     ContentInstancier::Loading PlayMusicLoop(std::string_view musicObjName, bool fade) const;
