@@ -76,6 +76,17 @@ TEST_F(Pools, APrototypeHasOnePoolAndTheWrongKindLosesNothing) {
     place.prototype = &prototype;
     auto* held = place.GetInstance<SimplePoolableObject>();
     EXPECT_EQ(held->Object().Parent(), &place.Object());
+
+    // What has gone back by itself is no longer its own.
+    held->PutInPool();
+    auto& other = scene.AddObject("other").Add<SimplePoolInstance>();
+    other.prototype = &prototype;
+    EXPECT_EQ(other.GetInstance<SimplePoolableObject>(), held);
+    place.Release();
+    EXPECT_TRUE(held->Activated());
+    other.Release();
+    EXPECT_EQ(place.GetInstance<SimplePoolableObject>(), held);
+    EXPECT_TRUE(held->Activated());
     place.Object().SetActive(false);
     EXPECT_FALSE(held->Activated());
 

@@ -67,5 +67,6 @@ void Cullable::Destroyed() {
 
 ELEMENT(Cullable).Value("autoUpdateCullableAssets", &Cullable::autoUpdateCullableAssets);
 ELEMENT(Culler);
+ELEMENT(OnRectChanged);
 
 }  // namespace Corvane

@@ -5,8 +5,13 @@
 
 namespace Corvane {
 
+bool SimplePoolInstance::IsHeld() const {
+    return instance_ && instance_->Activated() && instance_->Object().Parent() == &Object();
+}
+
 SimplePoolableObject* SimplePoolInstance::Take() {
-    if (instance_ || !prototype) return instance_.Get();
+    if (IsHeld()) return instance_.Get();
+    if (!prototype) return nullptr;
     instance_ = SimplePoolManager::GetObjectFromPool<SimplePoolableObject>(*prototype);
     if (!instance_) return nullptr;
     SceneObject& object = instance_->Object();
@@ -17,8 +22,8 @@ SimplePoolableObject* SimplePoolInstance::Take() {
 }
 
 void SimplePoolInstance::Release() {
-    const Ref<SimplePoolableObject> released = std::exchange(instance_, nullptr);
-    if (released) released->PutInPool();
+    if (IsHeld()) instance_->PutInPool();
+    instance_ = nullptr;
 }
 
 SimplePoolableObject* InstancePoolableObject::Take() {

@@ -17,6 +17,7 @@ public:
     void Disabled() { Release(); }
 
 private:
+    bool IsHeld() const;  // effects go back by themselves, and may be somewhere else by now
     SimplePoolableObject* Take();
     Ref<SimplePoolableObject> instance_;
 };
@@ -30,7 +31,7 @@ public:
     // The one that is kept as long as this component lives.
     template <class T>
     T* GetInstance() {
-        if (!instance_) instance_ = Take();
+        if (!instance_ || !instance_->Activated()) instance_ = Take();
         return dynamic_cast<T*>(instance_.Get());
     }
     void InstanceFX() { Take(); }  // one more; it returns by itself when it has ended
