@@ -10,7 +10,9 @@ printf '%s\n' "state lobby" "world bandwidth 20" "sleep 100" >"$data/first.steps
 "$game" --headless --data "$data" --content "$content" --steps "$data/first.steps" >"$data/first.log" 2>&1 &
 for _ in $(seq 200); do
     sleep 0.1
+    kill -STOP $!  # or the download may end between this look and the kill
     grep -q "bandwidth" "$data/first.log" && [ -n "$(find "$cache" -name '*.tmp' -size +0)" ] && break
+    kill -CONT $!
 done
 kill -9 $!
 wait $! 2>/dev/null || true
