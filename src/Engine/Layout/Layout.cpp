@@ -57,6 +57,7 @@ LayoutSize LayoutPass::SizeOf(SceneObject& object, Axis axis) {
         if (const float min = Part(element->min, axis); min >= 0) size.min = min;
         if (const float preferred = Part(element->preferred, axis); preferred >= 0) size.preferred = preferred;
         if (const float flexible = Part(element->flexible, axis); flexible >= 0) size.flexible = flexible;
+        if (const float max = Part(element->max, axis); max >= 0) size.preferred = std::min(size.preferred, max);
     }
     size.preferred = std::max(size.preferred, size.min);
     return size;

@@ -12,6 +12,7 @@ public:
     bool ignoreLayout = false;  // stands where its own anchors hold it
     // Below 0: it says nothing.
     Vec2 min{-1, -1}, preferred{-1, -1}, flexible{-1, -1};
+    Vec2 max{-1, -1};  // it never prefers more: long texts wrap there
 
     void Refresh() { Layout::MarkDirty(Object()); }  // after a change while it is shown
 

@@ -174,6 +174,7 @@ ELEMENT(LayoutElement)
     .Value("ignoreLayout", &LayoutElement::ignoreLayout)
     .Value("min", &LayoutElement::min)
     .Value("preferred", &LayoutElement::preferred)
+    .Value("max", &LayoutElement::max)
     .Value("flexible", &LayoutElement::flexible);
 ELEMENT(ContentFitter).Value("horizontal", &ContentFitter::horizontal).Value("vertical", &ContentFitter::vertical);
 

@@ -1,7 +1,5 @@
 #include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
 
-#include "Engine/Text/Label.h"
-
 namespace Korrund {
 
 void PopupTooltipText::SetLoc(std::string table, std::string id, std::vector<Corvane::Value> args) {
@@ -9,13 +7,11 @@ void PopupTooltipText::SetLoc(std::string table, std::string id, std::vector<Cor
 }
 
 void PopupTooltipText::OnCreated() {
-    defaultWidth_ = tip->Object().Get<Corvane::LayoutElement>()->preferred.x;
+    defaultWidth_ = tip->Object().Get<Corvane::LayoutElement>()->max.x;
 }
 
 void PopupTooltipText::SetContentSize(Corvane::Vec2 preferred) {
-    const float widest = preferred.x > 0 ? preferred.x : defaultWidth_;
-    const float text = tip->Object().Get<Corvane::Label>()->PreferredSize().x;
-    tip->Object().Get<Corvane::LayoutElement>()->preferred.x = std::min(text, widest);
+    tip->Object().Get<Corvane::LayoutElement>()->max.x = preferred.x > 0 ? preferred.x : defaultWidth_;
     content->min.y = preferred.y;
 }
 

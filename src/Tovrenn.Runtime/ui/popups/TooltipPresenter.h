@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// A tooltip with one text. It is as narrow as that, and no wider than the preferred width of its element.
+// A tooltip with one text. It is as narrow as that, and no wider than its element may be.
 class PopupTooltipText : public PopupTooltip {
 public:
     Corvane::Ref<Corvane::LocalizeText> tip;
