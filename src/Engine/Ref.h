@@ -2,7 +2,10 @@
 
 #include <concepts>
 #include <memory>
+#include <string_view>
 #include <utility>
+
+#include "base/TypeName.h"
 
 namespace Corvane {
 
@@ -23,7 +26,12 @@ private:
     std::shared_ptr<bool> alive_ = std::make_shared<bool>(true);
 };
 
+namespace detail {
+[[noreturn]] void ReportGone(std::string_view type);
+}
+
 // The way to keep something that a scene owns: null once it is gone. Also for interfaces that a component implements.
+// Using what is gone throws an Error: a late answer of a server must not end the game.
 template <class T>
 class Ref {
 public:
@@ -37,8 +45,13 @@ public:
     Ref(const Ref<U>& other) : target_(other.Get()), life_(target_ ? other.Life() : nullptr) {}
 
     T* Get() const { return life_ && *life_ ? target_ : nullptr; }
-    T* operator->() const { return Get(); }
-    T& operator*() const { return *Get(); }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        T* const target = Get();
+        if (!target) [[unlikely]]
+            detail::ReportGone(TypeName<T>());
+        return *target;
+    }
     explicit operator bool() const { return Get() != nullptr; }
     const std::shared_ptr<const bool>& Life() const { return life_; }
 

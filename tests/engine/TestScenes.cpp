@@ -86,6 +86,7 @@ TEST_F(EngineTest, ReferencesEndWithTheDestroyHook) {
     EXPECT_EQ(named->Says(), "x");
     Engine::Frame(0.1f);
     EXPECT_FALSE(probe || named || held);
+    EXPECT_THROW(named->Says(), Error);
 }
 
 TEST_F(EngineTest, LoadingASceneReplacesOthersButNotWhatIsKept) {

@@ -2,7 +2,9 @@
 
 #include <filesystem>
 
+#include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Engine.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Interop/DllUtil.h"
@@ -65,10 +67,13 @@ void PluginManager::Created() {
 
 void PluginManager::Update() {
     machine_->Update(Corvane::Clock::DeltaTime());
-    if (!state.dllStarted) return;
-    DllUtil::DllUpdate();
-    NATIVE(GetFrameStats)(&frameStats_);
-    state.frameStats = {frameStats_.latency, frameStats_.utcOffset};
+    if (state.dllStarted) {
+        DllUtil::DllUpdate();
+        NATIVE(GetFrameStats)(&frameStats_);
+        state.frameStats = {frameStats_.latency, frameStats_.utcOffset};
+    }
+    if (Corvane::Input::BackPressed() && gameInitialization && gameInitialization->viewManager)
+        gameInitialization->viewManager->Quit();
 }
 
 void PluginManager::AppPaused(bool paused) {
