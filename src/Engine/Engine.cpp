@@ -1,6 +1,7 @@
 #include "Engine/Engine.h"
 
 #include "Engine/Destruction.h"
+#include "Engine/DeveloperGui/Gui.h"
 #include "Engine/Drawing/Drawing.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Layout/Layout.h"
@@ -59,6 +60,7 @@ void Engine::Frame(float seconds) {
     UpdateLists::RunFirstFrameHooks();
     Layout::Step();
     BeforeDrawing()();
+    Gui::Frame();
     Drawing::Frame();
     Routines::Step(true);
     Destruction::Run();
@@ -96,6 +98,7 @@ void Engine::Reset() {
     Layout::Reset();
     Loom::Reset();
     Drawing::Reset();
+    Gui::Reset();
     loop = Loop();
 }
 

@@ -21,6 +21,7 @@ struct ScreenEdges {  // pixels
 // environment answers. A test sets what it needs.
 struct PlatformFacts {
     std::string applicationId = "com.korrund.mirevale";
+    std::string version = "1.0.0";
     std::string language, country;  // "fr", "FR"; as the device's owner chose them
     std::string osVersion;
     int sdkLevel = 33;

@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Corvane.Runtime/foundation/bundles/HttpAssetBundleDownloader.h"
+#include "Corvane.Runtime/foundation/debugging/DebugExtension.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
@@ -12,6 +13,7 @@
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
@@ -126,6 +128,13 @@ Corvane::Ref<PluginManager> StartApplication() {
                                       }});
     ConnectGameData(
         [](std::string_view table, std::string_view key) { return Corvane::Localisation::GetLocaleText(table, key); });
+#ifdef MIREVALE_DEVELOPER
+    using Corvane::DebugExtension;
+    DllUtil::SetDebugShapes({.line = DebugExtension::DebugLine,
+                             .circle = DebugExtension::DebugCircle,
+                             .wireSphere = DebugExtension::DebugWireSphere,
+                             .point = DebugExtension::DebugPoint});
+#endif
     PluginManager::Parts parts;
     parts.states = {std::make_shared<ConfigurationState>(),
                     std::make_shared<IntroState>(),

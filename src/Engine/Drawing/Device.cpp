@@ -8,6 +8,7 @@
 #include <mutex>
 
 #include "Engine/Drawing/Shaders.h"
+#include "Engine/LoadedObjects.h"
 #include "Engine/Screen.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
@@ -358,6 +359,7 @@ Device::Counts Device::Total() {
 }
 
 Texture::~Texture() {
+    LoadedObjects<Texture>::Remove(*this);
     Device::Release(*this);
 }
 

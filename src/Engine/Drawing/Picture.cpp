@@ -6,6 +6,7 @@
 
 #include "Engine/Drawing/Device.h"
 #include "Engine/Drawing/Texture.h"
+#include "Engine/LoadedObjects.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 
@@ -81,7 +82,9 @@ std::string Picture::ToPng() const {
 }
 
 Texture::Texture(Kind kind, int width, int height, std::string name)
-    : name_(std::move(name)), width_(width), height_(height), kind_(kind) {}
+    : name_(std::move(name)), width_(width), height_(height), kind_(kind) {
+    LoadedObjects<Texture>::Add(*this);
+}
 
 void Texture::Write(int x, int y, int width, int height, std::vector<std::uint8_t> pixels) {
     const std::size_t rowBytes = static_cast<std::size_t>(width) * (kind_ == Kind::Field ? 1 : 4);

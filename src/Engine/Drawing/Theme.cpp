@@ -75,13 +75,13 @@ constexpr Row rows[] = {
     {"knob.on", 30, 0xfffbe6ff, 0xffe38aff, 3, 0xffffff38, 6, 0xe09a25ff, .3f, 4, ink, 0, 26, 0xffe9a0ff},
 };
 
-struct Fill {
+struct BarFill {
     std::string_view name;
     Hex light, mid, dark;
 };
 
 // What fills a bar.
-constexpr Fill fills[] = {
+constexpr BarFill fills[] = {
     {"bar.xp", 0xc8fff0ff, 0x3fdcc0ff, 0x0f6f73ff},     {"bar.gold", 0xfff0a3ff, 0xffc22eff, 0xb8690aff},
     {"bar.energy", 0xf1ffb0ff, 0xc2ee45ff, 0x54821aff}, {"bar.medal", 0xffe0c2ff, 0xf79a56ff, 0x9a4417ff},
     {"bar.full", 0xc9ffc4ff, 0x4fcf74ff, 0x1f9950ff},   {"bar.own", 0xb6fff0ff, 0x35d6c0ff, 0x148a8cff},
@@ -110,7 +110,7 @@ std::vector<NamedPlate> MakePlates() {
         if (row.name.starts_with("tab")) plate.footRadius = 0;
         all.push_back({row.name, plate});
     }
-    for (const Fill& fill : fills) {
+    for (const BarFill& fill : fills) {
         Plate plate;
         plate.radius = 28;
         plate.top = Color::FromHex(fill.light), plate.bottom = Color::FromHex(fill.mid);

@@ -8,6 +8,7 @@
 #include <mutex>
 
 #include "Engine/Bundles/AssetBundle.h"
+#include "Engine/LoadedObjects.h"
 #include "Engine/Sound/SoundDevice.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
@@ -76,7 +77,16 @@ SoundSamples SoundSamples::Decode(std::string_view text) {
     return samples;
 }
 
+SoundClip::SoundClip(SoundSamples samples) : samples_(std::move(samples)) {
+    LoadedObjects<SoundClip>::Add(*this);
+}
+
+SoundClip::SoundClip(std::future<SoundSamples> decoding) : decoding_(std::move(decoding)) {
+    LoadedObjects<SoundClip>::Add(*this);
+}
+
 SoundClip::~SoundClip() {
+    LoadedObjects<SoundClip>::Remove(*this);
     SoundDevice::Forget(*this);
 }
 

@@ -22,8 +22,8 @@ struct SoundSamples {
 // A recorded sound, whole in memory. Shared by those who play it.
 class SoundClip : public Asset {
 public:
-    explicit SoundClip(SoundSamples samples) : samples_(std::move(samples)) {}
-    explicit SoundClip(std::future<SoundSamples> decoding) : decoding_(std::move(decoding)) {}
+    explicit SoundClip(SoundSamples samples);
+    explicit SoundClip(std::future<SoundSamples> decoding);
     ~SoundClip() override;
 
     // Holds all sounds, mixers and events where no open bundle has them: content/sounds beside the program, unless it
@@ -35,6 +35,7 @@ public:
 
     bool IsReady() const;
     float Seconds() const { return samples_.Seconds(); }  // 0 until it is ready
+    std::size_t Bytes() const { return samples_.data.size() * sizeof samples_.data[0]; }
 
 private:
     friend class SoundDevice;

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+#include <mutex>
+#include <unordered_set>
+
+namespace Corvane {
+
+// All living objects of a kind, for developers' tools that count them. They may come and go on any thread.
+template <class T>
+class LoadedObjects {
+public:
+    static void Add(const T& object) {
+        const std::lock_guard lock(All().mutex);
+        All().objects.insert(&object);
+    }
+    static void Remove(const T& object) {  // first thing in its destructor
+        const std::lock_guard lock(All().mutex);
+        All().objects.erase(&object);
+    }
+    static void ForEach(const std::function<void(const T&)>& call) {  // none of them can go meanwhile
+        const std::lock_guard lock(All().mutex);
+        for (const T* object : All().objects) call(*object);
+    }
+
+private:
+    struct Objects {
+        std::mutex mutex;
+        std::unordered_set<const T*> objects;
+    };
+    static Objects& All() {
+        static Objects& all = *new Objects();  // never destroyed: some objects go after main()
+        return all;
+    }
+};
+
+}  // namespace Corvane

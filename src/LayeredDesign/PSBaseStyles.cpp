@@ -1,0 +1,8 @@
+#include "LayeredDesign/PSBaseStyles.h"
+
+namespace Corvane {
+
+RECORD(PSTextBaseStyle)
+RECORD(PSParagraphBaseStyle)
+
+}  // namespace Corvane

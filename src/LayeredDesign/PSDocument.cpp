@@ -1,0 +1,11 @@
+#include "LayeredDesign/PSDocument.h"
+
+namespace Corvane {
+
+RECORD(PSImage)
+RECORD(PSSmartObject)
+RECORD(PSLocalisation)
+RECORD(PSLayer)
+RECORD(PSDocument)
+
+}  // namespace Corvane

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Corvane.Runtime/ui/IView.h"
+#include "Engine/SceneObject.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+// A developers' screen: a window as large as the screen, with what DrawContent() puts into it and a button to close it.
+// Presenters and the view manager treat it like any other view. It needs no canvas; its object is switched off until it
+// is opened.
+class OnGUIView : public Corvane::Component, public Corvane::IView {
+public:
+    void Open(std::function<void()> onViewFinished) override;
+    bool ForceClose() override;
+    void Close() override { ForceClose(); }
+    void OnFocus() override {}
+    void OnLostFocus() override {}
+    void Show() override { isHidden_ = false; }
+    void Hide() override { isHidden_ = true; }
+    void Block() override { blockRequests_++; }
+    void Unblock(bool force) override;
+    void Back() override;
+    std::string GetScreenName() const override { return Object().Name(); }
+    bool IsOpened() const override { return Object().IsActiveSelf(); }
+    bool IsValid() const override;
+    int SortingOrder() const override { return sortingOrder_; }
+    void SetSortingOrder(int order) override { sortingOrder_ = order; }
+    Corvane::Camera* Camera() const override { return camera_.Get(); }
+    void SetCamera(Corvane::Camera* camera) override { camera_ = camera; }
+
+    virtual void Enabled() final;
+    virtual void Disabled() final { pass_.End(); }
+    virtual void Destroyed() final { TellClosed(); }
+
+protected:
+    virtual void DrawView();
+    virtual void DrawContent() {}
+
+    // For DrawContent().
+    void DrawButton(const std::string& name, const std::function<void()>& callback) const;  // rests while blocked
+    void DrawProgress(int value, int min, int max) const;                                   // "20/100"
+    void DrawTitle() const;
+    void DrawClose();
+
+private:
+    void TellClosed();
+
+    std::vector<std::function<void()>> onViewClosed_;
+    Corvane::Subscription pass_;
+    Corvane::Ref<Corvane::Camera> camera_;
+    int sortingOrder_ = 0, blockRequests_ = 0;
+    bool isHidden_ = false;
+};
+
+}  // namespace Korrund
