@@ -99,6 +99,7 @@ protected:
             answer.status = status;
             answer.set_content("stored/7", "text/plain");
         });
+        relay_.set_keep_alive_max_count(1);
         const int port = relay_.bind_to_any_port("127.0.0.1");
         thread_ = std::thread([this] { relay_.listen_after_bind(); });
         url = "http://127.0.0.1:" + std::to_string(port) + "/";

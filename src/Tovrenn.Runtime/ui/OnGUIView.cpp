@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "Engine/Camera.h"
 #include "Engine/DeveloperGui/Gui.h"
 #include "Engine/Scenes.h"
 #include "Engine/Screen.h"

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Corvane.Runtime/ui/IView.h"
+#include "Engine/Camera.h"
 #include "Engine/SceneObject.h"
 #include "base/Signal.h"
 
