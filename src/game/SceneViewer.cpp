@@ -3,7 +3,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Corvane.Runtime/foundation/ResourcesLoader.h"
-#include "Corvane.Runtime/ui/IView.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Canvas.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
@@ -45,8 +45,7 @@ void SceneViewer::Show() {
         scene_ = &Scenes::Load(name_, LoadMode::Add);
         if (before) Scenes::Unload(*before);
         Tell("");
-        for (const auto& root : scene_->Roots())
-            if (auto* view = root->Get<IView>()) view->Open({});
+        FakePresenter::PresentScene(*scene_);
     } catch (const Error& error) {
         if (mistake_->Text() != error.what()) LOG_ERROR(error.what());
         Tell(error.what());

@@ -13,7 +13,7 @@ namespace Corvane {
 namespace {
 
 constexpr float blurSeconds = 0.5f;
-constexpr int blurStrength = 3;  // passes a frame, and their spread in pixels
+constexpr int blurStrength = 3;  // passes a frame, and their reach in pixels
 constexpr Color dimmed{0.5f, 0.5f, 0.5f, 1};
 
 }  // namespace

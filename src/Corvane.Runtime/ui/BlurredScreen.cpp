@@ -13,11 +13,11 @@ BlurredScreen::BlurredScreen() {
     Pass(*screen, *picture_, {0.5f, 0.5f});  // half a pixel to each side: fine lines don't flicker away
 }
 
-void BlurredScreen::Blur(float spread, int passes) {
+void BlurredScreen::Blur(float reach, int passes) {
     if (!picture_) return;
-    for (int i = 0; i < passes; i++) {
-        Pass(*picture_, *other_, {spread, 0});
-        Pass(*other_, *picture_, {0, spread});
+    for (int i = 0; i < passes; i++) {  // the shader takes three steps to each side
+        Pass(*picture_, *other_, {reach / 3, 0});
+        Pass(*other_, *picture_, {0, reach / 3});
     }
 }
 

@@ -10,8 +10,8 @@ public:
     BlurredScreen();
 
     const TexturePtr& Picture() const { return picture_; }  // null without a window
-    // Softens it further; `spread` is in its pixels.
-    void Blur(float spread, int passes);
+    // Softens it further; `reach` is in its pixels.
+    void Blur(float reach, int passes);
 
 private:
     void Pass(const Texture& from, const Texture& to, Vec2 offset);

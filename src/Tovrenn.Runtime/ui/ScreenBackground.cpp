@@ -20,7 +20,7 @@ ScreenBackground& ScreenBackground::SetBehind(Corvane::SceneObject& view, std::f
 Corvane::Routine ScreenBackground::Capture(std::function<void()> shown) {
     co_await Corvane::EndOfFrame();
     Corvane::BlurredScreen screen;
-    screen.Blur(1, 3);
+    screen.Blur(3, 3);
     co_await Corvane::NextFrame();
     image_->SetTexture(screen.Picture());
     image_->SetEnabled(screen.Picture() != nullptr);

@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 
 #include "Corvane.Runtime/foundation/System.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
 
 namespace Korrund {
 
@@ -29,5 +30,7 @@ void MessagePresenter::SetMessage(std::string message) {
     model_ = std::move(message);
     if (IsPresenting() && view) view->SetMessage(model_);
 }
+
+FAKE_PRESENTER(PopupMessage, [](PopupMessage& view) { view.SetMessage("Your tea is ready."); })
 
 }  // namespace Korrund

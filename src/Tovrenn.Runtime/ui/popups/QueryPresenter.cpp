@@ -1,5 +1,7 @@
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 
+#include "Corvane.Runtime/ui/FakePresenter.h"
+
 namespace Korrund {
 
 void PopupQueryMessage::OnCreated() {
@@ -28,5 +30,9 @@ void QueryPresenter::SetMessage(std::string question) {
     model_ = std::move(question);
     if (IsPresenting() && view) view->SetMessage(model_);
 }
+
+FAKE_PRESENTER(PopupQueryMessage, [](PopupQueryMessage& view) {
+    view.SetMessage("Leave the clan Fen Lanterns? You lose your share of this week’s clan chest.");
+})
 
 }  // namespace Korrund
