@@ -81,6 +81,21 @@ TEST_F(Popups, AMessageShowsItsOwnTextAgainAfterAnother) {
     EXPECT_EQ(first->View()->text->Text(), "later");
 }
 
+// They share one view: the newer text is read, and closing it ends both.
+TEST_F(Popups, AMessageMayComeWhileAnotherOneIsOpen) {
+    const Owned question = Open<QueryPresenter>("Leave?");
+    const Owned first = Open<MessagePresenter>("first"), second = Open<MessagePresenter>("second");
+    EXPECT_EQ(second->View()->text->Text(), "second");
+    EXPECT_TRUE(second->View()->Interactable());
+    EXPECT_TRUE(CanvasGroup::Of(second->View()->Object()).alpha > 0);
+    views.Quit();
+    Pass(1);
+    EXPECT_FALSE(first->IsPresenting() || second->IsPresenting());
+    EXPECT_TRUE(question->View()->Interactable());
+    EXPECT_TRUE(CanvasGroup::Of(question->View()->Object()).alpha > 0);
+    EXPECT_EQ(views.ActiveView(), question->View().Get());
+}
+
 TEST_F(Popups, ErrorsAreToldInWords) {
     const auto a = std::make_shared<Error>("A"), b = std::make_shared<Error>("B");
     EXPECT_EQ(ExceptionPresenter::FormatException(AggregateError({a, b})), "A\nB\n");

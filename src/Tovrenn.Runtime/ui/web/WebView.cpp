@@ -6,24 +6,19 @@
 #include "Engine/Text/Label.h"
 #include "Tovrenn.Runtime/ui/web/WebText.h"
 #include "base/DebugLogger.h"
+#include "base/Error.h"
 
 namespace Korrund {
 namespace {
 
-constexpr std::size_t longestLink = 2000;  // bytes; longer ones could keep a pattern busy for long
-
 // A pattern comes from the servers: a broken one is told and says nothing.
-std::optional<std::regex> Compile(const std::string& pattern) {
+LinkPattern Compile(const std::string& pattern) {
     try {
-        if (!pattern.empty()) return std::regex(pattern);
-    } catch (const std::regex_error& error) {
+        return LinkPattern(pattern);
+    } catch (const Corvane::Error& error) {
         Corvane::DebugLogger::LogException(error);
+        return {};
     }
-    return {};
-}
-
-bool Finds(const std::optional<std::regex>& pattern, const std::string& link) {
-    return pattern && std::regex_search(link, *pattern);
 }
 
 }  // namespace
@@ -52,9 +47,9 @@ bool WebView::GoBack() {
 }
 
 void WebView::Follow(const std::string& link) {
-    if (link.size() > longestLink || !link.starts_with("http")) return;
-    if (Finds(hook_, link)) return onHooked(link);
-    if (Finds(deny_, link) || (allow_ && !Finds(allow_, link))) return;
+    if (!link.starts_with("http")) return;
+    if (hook_.Finds(link)) return onHooked(link);
+    if (deny_.Finds(link) || (allow_ && !allow_.Finds(link))) return;
     pages_.push_back(link);
     Fetch();
 }

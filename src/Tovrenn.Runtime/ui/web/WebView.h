@@ -1,11 +1,9 @@
 #pragma once
 
-#include <optional>
-#include <regex>
-
 #include "Corvane.Runtime/ui/widgets/ClickableText.h"
 #include "Engine/Layout/ScrollArea.h"
 #include "Engine/Routine.h"
+#include "Tovrenn.Runtime/ui/web/LinkPattern.h"
 
 namespace Korrund {
 
@@ -36,7 +34,7 @@ private:
 
     std::vector<std::string> pages_;  // the addresses up to the one that is shown
     std::vector<std::string> links_;
-    std::optional<std::regex> allow_, deny_, hook_;
+    LinkPattern allow_, deny_, hook_;
     Corvane::RoutineHandle loading_;
     Corvane::Subscription click_;
 };
