@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 #include <zip.h>
 
 #include <fstream>
@@ -26,7 +27,7 @@ std::string ReadPacked(const fs::path& bundle, const char* name) {
 }
 
 TEST(Packing, ContentIsWhereTheGameLooksForIt) {
-    const fs::path folder = fs::path(testing::TempDir()) / "packing", out = folder / "out";
+    const fs::path folder = fs::path(testing::TempDir()) / ("packing-" + std::to_string(getpid())), out = folder / "out";
     const auto write = [&](const char* file, const char* text) { WriteFile(folder / file, text); };
     write("pictures/index.json", R"({"pages": [{"file": "icons.png"}, {"file": "cards.png"}, {"file": "sky.png"}],
         "pictures": [{"name": "icon/gem", "page": 0}, {"name": "card/frog", "page": 1}, {"name": "sky", "page": 2}]})");
@@ -39,14 +40,16 @@ TEST(Packing, ContentIsWhereTheGameLooksForIt) {
     write("content/texts/english/gui.xml", "<t/>");
     write("content/data/cards.json", "{}");
     write("content/ui/README.md", "");
+    write("sounds/tap.ogg", "tap");
 
-    const BundleSources sources{folder / "content", folder / "pictures", {"texts", "pictures/sky"}};
+    const BundleSources sources{folder / "content", folder / "pictures", folder / "sounds", {"texts", "pictures/sky"}};
     PackBundles(sources, out);
     const fs::path local = out / "AssetBundles/Android";
     EXPECT_EQ(ReadFile(local / "includedBundles.txt"),
               "pictures/cards\npictures/icons\nui/descriptions/frog\nui/shared\nui/windows/popupgems\n");
     EXPECT_EQ(ReadFile(out / "bundlePriority.txt"), "texts/english\npictures/sky\n");
     EXPECT_EQ(ReadPacked(local / "ui/shared.bundle", "scenes/login.xml"), "<Login/>");
+    EXPECT_EQ(ReadPacked(local / "ui/shared.bundle", "sounds/tap.ogg"), "tap");
 
     const auto manifest =
         FromJson<AssetBundleManifest>(ReadPacked(local / "Android.bundle", "AssetBundleManifest.json"));

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Engine.h"
@@ -8,7 +9,7 @@ namespace Corvane {
 namespace {
 
 TEST(Pictures, ShareTheTextureOfTheirPage) {
-    const std::filesystem::path folder = testing::TempDir() + "pictures-of-test";
+    const std::filesystem::path folder = testing::TempDir() + "pictures-of-test-" + std::to_string(getpid());
     Picture page{8, 4, std::vector<std::uint8_t>(8 * 4 * 4, 255)};
     WriteFile(folder / "page.png", page.ToPng());
     WriteFile(folder / "index.json", R"({"pages": [{"file": "page.png"}], "pictures": [

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -12,7 +13,7 @@ namespace {
 
 // The front end fetches entities as it needs them; the offline game reads all files at once. Both know the same game.
 TEST(GameData, IsTheSameInPiecesAndWhole) {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "mirevale-game-data";
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("mirevale-game-data-" + std::to_string(getpid()));
     const std::filesystem::path before = std::filesystem::current_path();
     std::filesystem::create_directories(folder);
     std::filesystem::current_path(folder);

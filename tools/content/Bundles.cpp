@@ -30,7 +30,7 @@ const std::string shared = "ui/shared";
 std::optional<std::string> BundleOf(const fs::path& file) {
     const std::string top = *file.begin();
     const std::string stem = file.stem();
-    if (top == "data" || top == "pictures" || file.extension() == ".md") return std::nullopt;
+    if (top == "data" || top == "pictures" || top == "sounds" || file.extension() == ".md") return std::nullopt;
     if (top == "templates" || top == "animators") return shared;
     if (top == "texts") return LowerCase(file.parent_path().string());
     if (file.parent_path() == "scenes")  // views have their own; the others are opened without asking for a bundle
@@ -61,6 +61,8 @@ private:
         for (const PictureIndex::Page& page : index.pages)
             Add("pictures/" + fs::path(page.file).stem().string(), "pictures/" + page.file,
                 sources_.pictures / page.file);
+        for (const auto& entry : fs::directory_iterator(sources_.sounds))
+            Add(shared, "sounds/" + entry.path().filename().string(), entry.path());
 
         const PictureUse pictures(index, sources_.content / "templates");
         for (const auto& entry : fs::recursive_directory_iterator(sources_.content)) {

@@ -9,6 +9,7 @@ namespace Corvane {
 struct BundleSources {
     std::filesystem::path content;   // the folder content/ as it is written
     std::filesystem::path pictures;  // as they were drawn
+    std::filesystem::path sounds;    // as they were played
     // Bundles whose names begin so don't come with the game: it downloads them, those of the first entry first.
     std::vector<std::string> downloadable;
 };

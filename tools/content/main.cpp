@@ -7,21 +7,27 @@
 #include "base/Files.h"
 #include "content/Bundles.h"
 #include "content/Pictures.h"
+#include "content/Sounds.h"
 
 int main(int argc, char** argv) {
     using namespace Corvane;
     PictureSources sources;
     std::filesystem::path pictures = ProgramFolder() / "content/pictures", fonts, sheet;
+    std::filesystem::path soundRecipes, sounds;
     bool strict = false;
     BundleSources packed;
     std::filesystem::path bundles;
-    CLI::App options("Draws the game's pictures from their recipes, shows which there are, and packs all content.");
+    CLI::App options(
+        "Makes the game's pictures and sounds from their recipes, shows which pictures there are, and packs all "
+        "content.");
     options.add_option("--sheet", sheet, "draws all pictures with their names into this PNG");
     options.add_option("--pictures", pictures, "the folder of the drawn pictures; by default the game's");
     const auto recipes = options.add_option("--recipes", sources.recipes, "draws what changed in this folder");
     options.add_option("--silhouettes", sources.silhouettes, "icons.json of the package game-icons")->needs(recipes);
     options.add_option("--fonts", fonts, "the folder with the typefaces, for the logo")->needs(recipes);
     options.add_flag("--strict", strict, "ends with status 1 when a picture failed")->needs(recipes);
+    options.add_option("--sound-recipes", soundRecipes, "plays what is in this folder");
+    options.add_option("--sounds", sounds, "the folder of the played sounds");
     const auto pack = options.add_option("--pack", packed.content, "packs this folder, the game's content/");
     options.add_option("--bundles", bundles, "the folder for what is packed")->needs(pack);
     options.add_option("--downloadable", packed.downloadable, "starts of the names of bundles that the game downloads")
@@ -37,8 +43,10 @@ int main(int argc, char** argv) {
                 failed = true;
             });
         }
+        if (!soundRecipes.empty()) MakeSounds(soundRecipes, sounds);
         if (*pack) {
             packed.pictures = pictures;
+            packed.sounds = sounds;
             PackBundles(packed, bundles);
         }
         if (!sheet.empty()) MakeSheet(pictures, sheet);

@@ -1,0 +1,119 @@
+#include "content/Sounds.h"
+
+#include <sndfile.h>
+
+#include <algorithm>
+#include <cmath>
+#include <future>
+#include <memory>
+#include <set>
+
+#include "base/Error.h"
+#include "base/Files.h"
+#include "content/SoundRecipes.h"
+
+namespace Corvane {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Effects are as loud as their loudest moment, music as it is on the whole.
+constexpr double effectPeak = 0.5, musicLevel = 0.09, highestPeak = 0.8;
+
+void SetLevel(Sound& sound, const SoundRecipe& recipe) {
+    double peak = 1e-9, power = 1e-18;
+    for (const auto* side : {&sound.left, &sound.right})
+        for (const double frame : *side) {
+            peak = std::max(peak, std::abs(frame));
+            power += frame * frame;
+        }
+    const double level = std::sqrt(power / static_cast<double>(sound.left.size() * 2));
+    const double factor = recipe.loopSeconds > 0 ? musicLevel / level : effectPeak / peak;
+    const auto scale = static_cast<float>(std::min(factor * recipe.volume, highestPeak / peak));
+    for (auto* side : {&sound.left, &sound.right})
+        for (float& frame : *side) frame *= scale;
+}
+
+// libsndfile writes to memory through these, from the start to the end.
+struct Memory {
+    static std::string& Text(void* data) { return *static_cast<std::string*>(data); }
+    static sf_count_t Size(void* data) { return std::ssize(Text(data)); }
+    static sf_count_t Seek(sf_count_t, int, void* data) { return Size(data); }
+    static sf_count_t Read(void*, sf_count_t, void*) { return 0; }
+    static sf_count_t Write(const void* bytes, sf_count_t count, void* data) {
+        Text(data).append(static_cast<const char*>(bytes), static_cast<std::size_t>(count));
+        return count;
+    }
+};
+
+// Each stream gets a number by chance. This gives it a fixed one, and each page of the file its new checksum.
+void FixStreamNumber(std::string& ogg) {
+    constexpr std::size_t number = 14, checksum = 22, segmentCount = 26, segments = 27;
+    for (std::size_t page = 0; page + segments < ogg.size();) {
+        const auto byte = [&](std::size_t at) { return static_cast<unsigned char>(ogg[page + at]); };
+        std::size_t size = segments + byte(segmentCount);
+        for (std::size_t i = 0; i < byte(segmentCount); i++) size += byte(segments + i);
+        std::fill_n(ogg.begin() + static_cast<std::ptrdiff_t>(page + number), 4, '\1');
+        std::fill_n(ogg.begin() + static_cast<std::ptrdiff_t>(page + checksum), 4, '\0');
+        std::uint32_t sum = 0;
+        for (std::size_t i = 0; i < size; i++) {
+            sum ^= static_cast<std::uint32_t>(byte(i)) << 24;
+            for (int bit = 0; bit < 8; bit++) sum = sum << 1 ^ (sum >> 31 ? 0x04c11db7u : 0);
+        }
+        for (std::size_t i = 0; i < 4; i++) ogg[page + checksum + i] = static_cast<char>(sum >> (8 * i));
+        page += size;
+    }
+}
+
+}  // namespace
+
+std::string MakeOgg(const Sound& sound) {
+    std::string ogg;
+    SF_VIRTUAL_IO io{Memory::Size, Memory::Seek, Memory::Read, Memory::Write, Memory::Size};
+    SF_INFO info{};
+    info.samplerate = soundRate;
+    info.channels = 2;
+    info.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
+    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open_virtual(&io, SFM_WRITE, &info, &ogg), sf_close);
+    if (!file) throw Error(sf_strerror(nullptr));
+    double quality = 0.5;
+    sf_command(file.get(), SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
+    constexpr std::size_t block = 4096;
+    std::vector<float> frames;
+    for (std::size_t start = 0; start < sound.left.size(); start += block) {
+        frames.clear();
+        for (std::size_t i = start; i < std::min(start + block, sound.left.size()); i++) {
+            frames.push_back(sound.left[i]);
+            frames.push_back(sound.right[i]);
+        }
+        sf_write_float(file.get(), frames.data(), std::ssize(frames));
+    }
+    file.reset();
+    FixStreamNumber(ogg);
+    return ogg;
+}
+
+void MakeSounds(const fs::path& recipes, const fs::path& out) {
+    std::set<fs::path> made;
+    const auto write = [&](const fs::path& file, const std::string& contents) {
+        made.insert(file);
+        if (ReadFile(file) != contents) WriteFile(file, contents);
+    };
+    const SoundRecipes all = ReadSoundRecipes(recipes);
+    std::vector<std::future<std::string>> playing;
+    for (const SoundRecipe& recipe : all.sounds)
+        playing.push_back(std::async(std::launch::async, [&recipe] {
+            Sound sound = Play(recipe.notes, recipe.room, recipe.loopSeconds);
+            SetLevel(sound, recipe);
+            return MakeOgg(sound);
+        }));
+    auto next = playing.begin();
+    for (const SoundRecipe& recipe : all.sounds) write(out / (recipe.name + ".ogg"), (next++)->get());
+    for (const auto& entry : fs::directory_iterator(recipes))
+        if (entry.path().extension() == ".json")
+            write(out / entry.path().filename(), ReadFile(entry.path()).value_or(""));
+    for (const auto& entry : fs::directory_iterator(out))
+        if (!made.contains(entry.path())) fs::remove(entry.path());
+}
+
+}  // namespace Corvane
