@@ -27,7 +27,8 @@ std::string ReadPacked(const fs::path& bundle, const char* name) {
 }
 
 TEST(Packing, ContentIsWhereTheGameLooksForIt) {
-    const fs::path folder = fs::path(testing::TempDir()) / ("packing-" + std::to_string(getpid())), out = folder / "out";
+    const fs::path folder = fs::path(testing::TempDir()) / ("packing-" + std::to_string(getpid())),
+                   out = folder / "out";
     const auto write = [&](const char* file, const char* text) { WriteFile(folder / file, text); };
     write("pictures/index.json", R"({"pages": [{"file": "icons.png"}, {"file": "cards.png"}, {"file": "sky.png"}],
         "pictures": [{"name": "icon/gem", "page": 0}, {"name": "card/frog", "page": 1}, {"name": "sky", "page": 2}]})");

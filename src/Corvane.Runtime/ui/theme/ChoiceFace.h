@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Input/Selectable.h"
+#include "Corvane.Runtime/ui/theme/ToggleFace.h"
 #include "Engine/Routine.h"
 #include "Engine/Text/Label.h"
 
@@ -21,7 +21,7 @@ private:
 
 // How a toggle looks that is one of several, as tabs and segments are: its text changes, its own plate goes, and the
 // mark comes.
-class ChoiceFace : public Component {
+class ChoiceFace : public ToggleFace {
 public:
     Maybe<Label> label;
     Maybe<SceneObject> plate;  // seen while another one is chosen

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "Corvane.Runtime/ui/theme/ToggleFace.h"
 #include "Engine/Drawing/Image.h"
-#include "Engine/Input/Selectable.h"
 #include "Engine/Routine.h"
 
 namespace Corvane {
 
 // How a toggle looks that is on or off: its knob glides from one end to the other and begins to glow.
-class SwitchFace : public Component {
+class SwitchFace : public ToggleFace {
 public:
     Ref<Panel> ground, knob;
     PARTS(ground, knob)

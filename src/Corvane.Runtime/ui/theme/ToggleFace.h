@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Engine/Input/Selectable.h"
+
+namespace Corvane {
+
+// Base of how toggles look. Raises the visual event "Toggle.onClick" when a finger presses one.
+class ToggleFace : public Component {
+public:
+    void OnPointerClick(PointerEvent& event);
+};
+
+}  // namespace Corvane
