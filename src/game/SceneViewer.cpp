@@ -3,6 +3,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Corvane.Runtime/foundation/ResourcesLoader.h"
+#include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Canvas.h"
 #include "Engine/Engine.h"
@@ -28,6 +29,7 @@ void SceneViewer::Created() {
     mistake_->SetAlign(TextAlign::Center);
     mistake_->raycastTarget = false;
     Tell("");
+    Object().Add<SoundManager>().sfxMaster = SoundMixer::Find("effects");
     SceneFiles::SetFolder(ProgramFolder() / "content");
     Scenes::SetBuilder(SceneFiles::Build);
     auto content = std::make_shared<ResourcesLoader>(ProgramFolder() / "content");
