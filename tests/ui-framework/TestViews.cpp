@@ -1,6 +1,8 @@
 #include "Corvane.Runtime/ui/CloseTap.h"
+#include "Corvane.Runtime/ui/SetRenderOffset.h"
 #include "Corvane.Runtime/ui/View.h"
 #include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Renderer.h"
 #include "Engine/Screen.h"
 #include "tests/Finger.h"
 #include "tests/ui-framework/ViewFixture.h"
@@ -101,6 +103,22 @@ TYPED_TEST(Views, TellsItsEndAlsoWhenItIsDestroyed) {
     this->Frames(1);
     EXPECT_EQ(this->closed, 1);
     EXPECT_FALSE(kept);
+}
+
+TEST(SetRenderOffset, KeepsParticlesAboveTheirView) {
+    SceneObject& object = Scenes::Persistent().AddObject("view");
+    AddViewParts(object);
+    auto& view = object.Add<AnimatorView>();
+    view.Open({});
+    SceneObject& effect = object.AddChild("effect");
+    const auto& sprite = effect.AddChild("spark").Add<SpriteRenderer>();
+    effect.Add<SetRenderOffset>();
+    for (const int order : {10, 20}) {
+        view.SetSortingOrder(order);
+        Engine::Frame(0.01f);
+        EXPECT_EQ(sprite.SortingOrder(), order + 1);
+    }
+    Engine::Reset();
 }
 
 TEST(CloseTap, ClosesWhenThePlayerTapsBesideTheContent) {
