@@ -150,6 +150,17 @@ TEST_F(Screens, AViewThatGoesWithItsSceneIsReplaced) {
     EXPECT_EQ(views.ActiveView(), again->View().Get());
 }
 
+TEST_F(Screens, APresenterMayPresentItselfAsSoonAsItsViewIsThere) {
+    struct Eager : TestPresenter<1> {
+        using TestPresenter::TestPresenter;
+        void Setup() override { Present(); }
+    };
+    const Owned eager = std::make_shared<Eager>(views);
+    eager->Run();
+    Frames(3);
+    EXPECT_EQ(std::ranges::count(TakeEvents(), "opened"), 1);
+}
+
 TEST_F(Screens, APresenterMayStandOutsideTheStack) {
     const Owned page = Present<1>();
     const Owned banner = std::make_shared<TestPresenter<2>>(views);

@@ -14,6 +14,7 @@ PresenterBase::PresenterBase(IViewManager& viewManager, const ViewClass& viewCla
 }
 
 void PresenterBase::Present(std::function<void()> onFinished) {
+    const auto self = shared_from_this();  // the caller may let go of it when the view closes at once
     if (!isPresenting_) OnPresent();
     const bool lostView = Done() && !IsValid(view_);
     if (disposed_ || lostView || IsFaulted() || IsCancelled()) {
@@ -47,9 +48,10 @@ void PresenterBase::OnViewLoaded() {
     TakeView(view);
     viewManager_.ClaimView(view, *this);
     try {
+        const int asked = presentation_;
         Setup();
-        if (isPresenting_) OpenView();
-    } catch (const std::exception& exception) {  // nobody must wait for a view that never opens
+        if (isPresenting_ && presentation_ == asked) OpenView();  // else Setup has presented it
+    } catch (const std::exception& exception) {                   // nobody must wait for a view that never opens
         DebugLogger::LogException(exception);
         Dispose();
     }

@@ -74,7 +74,8 @@ public:
     SKAnimatorStateMachine(Ref<Animator> animator, C& context, StatePtr initialState,
                            std::optional<StateClass> next = {}, StateBehaviours* behaviours = nullptr)
         : animator_(std::move(animator)), context_(context), behaviours_(behaviours) {
-        current_ = &AddState(std::move(initialState), next);
+        const State& initial = AddState(std::move(initialState), next);
+        current_ = states_.at(typeid(initial)).state;
         current_->Begin();
         if (behaviours_) StateBehaviours::Notice(*behaviours_).Enter(current_->AnimatorStateHash());
     }
@@ -98,7 +99,7 @@ public:
     // Once a frame, by the owner.
     void Update(float seconds) {
         const AnimatorState played = animator_ ? animator_->State() : AnimatorState();
-        State* const state = current_;
+        const std::shared_ptr<State> state = current_;
         state->Reason();
         if (state != current_) return;
         if (!state->hash_ || state->hash_ == played.nameHash) state->Update(seconds, played);
@@ -110,12 +111,12 @@ public:
         if (found == states_.end()) throw Error("The state machine has no such state");
         current_->End();
         if (!behaviours_) {
-            current_ = found->second.state.get();
+            current_ = found->second.state;
             current_->Begin();
         } else {
             StateBehaviours::Notice notice(*behaviours_);
             notice.Exit(current_->AnimatorStateHash());
-            current_ = found->second.state.get();
+            current_ = found->second.state;
             current_->Begin();
             notice.Enter(current_->AnimatorStateHash());
         }
@@ -125,7 +126,7 @@ public:
     template <class S>
     S* ChangeState() {
         SwitchState(typeid(S));
-        return dynamic_cast<S*>(current_);
+        return dynamic_cast<S*>(current_.get());
     }
     void Next() {
         if (const auto next = states_.at(typeid(*current_)).next) SwitchState(*next);
@@ -136,14 +137,14 @@ public:
 
 private:
     struct Entry {
-        StatePtr state;
+        std::shared_ptr<State> state;
         std::optional<StateClass> next;
     };
 
     Ref<Animator> animator_;
     C& context_;
     StateBehaviours* behaviours_;
-    State* current_ = nullptr;
+    std::shared_ptr<State> current_;  // goes on until the next change, also when another one has taken its place
     std::unordered_map<StateClass, Entry> states_;
 };
 
