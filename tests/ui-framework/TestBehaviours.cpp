@@ -70,6 +70,13 @@ TEST_F(Behaviours, AClipThatIsCutShortLeavesItsEnd) {
     Engine::Frame(0.1f);
     moved.SetActive(false);
     EXPECT_NEAR(moved.Place().Shift().x, 70, 0.01f);
+
+    button.SetInteractable(true);  // a state with a clip of its own
+    moved.SetActive(true);
+    VisualEvent(object, "Button.onClick").Execute();
+    Engine::Frame(0.1f);
+    moved.SetActive(false);
+    EXPECT_NEAR(moved.Place().Shift().x, 70, 0.01f);
 }
 
 struct Listener : Component {

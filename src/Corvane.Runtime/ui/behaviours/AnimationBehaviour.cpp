@@ -44,10 +44,10 @@ void AnimationBehaviour::Answer(const ClipPtr& clip) {
 }
 
 void AnimationBehaviour::Disabled() {
+    const ClipPtr cutShort = Clock::Time() < eventClipEnd_ ? std::exchange(eventClip_, nullptr) : nullptr;
     ConfigurableBehaviour::Disabled();
-    // One that was cut short leaves the object as it would have been at its end.
-    if (eventClip_ && Clock::Time() < eventClipEnd_) eventClip_->Sample(Object(), eventClip_->seconds);
-    eventClip_ = nullptr;
+    // It leaves the object as it would have been at its end, whatever the state has to say.
+    if (cutShort) cutShort->Sample(Object(), cutShort->seconds);
 }
 
 ELEMENT(AnimationBehaviour)
