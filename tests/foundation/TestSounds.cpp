@@ -102,7 +102,10 @@ TEST_F(Sounds, ShortOnesShareATrackAndCoolDown) {
     Pass(2.1f);
     EXPECT_NE(event->cues[0].RequestClip(), nullptr);
 
+    SceneObject& chest = Scenes::Persistent().AddObject("chest");
+    const SoundEventSources glow = chest.Add<AudioPlayer>().PlaySound(Event({Cue(true)}));
     manager.Mute();
+    EXPECT_TRUE(chest.Get<SoundSource>()->muted);
     EXPECT_TRUE(manager.GetTrack("Interface").IsMuted());
     EXPECT_TRUE(manager.GetTrack("").IsMuted());
     EXPECT_TRUE(Scenes::Persistent().AddObject("next start").Add<SoundManager>().IsMuted());

@@ -76,12 +76,17 @@ bool AudioPlayer::IsMuted() const {
 
 void AudioPlayer::Mute() {
     localMute_ = true;
-    for (const Local& local : localSources_) local.source->muted = true;
+    ApplyMute();
 }
 
 void AudioPlayer::Unmute() {
     localMute_ = false;
-    for (const Local& local : localSources_) local.source->muted = IsMuted();
+    ApplyMute();
+}
+
+void AudioPlayer::ApplyMute() {
+    for (const Local& local : localSources_)
+        if (local.source) local.source->muted = IsMuted();
 }
 
 void AudioPlayer::StopLocalSources() {

@@ -36,6 +36,7 @@ public:
     bool IsMuted() const;  // itself, or all sounds
     void Mute();
     void Unmute();
+    void ApplyMute();  // to what plays already
     void StopLocalSources();
 
     void Disabled() { StopLocalSources(); }

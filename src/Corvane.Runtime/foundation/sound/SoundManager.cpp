@@ -2,6 +2,7 @@
 
 #include "Engine/Preferences.h"
 #include "Engine/SceneFile/Element.h"
+#include "Engine/Scenes.h"
 #include "Engine/Sound/SoundDevice.h"
 
 namespace Corvane {
@@ -47,6 +48,9 @@ void SoundManager::SetMuted(bool muted) {
     isMuted_ = muted;
     muted ? globalPlayer_->Mute() : globalPlayer_->Unmute();
     for (const auto& track : tracks_) muted ? track->Mute() : track->Unmute();
+    for (const auto& scene : Scenes::Open())  // what loops in a screen is heard there until it closes
+        for (const auto& root : scene->Roots())
+            for (AudioPlayer* player : root->GetAllInChildren<AudioPlayer>()) player->ApplyMute();
 }
 
 void PlaySound::Update() {
