@@ -147,6 +147,21 @@ TEST_F(Popups, ATooltipPointsAtItsTargetAtEveryEdge) {
     }
 }
 
+TEST_F(Popups, ATooltipShowsItsOwnTextAgainAfterAnother) {
+    const auto open = [&](const char* text, Vec2 target) {
+        return Open<TooltipPresenter>(TooltipData{.locTable = "gui", .locId = text, .position = target});
+    };
+    const Owned first = open("first", {300, 900});
+    first->Stop();
+    Pass(1);
+    const Owned second = open("second", {800, 900});
+    second->Stop();
+    Pass(1);
+    first->Present();
+    EXPECT_EQ(first->View()->tip->Object().Get<Label>()->Text(), "first");
+    EXPECT_NEAR(first->View()->arrow->Place().Position().x, 300, 1);
+}
+
 TEST_F(Popups, ARefusedRequestMakesThePlayerWaitForTheFirstOne) {
     const Owned page = Open<MessagePresenter>("page");
     const Owned network = Open<NetworkInfoPresenter>();

@@ -15,12 +15,13 @@ void PopupTooltipText::SetContentSize(Corvane::Vec2 preferred) {
     content->min.y = preferred.y;
 }
 
-void TooltipPresenter::Setup() {
+void TooltipPresenter::OnViewOpened() {
     view->SetLoc(model.locTable, model.locId, model.locArgs);
     view->SetPosition(model.position);
     view->SetOffset(model.offset);
     view->SetOrientation(model.orientation);
     view->SetPreferedDimension(model.preferedDimension);
+    view->UpdatePosition();
 }
 
 }  // namespace Korrund

@@ -40,7 +40,7 @@ public:
     TooltipPresenter(Corvane::IViewManager& viewManager, TooltipData data) : Presenter(viewManager, std::move(data)) {}
 
 protected:
-    void Setup() override;
+    void OnViewOpened() override;
 };
 
 }  // namespace Korrund
