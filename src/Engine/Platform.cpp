@@ -65,6 +65,7 @@ struct PlatformState {
     PlatformActions actions{OpenInBrowser, ShareByClipboard, [](bool) {}};  // a window has no such bars
     Signal<const std::string&> onLink;
     std::string waitingLink;
+    Signal<> onLowMemory;
 };
 
 std::unique_ptr<PlatformState> platform;
@@ -96,6 +97,10 @@ Subscription Platform::ListenLinks(std::function<void(const std::string& url)> h
     Subscription listening = machine.onLink.Connect(std::move(handler));
     if (const std::string link = std::exchange(machine.waitingLink, {}); !link.empty()) machine.onLink(link);
     return listening;
+}
+
+Signal<>& Platform::OnLowMemory() {
+    return OnThisMachine().onLowMemory;
 }
 
 void Platform::Reset() {

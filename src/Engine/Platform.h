@@ -24,6 +24,7 @@ struct PlatformFacts {
     std::string version = "1.0.0";
     std::string language, country;  // "fr", "FR"; as the device's owner chose them
     std::string osVersion;
+    std::string advertisingId;  // empty: the owner doesn't want to be recognised
     int sdkLevel = 33;
     RuntimePlatform platform = RuntimePlatform::Android;  // this machine plays a phone
     int rotation = 0;                                     // quarter turns
@@ -61,6 +62,8 @@ public:
     // The player opened a link elsewhere that leads into the game: mirevale://… The last one waits for who listens.
     static void OpenLink(const std::string& url);
     [[nodiscard]] static Subscription ListenLinks(std::function<void(const std::string& url)> handler);
+
+    static Signal<>& OnLowMemory();  // the system is about to end programs
 
     static void Reset();  // for tests
 };

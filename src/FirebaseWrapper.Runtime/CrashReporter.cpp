@@ -39,6 +39,10 @@ void CrashReporter::SetUserId(std::string_view userId) {
     Keep("user id = " + std::string(userId));
 }
 
+void CrashReporter::SetCustomKey(std::string_view key, std::string_view value) {
+    Keep(std::string(key) + " = " + std::string(value));
+}
+
 void CrashReporter::Log(std::string_view text) {
     Keep("log: " + std::string(text));
 }

@@ -24,8 +24,12 @@ struct BuildSettings {
     static constexpr const char* AssetBundleUrl = "";
     static constexpr const char* AlternateAssetBundleUrl = "";
 
-    // Each answers with the caller's public address. The first may be replaced by remote configuration.
-    static constexpr const char* IpServiceUrl = "https://ip.mirevale.example/";
+    // Each answers with the caller's public address. The first may be replaced by remote configuration; empty, it is
+    // the server that the native library runs on this machine. The others are asked in turn when it doesn't answer.
+    static constexpr const char* IpServiceUrl = "";
+    static constexpr const char* AlternateIpServiceUrls[] = {
+        "https://ip1.mirevale.example/", "https://ip2.mirevale.example/", "https://ip3.mirevale.example/",
+        "https://ip4.mirevale.example/", "https://ip5.mirevale.example/", "https://ip6.mirevale.example/"};
 
     // --- one value for players, one for testers, whose application has an identifier that ends in ".beta"
     const char* AppsFlyerDevKey;  // install attribution: 22 letters and digits

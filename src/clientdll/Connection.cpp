@@ -75,6 +75,7 @@ void Connection::LogOut() {
 
 const char* Connection::Trouble() {
     if (!online_) return "Disconnect";
+    if (outdated_) return "VersionMismatch";
     return Servers().Server().maintenanceEnd > Servers().Now().milliseconds ? "Unknown" : nullptr;
 }
 
@@ -116,6 +117,10 @@ bool Connection::LetIn(const std::function<const User*(World&)>& findUser, const
 
 void Connection::SetOnline(bool online) {
     online_ = online;
+}
+
+void Connection::SetOutdated(bool outdated) {
+    outdated_ = outdated;
 }
 
 std::int64_t Connection::ClockAhead() {

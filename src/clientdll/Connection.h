@@ -47,6 +47,7 @@ public:
     void Push(std::string name, std::string json);           // a message that answers no request
     void After(double seconds, std::function<void()> work);  // unless the state changes before
     void SetOnline(bool online);
+    void SetOutdated(bool outdated);
 
     const std::string& Error() const { return error_; }
     std::int64_t Latency() const { return latency_; }  // milliseconds that the last answer took
@@ -75,6 +76,7 @@ private:
     std::filesystem::path worldFolder_;
     std::unique_ptr<World> world_;
     bool online_ = true;
+    bool outdated_ = false;  // the servers want a newer game
     std::string state_;
     std::string loginState_ = "loggedout";
     std::string error_;

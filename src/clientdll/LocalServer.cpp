@@ -63,6 +63,9 @@ LocalServer::LocalServer() {
                     if (now == Trouble::Damaged) contents->at(contents->size() / 2) ^= 1;
                     Send(*this, answer, *contents, now == Trouble::Cut ? contents->size() / 2 : contents->size());
                 });
+    server->Get("/ip", [](const httplib::Request& request, httplib::Response& answer) {
+        answer.set_content(request.remote_addr, "text/plain");
+    });
     const int port = server->bind_to_any_port("127.0.0.1");
     if (port <= 0) throw Corvane::Error("no port for the services on this machine");
     address_ = "http://127.0.0.1:" + std::to_string(port) + "/";

@@ -86,7 +86,7 @@ std::shared_ptr<PresenterBase> MakePopup(IViewManager& views, const std::string&
 class GalleryPopups : public Component {
 public:
     void Started() {
-        Scenes::Load("FloatingAlert", LoadMode::Add);
+        FloatingAlert::Open();
         page_ = std::make_shared<GalleryPresenter<Plain, GalleryPage>>(views_);
         page_->Present();
     }

@@ -1,5 +1,6 @@
 #include "game/StepsRunner.h"
 
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <memory>
@@ -23,6 +24,12 @@ struct Unhandled {
         return std::exchange(first, {});
     }
 } unhandled;
+
+const auto programStart = std::chrono::steady_clock::now();
+
+double SecondsSinceStart() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - programStart).count();
+}
 
 }  // namespace
 
@@ -48,7 +55,7 @@ Corvane::Routine StepsRunner::Run() {
     try {
         for (; current_ < steps_.size(); current_++) {
             const Step& step = steps_[current_];
-            std::printf("%s:%d: %s\n", file_.c_str(), step.line, step.text.c_str());
+            std::printf("%6.2f %s:%d: %s\n", SecondsSinceStart(), file_.c_str(), step.line, step.text.c_str());
             const StepCommand& command = *StepCommand::Find(step.text.substr(0, step.text.find_first_of(" \t")));
             co_await command.run(step);
         }

@@ -6,7 +6,7 @@ game=$1 content=$2 data=$3 cache=$3/AssetBundles
 rm -rf "$data"
 mkdir -p "$data"
 
-printf '%s\n' "state lobby" "world bandwidth 20" "sleep 100" >"$data/first.steps"
+printf '%s\n' "state intro" "world bandwidth 20" "sleep 100" >"$data/first.steps"
 "$game" --headless --data "$data" --content "$content" --steps "$data/first.steps" >"$data/first.log" 2>&1 &
 for _ in $(seq 200); do
     sleep 0.1
@@ -18,7 +18,8 @@ kill -9 $!
 wait $! 2>/dev/null || true
 [ -n "$(find "$cache" -name '*.tmp' -size +0)" ] || { echo "it wasn't killed during a download"; exit 1; }
 
-printf '%s\n' "state lobby" "world mirror cut" "sleep 120" "quit" >"$data/second.steps"
+# Behind a message nothing moves, and frames take no time.
+printf '%s\n' "state intro" "world mirror cut" "state lobby" "world error KICKED" "wait PopupMessage" "sleep 120" "quit" >"$data/second.steps"
 "$game" --headless --fast --data "$data" --content "$content" --steps "$data/second.steps" >"$data/second.log" 2>&1
 
 while read -r name; do

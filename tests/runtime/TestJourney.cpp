@@ -20,6 +20,7 @@
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/core/states/ErrorState.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
@@ -116,6 +117,21 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(Player().dbid, id);
     EXPECT_EQ(Player().name, "Jorunn");
+}
+
+TEST_F(Journey, AConnectionThatWasLostInThePocketIsNoNews) {
+    ASSERT_TRUE(Reach("lobby"));
+    Engine::Pause(true);
+    DllUtil::ExecDevConsoleCmd("error Disconnect");
+    Engine::Pause(false);
+    ASSERT_TRUE(Reach("Error") && Reach("lobby"));  // nobody closes a message here
+    EXPECT_EQ(states, "intro login lobby Error login lobby ");
+
+    Engine::Pause(true);
+    DllUtil::ExecDevConsoleCmd("error KICKED");
+    Engine::Pause(false);
+    ASSERT_TRUE(Reach("Error"));
+    EXPECT_FALSE(Reach("lobby"));
 }
 
 TEST_F(Journey, TheIdentityDecidesWhoPlays) {
@@ -227,9 +243,16 @@ public:
     using PluginState::PluginState;
 };
 
+class QuietError : public ErrorState {
+public:
+    void Begin() override {}
+    void Update(float) override {}
+    void End() override {}
+};
+
 TEST_F(Journey, NobodyEntersTheLobbyWithoutACompleteSession) {
     Engine::Reset();
-    const auto error = std::make_shared<ErrorState>();
+    const auto error = std::make_shared<QuietError>();
     PluginManager::Parts parts;
     parts.states = {std::make_shared<QuietState<0>>("configuration"), std::make_shared<QuietState<1>>("intro"),
                     std::make_shared<QuietState<2>>("login"), std::make_shared<QuietState<3>>("lobby"), error};

@@ -21,6 +21,10 @@ struct LoadedPage {
     std::future<Picture> decoding;  // valid once its file is on this device, until the texture is made
     std::weak_ptr<Texture> texture;
     bool isFetched = true;  // false while the file is still on its way
+
+    bool IsDecoded() const {
+        return decoding.valid() && decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    }
 };
 
 struct {
@@ -129,13 +133,16 @@ void Pictures::Prepare(std::string_view name) {
     if (const PictureIndex::Entry* entry = FindEntry(name)) Request(*entry);
 }
 
+void Pictures::DropPrepared() {
+    for (const auto& page : drawn.pages)
+        if (page->IsDecoded()) page->decoding = {};
+}
+
 bool Pictures::IsReady(std::string_view name) {
     const PictureIndex::Entry* entry = FindEntry(name);
     if (!entry) return true;
     const LoadedPage& page = PageOf(*entry);
-    const bool isDecoded =
-        page.decoding.valid() && page.decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    return isDecoded || (page.isFetched && !page.texture.expired());
+    return page.IsDecoded() || (page.isFetched && !page.texture.expired());
 }
 
 SpritePtr Pictures::Find(std::string_view name) {

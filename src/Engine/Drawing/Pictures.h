@@ -22,6 +22,7 @@ public:
     // Decodes the texture with that picture on another thread, so that the first Find() needn't wait.
     static void Prepare(std::string_view name);
     static bool IsReady(std::string_view name);  // Find() won't wait
+    static void DropPrepared();                  // what nobody has found yet is decoded anew when it is needed
 
     // Where they are; content/pictures beside the program unless somebody says otherwise.
     static void Open(const std::filesystem::path& folder);

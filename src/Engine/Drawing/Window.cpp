@@ -4,6 +4,7 @@
 
 #include "Engine/Drawing/Device.h"
 #include "Engine/Engine.h"
+#include "Engine/Platform.h"
 #include "Engine/Screen.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
@@ -84,6 +85,9 @@ void HandleNotice(const SDL_Event& event) {
             break;
         case SDL_APP_DIDENTERFOREGROUND:
             Engine::Pause(false);
+            break;
+        case SDL_APP_LOWMEMORY:
+            Platform::OnLowMemory()();
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();

@@ -48,6 +48,11 @@ std::string GetPlatformName() {
     return platform == Corvane::RuntimePlatform::IPhonePlayer ? "iOS" : std::string(Corvane::EnumName(platform));
 }
 
+// Where the bundles that came with the game are.
+fs::path LocalFolder() {
+    return PackagedFolder() / "AssetBundles" / GetPlatformName();
+}
+
 std::string ReadPackaged(const fs::path& file) {
     std::optional<std::string> text = Corvane::ReadFile(file);
     if (!text) throw Error(file.string() + ": can't be read");
@@ -83,6 +88,10 @@ std::string BundleInitialisation::GetDownloadUrl(const std::string& baseUrl) {
     return url + GetPlatformName() + "/" + Corvane::bundleVersion;
 }
 
+std::shared_ptr<AssetBundle> BundleInitialisation::OpenShared() {
+    return AssetBundle::LoadFromFile(LocalFolder() / (std::string(sharedBundle) + ".bundle"));
+}
+
 void BundleInitialisation::Update() {
     if (!bundleLoader) ReadLists();
     if (UpdateDependantOperations()) return;
@@ -96,14 +105,14 @@ void BundleInitialisation::Update() {
 }
 
 void BundleInitialisation::ReadLists() {
-    const fs::path packaged = PackagedFolder(), local = packaged / "AssetBundles" / GetPlatformName();
+    const fs::path local = LocalFolder();
     bundleDownloader = std::make_shared<Corvane::HttpAssetBundleDownloader>(
         std::vector{GetDownloadUrl(PrimaryMirror()), GetDownloadUrl(SecondaryMirror())});
     const std::vector<std::string> included = Lines(ReadPackaged(local / "includedBundles.txt"));
     const auto metas = Corvane::FromJson<Corvane::BundleMetaWrapper>(ReadPackaged(local / "metas.json")).metas;
     bundleLoader = std::make_shared<Corvane::AssetBundleLoadManager>(
         bundleDownloader, ReadManifest(local / (GetPlatformName() + ".bundle")), local, "", included, metas);
-    for (const std::string& name : Lines(ReadPackaged(packaged / "bundlePriority.txt")))
+    for (const std::string& name : Lines(ReadPackaged(PackagedFolder() / "bundlePriority.txt")))
         if (std::ranges::find(included, name) == included.end())
             distantBundles.push_back(bundleLoader->GetFinalBundleName(name));
     AddDependantOperation(bundleLoader->LoadBundle(sharedBundle, 2));

@@ -8,6 +8,7 @@
 #include "Corvane.Runtime/foundation/IAssetLoader.h"
 
 namespace Corvane {
+class AssetBundle;
 class AssetBundleLoadManager;
 class HttpAssetBundleDownloader;
 }  // namespace Corvane
@@ -25,6 +26,9 @@ public:
 
     // Where a mirror has the bundles of this build. `baseUrl` ends in "/".
     static std::string GetDownloadUrl(const std::string& baseUrl);
+
+    // What every screen needs, for telling the player why this has failed. Throws an Error when that can't be read.
+    static std::shared_ptr<Corvane::AssetBundle> OpenShared();
 
 protected:
     void Update() override;

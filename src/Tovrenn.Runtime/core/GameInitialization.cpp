@@ -1,13 +1,25 @@
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
+#include "Corvane.Runtime/foundation/sound/MusicManager.h"
+#include "Corvane.Runtime/foundation/sound/SoundManager.h"
+#include "Corvane.Runtime/ui/UIManager.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Tovrenn.Runtime/core/BundleInitialisation.h"
-#include "base/DebugLogger.h"
 
 namespace Korrund {
 
-GameInitialization::GameInitialization() : initBundle_(std::make_shared<BundleInitialisation>()) {
+GameInitialization::GameInitialization()
+    : uiManager(Corvane::Scenes::FindComponent<Corvane::UIManager>()),
+      soundManager(Corvane::Scenes::FindComponent<Corvane::SoundManager>()),
+      musicManager(Corvane::Scenes::FindComponent<Corvane::MusicManager>()),
+      initBundle_(std::make_shared<BundleInitialisation>()) {
+    if (!soundManager)
+        Fail("No Sound Manager");
+    else if (!musicManager)
+        Fail("No Music Manager");
+    else if (!uiManager)
+        Fail("No UI Manager");
     AddDependantOperation(initBundle_);
 }
 
@@ -20,14 +32,7 @@ void GameInitialization::Update() {
         backgroundDownloader =
             std::make_unique<Corvane::BackgroundDownloader>(initBundle_->bundleLoader, initBundle_->distantBundles);
         assetLoader = initBundle_->Result();
-        viewManager = std::make_unique<Corvane::ViewManager>(*assetLoader);
-        alert_ = assetLoader->LoadSceneAsync("ui/windows/floatingalert", "FloatingAlert", true, 1);
-        alert_->Then([](const Corvane::Ref<Corvane::Scene>&) {},
-                     [](const Corvane::Error& error) {
-                         if (!dynamic_cast<const Corvane::Cancelled*>(&error))
-                             Corvane::DebugLogger::LogException(error);
-                     });
-        alert_->Run();
+        viewManager = std::make_unique<Corvane::ViewManager>(*assetLoader, uiManager->uiCamera.Get());
         SetResult(assetLoader);
         SetProgress(1);
     }
@@ -37,7 +42,6 @@ void GameInitialization::Update() {
 void GameInitialization::OnDisposing() {
     backgroundDownloader = nullptr;
     viewManager = nullptr;
-    alert_ = nullptr;
     LoadingOperationOf::OnDisposing();
 }
 

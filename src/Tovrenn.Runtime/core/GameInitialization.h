@@ -3,11 +3,13 @@
 #include <memory>
 
 #include "Corvane.Runtime/foundation/IAssetLoader.h"
-#include "base/Owned.h"
 
 namespace Corvane {
 class BackgroundDownloader;
 class HttpAssetBundleDownloader;
+class MusicManager;
+class SoundManager;
+class UIManager;
 class ViewManager;
 }  // namespace Corvane
 
@@ -15,11 +17,16 @@ namespace Korrund {
 
 class BundleInitialisation;
 
-// Makes what lives for the whole run. The application object keeps it.
+// Finds what the first scene carries and makes the rest of what lives for the whole run. The application object keeps
+// it.
 class GameInitialization : public Corvane::LoadingOperationOf<std::shared_ptr<Corvane::IAssetLoader>> {
 public:
     GameInitialization();
     ~GameInitialization() override;
+
+    const Corvane::Ref<Corvane::UIManager> uiManager;
+    const Corvane::Ref<Corvane::SoundManager> soundManager;
+    const Corvane::Ref<Corvane::MusicManager> musicManager;
 
     // Valid when it is done.
     std::shared_ptr<Corvane::IAssetLoader> assetLoader;
@@ -33,7 +40,6 @@ protected:
 
 private:
     const std::shared_ptr<BundleInitialisation> initBundle_;
-    Corvane::Owned<Corvane::SceneOperation> alert_;  // the scene of FloatingAlert
 };
 
 }  // namespace Korrund

@@ -1,26 +1,84 @@
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 
+#include "Corvane.Runtime/foundation/System.h"
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Preferences.h"
 #include "Engine/SceneObject.h"
+#include "FirebaseWrapper.Runtime/AdsManager.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/PerformanceTracker.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/core/ServiceInitialisation.h"
+#include "base/DebugLogger.h"
 #include "base/Error.h"
 
 namespace Korrund {
 
+using Corvane::AdsManager, Corvane::AnalyticsManager;
+
 ISession& PlayerSession::Create(Corvane::SceneObject& object) {
     PlayerSession& session = object.Add<PlayerSession>();
-    session.document_ = std::make_shared<PlayerDoc>();
-    if (!JsonDoc::LinkObjectToDoc(DocumentPath, session.document_)) throw Corvane::Error("FAILED_LINK_PLAYERDOC");
+    session.LinkDocument();
+    const std::string userId = PluginManager::GetUserId();
+    session.loginUrl_ = SettingsManager::GetValue("gameclient", "loginurl", "");
+    session.AddManagers();
+    session.StartAdvertising(userId);
     return session;
 }
 
-void PlayerSession::Disabled() {
-    JsonDoc::Unlink(DocumentPath);
+void PlayerSession::LinkDocument() {
+    document_ = std::make_shared<PlayerDoc>();
+    if (!JsonDoc::LinkObjectToDoc(DocumentPath, document_)) throw Corvane::Error("FAILED_LINK_PLAYERDOC");
+    if (document_->dbid.empty()) throw Corvane::Error("Disconnect");  // the library has no player
+    observers_ += JsonDoc::Observe("/game/player/conversionrate", this, &PlayerSession::UpdateConversionValue);
+    observers_ += JsonDoc::Observe("/game/player/investscore", this, &PlayerSession::UpdateInvestmentScore);
+    UpdateConversionValue(document_->conversionrate);
+    UpdateInvestmentScore(document_->investscore);
 }
 
-std::string PlayerSession::loginUrl() const {
-    return SettingsManager::GetValue("gameclient", "loginurl", "");
+// One after the other, each while only those above it are there:
+//
+//     LobbyManager& lobby = Object().Add<LobbyManager>();
+//     rewardManager_ = &lobby, cardManager_ = &lobby, …
+//
+// The order: lobby, clans, wallet, shop, quests, local notifications, the question for a rating, the performance
+// tracker, preferences, battle log, events.
+void PlayerSession::AddManagers() {
+    const PluginManager* application = PluginManager::Instance();
+    if (application && application->gameInitialization)
+        Object().Add<PerformanceTracker>().Setup(*application->gameInitialization->viewManager);
+}
+
+// Once in each run of the game.
+void PlayerSession::StartAdvertising(const std::string& userId) {
+    if (Corvane::System::IsRunningGPGOnPC()) return;
+    Corvane::Guarded([&] {
+        AdsManager::Init(ServiceInitialisation::Build().AdsAppKey);
+        AdsManager::SetUserID(userId);
+    });
+}
+
+void PlayerSession::UpdateConversionValue(int value) {
+    AnalyticsManager::SetUserProperty("conversion_value", std::to_string(value));
+}
+
+void PlayerSession::UpdateInvestmentScore(int value) {
+    AnalyticsManager::SetUserProperty("investment_score", std::to_string(value));
+}
+
+// The system may end a game that lies in a pocket without a word.
+void PlayerSession::AppPaused(bool paused) {
+    if (paused) Corvane::Preferences::Save();
+}
+
+void PlayerSession::Disabled() {
+    observers_.End();
+    JsonDoc::Unlink(DocumentPath);
 }
 
 }  // namespace Korrund

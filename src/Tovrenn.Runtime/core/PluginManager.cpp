@@ -16,6 +16,7 @@
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/states/ErrorState.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"

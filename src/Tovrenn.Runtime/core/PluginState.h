@@ -4,6 +4,10 @@
 
 #include "Corvane.Runtime/state/ObjectStateMachine.h"
 
+namespace Corvane {
+class IViewManager;
+}
+
 namespace Korrund {
 
 class PluginManager;
@@ -12,13 +16,19 @@ class PluginManager;
 class PluginState : public Corvane::ObjectState<PluginManager> {
 public:
     using ObjectState::ObjectState;
-};
 
-// Shows what went wrong, and the way back.
-class ErrorState : public PluginState {
-public:
-    ErrorState() : PluginState("Error") {}
-    std::string Error;  // the identifier; set right after the state began
+    void Begin() override;
+    void Update(float seconds) override;
+    void End() override;
+
+    bool IsActive() const { return isActive_; }  // between Begin and End: who answers later asks first
+
+protected:
+    virtual void FirstUpdate() {}  // what was set right after the state began is there
+    Corvane::IViewManager& Views() const;
+
+private:
+    bool isActive_ = false, hasUpdated_ = false;
 };
 
 // Plays a recorded match.

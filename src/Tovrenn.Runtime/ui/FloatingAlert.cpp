@@ -19,6 +19,10 @@ void FloatingAlert::Created() {
     messageAnimation->Object().SetActive(false);
 }
 
+void FloatingAlert::Open() {
+    if (!openAlert) Corvane::Scenes::Load("alert", Corvane::LoadMode::Add);
+}
+
 void FloatingAlert::ShowAlert(const std::string& message) {
     Show(message, Kind::Plain);
 }

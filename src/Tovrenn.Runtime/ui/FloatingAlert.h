@@ -9,7 +9,7 @@
 namespace Korrund {
 
 // A short message above everything, that goes by itself: a copied deck, too little gold. A new one takes the place of
-// the last at once. Its scene is opened when the game starts and stays.
+// the last at once.
 class FloatingAlert : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> message;
@@ -19,6 +19,7 @@ public:
 
     Corvane::SoundEventPtr validationSound, failureSound;  // for the AudioController beside it; may be missing
 
+    static void Open();  // when the game starts; it stays. Before that nothing is shown
     static void ShowAlert(const std::string& message);
     static void ShowValidation(const std::string& message);
     static void ShowError(const std::string& message);

@@ -17,9 +17,15 @@ COMMAND("offline", "this phone loses its connection", GoOffline)
 
 void GoOnline(Connection& connection, std::string_view) {
     connection.SetOnline(true);
+    connection.SetOutdated(false);
     connection.Servers().Server().maintenanceEnd = 0;
 }
-COMMAND("online", "the connection is back, and maintenance is over", GoOnline)
+COMMAND("online", "the connection is back, maintenance is over, and this game is good enough", GoOnline)
+
+void MakeOutdated(Connection& connection, std::string_view) {
+    connection.SetOutdated(true);
+}
+COMMAND("outdated", "the servers want a newer game than this phone has", MakeOutdated)
 
 void RaiseError(Connection& connection, std::string_view id) {
     if (id.empty()) throw Corvane::Error("which one?");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cstdint>
+#include <utility>
 
 #include "Engine/Text/Markup.h"
 #include "base/Text.h"

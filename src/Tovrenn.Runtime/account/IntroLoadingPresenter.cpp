@@ -1,0 +1,54 @@
+#include "Tovrenn.Runtime/account/IntroLoadingPresenter.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/LocalizerFactories.h"
+#include "Engine/Engine.h"
+#include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+#include "base/DebugLogger.h"
+
+namespace Korrund {
+
+using Corvane::Localisation;
+
+IntroLoadingPresenter::IntroLoadingPresenter(Corvane::IViewManager& viewManager,
+                                             std::shared_ptr<Corvane::IAssetLoader> assetLoader)
+    : Presenter(viewManager), assetLoader_(std::move(assetLoader)) {
+    closeOnStop = false;  // the login goes on with the same screen
+}
+
+void IntroLoadingPresenter::Setup() {
+    auto texts = std::make_unique<Corvane::XmlLocalizerFactory>(assetLoader_, "texts/");
+    Corvane::CompoundLoader::Stages stages{
+        {Localisation::Init(Corvane::SystemLanguage::English, std::move(texts)), services_}};
+    loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages));
+    loader_->onProgress = [this] { view->SetProgression(loader_->Progress() / 2); };
+    view->SetProgression(0);
+}
+
+void IntroLoadingPresenter::OnViewOpened() {
+    loader_->Run([weak = weak_from_this(), this] {
+        if (!weak.expired() && IsPresenting()) OnLoaded();
+    });
+}
+
+void IntroLoadingPresenter::OnLoaded() {
+    if (loader_->IsFaulted()) return ShowFailure();
+    view->SetText(Localisation::GetLocaleText("gui", "loading_lanterns"));
+    LoginManager::EnterLoginScreen();
+}
+
+// Without texts and services there is no game.
+void IntroLoadingPresenter::ShowFailure() {
+    const std::string error = loader_->ErrorText();
+    Corvane::DebugLogger::LogException(Corvane::Error(error));
+    failure_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", error)),
+                  [](MessagePresenter&) { Corvane::Engine::Quit(); });
+}
+
+void IntroLoadingPresenter::OnDisposing() {
+    loader_ = nullptr;
+    Presenter::OnDisposing();
+}
+
+}  // namespace Korrund

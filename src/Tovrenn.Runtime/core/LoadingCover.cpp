@@ -1,0 +1,27 @@
+#include "Tovrenn.Runtime/core/LoadingCover.h"
+
+#include "Tovrenn.Runtime/ui/popups/LoadingScreen.h"
+
+namespace Korrund {
+
+void LoadingCover::Show(Corvane::IViewManager& views, float progression) {
+    request_ = views.RequestView(Corvane::ViewClass::Of<LoadingScreen>(), "");
+    request_->Step();
+    LoadingScreen* screen = Screen();
+    if (!screen) return;  // there was none yet, and so nothing that needs covering
+    screen->SetSortingOrder(0);
+    screen->SetProgression(progression);
+    screen->SetText("");
+    screen->Open({});
+}
+
+void LoadingCover::Close() {
+    if (LoadingScreen* screen = request_ ? Screen() : nullptr) screen->Close();
+    Release();
+}
+
+LoadingScreen* LoadingCover::Screen() const {
+    return dynamic_cast<LoadingScreen*>(request_->Result().Get());
+}
+
+}  // namespace Korrund

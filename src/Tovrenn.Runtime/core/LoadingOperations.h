@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Corvane.Runtime/foundation/LoadingOperation.h"
+#include "Engine/Scenes.h"
+#include "Engine/WebRequest.h"
+
+// Steps of loading screens.
+
+namespace Korrund {
+
+// Loads what a part of the game presents, and presents it when all is there.
+class LoadUIOperation : public Corvane::LoadingOperation {
+public:
+    using Presenters = std::vector<std::shared_ptr<Corvane::LoadingOperation>>;
+
+    // The presenters are made in the first step. It ends `waitFrames` steps after they were ready.
+    LoadUIOperation(std::function<Presenters()> presenterCall, bool autoPresent, int waitFrames)
+        : presenterCall_(std::move(presenterCall)), autoPresent_(autoPresent), waitFrames_(waitFrames) {}
+    std::string ToString() const override;
+
+protected:
+    void Update() override;
+
+private:
+    const std::function<Presenters()> presenterCall_;
+    const bool autoPresent_;
+    int waitFrames_;
+    bool hasBegun_ = false, hasPresented_ = false;
+    Presenters presenters_;
+};
+
+class LoadSceneOperation : public Corvane::LoadingOperationOf<Corvane::Ref<Corvane::Scene>> {
+public:
+    LoadSceneOperation(std::string sceneName, Corvane::LoadMode mode) : sceneName_(std::move(sceneName)), mode_(mode) {}
+    std::string ToString() const override;
+
+protected:
+    void Update() override;
+
+private:
+    const std::string sceneName_;
+    const Corvane::LoadMode mode_;
+};
+
+// What a web server answers. A request that fails brings an empty text: the screen goes on without it.
+class WebLoadingOperation : public Corvane::LoadingOperationOf<std::string> {
+public:
+    explicit WebLoadingOperation(std::string url) : request_(std::move(url)) {}
+
+protected:
+    void Update() override;
+    void OnDisposing() override;
+
+private:
+    Corvane::WebRequest request_;
+    bool isSent_ = false;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,20 @@
+#include "Tovrenn.Runtime/core/LowMemoryManager.h"
+
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Platform.h"
+#include "FirebaseWrapper.Runtime/AppManager.h"
+#include "FirebaseWrapper.Runtime/CrashReporter.h"
+
+namespace Korrund {
+
+void LowMemoryManager::Created() {
+    notice_ = Corvane::Platform::OnLowMemory().Connect([this] { OnLowMemory(); });
+}
+
+void LowMemoryManager::OnLowMemory() const {
+    if (isPaused_) return;
+    if (Corvane::AppManager::Initialized()) Corvane::CrashReporter::Log("Low memory Warning");
+    Corvane::Pictures::DropPrepared();
+}
+
+}  // namespace Korrund

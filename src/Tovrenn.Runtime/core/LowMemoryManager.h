@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Engine/Component.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+// Lets go of what isn't shown when the device runs out of memory, before the system ends the game.
+class LowMemoryManager : public Corvane::Component {
+public:
+    void Created();
+    void AppPaused(bool paused) { isPaused_ = paused; }
+    void Destroyed() { notice_.End(); }
+
+private:
+    void OnLowMemory() const;
+
+    Corvane::Subscription notice_;
+    bool isPaused_ = false;
+};
+
+}  // namespace Korrund

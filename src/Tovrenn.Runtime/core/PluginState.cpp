@@ -1,0 +1,26 @@
+#include "Tovrenn.Runtime/core/PluginState.h"
+
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+
+namespace Korrund {
+
+void PluginState::Begin() {
+    isActive_ = true;
+    hasUpdated_ = false;
+}
+
+void PluginState::Update(float) {
+    if (!std::exchange(hasUpdated_, true)) FirstUpdate();
+}
+
+void PluginState::End() {
+    isActive_ = false;
+}
+
+Corvane::IViewManager& PluginState::Views() const {
+    return *Context().gameInitialization->viewManager;
+}
+
+}  // namespace Korrund

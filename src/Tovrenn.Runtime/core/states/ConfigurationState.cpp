@@ -1,0 +1,48 @@
+#include "Tovrenn.Runtime/core/states/ConfigurationState.h"
+
+#include "Engine/Bundles/AssetBundle.h"
+#include "Engine/Engine.h"
+#include "Tovrenn.Runtime/core/BundleInitialisation.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
+#include "base/DebugLogger.h"
+
+namespace Korrund {
+namespace {
+
+constexpr double pause = 1;  // seconds between two tries
+
+}  // namespace
+
+void ConfigurationState::Begin() {
+    PluginState::Begin();
+    gameInit_ = std::make_shared<GameInitialization>();
+    gameInit_->Step();
+}
+
+void ConfigurationState::Update(float) {
+    if (!Context().gameInitialization) Configure();
+    if (Context().gameInitialization) Context().InitializeDll();
+}
+
+void ConfigurationState::Configure() {
+    if (Corvane::Clock::RealTime() < nextTry_) return;
+    if (!gameInit_) gameInit_ = std::make_shared<GameInitialization>();
+    if (gameInit_->Step()) return;
+    if (!gameInit_->IsFaulted()) {
+        Context().gameInitialization = std::move(gameInit_);
+        return FloatingAlert::Open();
+    }
+    const std::string error = gameInit_->ErrorText();
+    gameInit_ = nullptr;
+    nextTry_ = Corvane::Clock::RealTime() + pause;
+    Corvane::DebugLogger::LogException(Corvane::Error("Failed to configure game: " + error));
+    // What can't be found may be the very content that an alert is made of.
+    Corvane::Guarded([&] {
+        const auto shared = BundleInitialisation::OpenShared();
+        FloatingAlert::Open();
+        FloatingAlert::ShowAlert(error);
+    });
+}
+
+}  // namespace Korrund

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/PopupSlot.h"
+#include "Tovrenn.Runtime/core/LoadingCover.h"
+#include "Tovrenn.Runtime/core/PluginState.h"
+
+namespace Korrund {
+
+// Tells the player what went wrong, and leads back to the login. Some errors mend themselves: a connection that was
+// lost while the game lay in a pocket, an old address of the servers.
+class ErrorState : public PluginState {
+public:
+    ErrorState() : PluginState("Error") {}
+    std::string Error;  // the identifier, which is also that of its text; set right after the state began
+
+    void Begin() override;
+    void Update(float seconds) override;
+    void End() override;
+
+protected:
+    void FirstUpdate() override;
+
+private:
+    void RefreshConfig();
+    void CountVersionMismatch();
+    void CheckMaintenance();
+    std::string Text() const;
+    void ShowMessage();
+    void OnMessageClosed();
+    void GoToLogin();
+
+    std::string previousError_;  // of an earlier visit
+    int visit_ = 0;
+    bool requestRelogin_ = false;
+    float seconds_ = 0;  // since the state began
+    LoadingCover cover_;
+    Corvane::PopupSlot message_;
+};
+
+}  // namespace Korrund

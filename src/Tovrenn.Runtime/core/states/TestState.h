@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Tovrenn.Runtime/core/LoadingCover.h"
+#include "Tovrenn.Runtime/core/PluginState.h"
+
+namespace Korrund {
+
+// An empty stage for developers: only the loading screen goes.
+class TestState : public PluginState {
+public:
+    TestState() : PluginState("test") {}
+    void Begin() override {
+        LoadingCover cover;
+        cover.Show(Views(), 0);
+        cover.Close();
+    }
+};
+
+}  // namespace Korrund

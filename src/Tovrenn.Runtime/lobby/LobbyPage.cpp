@@ -1,0 +1,30 @@
+#include "Tovrenn.Runtime/lobby/LobbyPage.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+void LobbyPage::Show(const PlayerDoc& player) {
+    const auto amount = [](int owned) { return Corvane::Format("{0:N0}", owned); };
+    const auto needed = static_cast<float>(StaticDataManager::GetXpRequieredForPlayerLevel(player.level + 1));
+    if (player.profile) avatar->SetSprite(Corvane::Pictures::Find("avatar/" + player.profile->avatar));
+    xp->SetValue(static_cast<float>(player.xp) / std::max(needed, 1.0f));
+    level->SetText(amount(player.level + 1));
+    playerName->SetText(player.name.empty() ? Corvane::Localisation::GetLocaleText("gui", "lobby_no_name")
+                                            : player.name);
+    gold->SetText(amount(player.gold));
+    gems->SetText(amount(player.gems));
+    tokens->SetText(amount(player.herotoken));
+}
+
+void LobbyPagePresenter::Setup() {
+    for (const char* member : {"name", "level", "xp", "gold", "gems", "herotoken", "profile*"})
+        Observe(std::string("/game/player/") + member, &LobbyPagePresenter::ShowPlayer);
+    ShowPlayer();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,24 @@
+#include "Tovrenn.Runtime/lobby/LobbyState.h"
+
+#include "Tovrenn.Runtime/core/PluginManager.h"
+
+namespace Korrund {
+
+void LobbyState::Begin() {
+    PluginState::Begin();
+    cover_.Show(Views(), 0.8f);
+    page_ = std::make_shared<LobbyPagePresenter>(Views(), Context().CurrentSession()->playerDoc());
+    page_->Present();
+    page_->Then([this] { cover_.Close(); },
+                [this](const Corvane::Error& error) {
+                    if (IsActive()) PluginManager::FatalError(PluginManager::ContentLoadingFailed, error.what());
+                });
+}
+
+void LobbyState::End() {
+    PluginState::End();
+    page_ = nullptr;
+    cover_.Release();
+}
+
+}  // namespace Korrund
