@@ -13,6 +13,12 @@ std::map<std::string_view, FakePresenter::Setup>& FakePresenters() {
     return all;
 }
 
+// One row of each list, as nothing fills them.
+void ShowPrototypes(SceneObject& object) {
+    if (object.GetRecipe()) object.SetActive(true);
+    for (std::size_t i = 0; i < object.ChildCount(); i++) ShowPrototypes(object.Child(i));
+}
+
 }  // namespace
 
 FakePresenter::FakePresenter(std::string_view viewClass, Setup setup) {
@@ -25,6 +31,8 @@ void FakePresenter::PresentScene(const Scene& scene) {
         if (!view) continue;
         if (const auto fake = FakePresenters().find(view->Class().name); fake != FakePresenters().end())
             fake->second(*view);
+        else
+            ShowPrototypes(*root);
         view->Open({});
     }
 }

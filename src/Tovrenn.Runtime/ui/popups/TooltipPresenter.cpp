@@ -24,4 +24,9 @@ void TooltipPresenter::OnViewOpened() {
     view->UpdatePosition();
 }
 
+FAKE_PRESENTER(PopupTooltipText, [](PopupTooltipText& view) {
+    view.SetLoc("gallery", "longTip", {});
+    view.SetPosition({540, 960});
+})
+
 }  // namespace Korrund
