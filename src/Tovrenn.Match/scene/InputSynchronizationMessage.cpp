@@ -23,9 +23,12 @@ std::vector<std::uint8_t> InputSynchronizationMessage::Encode() const {
 
 std::optional<InputSynchronizationMessage> InputSynchronizationMessage::Decode(std::span<const std::uint8_t> bytes,
                                                                                int columns, int rows) {
+    // A few bytes may claim to hold billions of elements, and room would be made for them.
+    const msgpack::unpack_limit limit(64, 0, 64, 64, 0, 4);
     WrittenMessage message{-1, {}};
     try {
-        msgpack::unpack(reinterpret_cast<const char*>(bytes.data()), bytes.size())->convert(message);
+        msgpack::unpack(reinterpret_cast<const char*>(bytes.data()), bytes.size(), nullptr, nullptr, limit)
+            ->convert(message);
     } catch (const std::exception&) {
         return {};
     }
