@@ -10,8 +10,9 @@ void LobbyState::Begin() {
     page_ = std::make_shared<LobbyPagePresenter>(Views(), Context().CurrentSession()->playerDoc());
     page_->Present();
     page_->Then([this] { cover_.Close(); },
-                [this](const Corvane::Error& error) {
-                    if (IsActive()) PluginManager::FatalError(PluginManager::ContentLoadingFailed, error.what());
+                [](const Corvane::Error& error) {
+                    if (dynamic_cast<const Corvane::Cancelled*>(&error)) return;  // the player is gone already
+                    PluginManager::FatalError(PluginManager::ContentLoadingFailed, error.what());
                 });
 }
 
