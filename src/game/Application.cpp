@@ -5,6 +5,7 @@
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Corvane.Runtime/ui/UIManager.h"
+#include "Engine/Preferences.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
@@ -13,6 +14,7 @@
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/LoggingSettings.h"
 #include "Tovrenn.Runtime/core/LowMemoryManager.h"
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
@@ -24,6 +26,7 @@
 #include "Tovrenn.Runtime/core/states/LoginState.h"
 #include "Tovrenn.Runtime/core/states/TestState.h"
 #include "Tovrenn.Runtime/lobby/LobbyState.h"
+#include "Tovrenn.Runtime/tutorial/TutorialState.h"
 #include "game/GameData.h"
 
 namespace Korrund {
@@ -58,16 +61,11 @@ Corvane::Ref<PluginManager> StartApplication() {
                              .point = DebugExtension::DebugPoint});
 #endif
     PluginManager::Parts parts;
-    parts.states = {std::make_shared<ConfigurationState>(),
-                    std::make_shared<IntroState>(),
-                    std::make_shared<PlainState<0>>("tutorial"),
-                    std::make_shared<LoginState>(),
-                    std::make_shared<LobbyState>(),
-                    std::make_shared<PlainState<1>>("match"),
-                    std::make_shared<ErrorState>(),
-                    std::make_shared<TestState>(),
-                    std::make_shared<ReplayState>(),
-                    std::make_shared<PlainState<2>>("ReloadMatch")};
+    parts.states = {std::make_shared<ConfigurationState>(), std::make_shared<IntroState>(),
+                    std::make_shared<TutorialState>(),      std::make_shared<LoginState>(),
+                    std::make_shared<LobbyState>(),         std::make_shared<PlainState<0>>("match"),
+                    std::make_shared<ErrorState>(),         std::make_shared<TestState>(),
+                    std::make_shared<ReplayState>(),        std::make_shared<PlainState<1>>("ReloadMatch")};
     parts.session = parts.localSession = PlayerSession::Create;
     parts.identity = AuthManager::UserID;
     parts.signOut = AuthManager::SignOut;
@@ -83,6 +81,11 @@ Corvane::Ref<PluginManager> StartApplication() {
     Corvane::SceneObject& application = Scenes::Persistent().AddObject("PluginManager");
     application.Add<MatchAnalytics>();
     return &application.Add<PluginManager>(std::move(parts));
+}
+
+void RememberPlayer() {
+    for (const char* key : {DeviceKeys::PrivacyPolicy, DeviceKeys::TermsOfService, DeviceKeys::TutorialCompleted})
+        Corvane::Preferences::SetInt(key, 1);
 }
 
 }  // namespace Korrund

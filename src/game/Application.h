@@ -9,4 +9,7 @@ class PluginManager;
 // Puts the application together and starts it.
 Corvane::Ref<PluginManager> StartApplication();
 
+// Leaves behind what an earlier run would have: the player has accepted the terms and knows the tutorial.
+void RememberPlayer();
+
 }  // namespace Korrund

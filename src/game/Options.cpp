@@ -27,6 +27,8 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_option("--steps", options.steps, "File with steps that lead the game, one a line")
         ->check(CLI::ExistingFile);
     app.add_option("--link", options.link, "Start the game by a link into it, mirevale://…");
+    app.add_flag("--returning", options.returning,
+                 "Start as a player who has accepted the terms and knows the tutorial");
     app.add_flag("--fast", options.fast, "Run the game's clock as fast as the machine allows, by equal frames");
     app.add_flag("--headless", options.headless, "Draw without a display");
     app.add_option("--view", options.view, "Show one scene of content/scenes, and build it again whenever it changes");

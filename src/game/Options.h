@@ -14,6 +14,7 @@ struct Options {
     std::filesystem::path content;  // what the game is shipped with, and its servers have; empty: beside the program
     std::filesystem::path steps;    // empty: nobody but the player leads the game
     std::string link;               // that the game is opened with; empty: none
+    bool returning = false;
     bool fast = false;
     bool headless = false;
     std::string view;             // instead of the game, one scene by its name

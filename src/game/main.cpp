@@ -82,6 +82,7 @@ int main(int argc, char** argv) {
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
         if (options->botMatch) return PlayBotMatches(options->seed, options->count);
         if (options->fast) Corvane::Random::Seed(1);
+        if (options->returning) RememberPlayer();
         if (!options->link.empty()) Corvane::Platform::OpenLink(options->link);
         Corvane::Window::Open({.headless = options->headless});
         if (!options->headless) Corvane::SoundDevice::Open();

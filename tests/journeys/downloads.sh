@@ -7,7 +7,7 @@ rm -rf "$data"
 mkdir -p "$data"
 
 printf '%s\n' "state intro" "world bandwidth 20" "sleep 100" >"$data/first.steps"
-"$game" --headless --data "$data" --content "$content" --steps "$data/first.steps" >"$data/first.log" 2>&1 &
+"$game" --returning --headless --data "$data" --content "$content" --steps "$data/first.steps" >"$data/first.log" 2>&1 &
 for _ in $(seq 200); do
     sleep 0.1
     kill -STOP $!  # or the download may end between this look and the kill
@@ -20,7 +20,7 @@ wait $! 2>/dev/null || true
 
 # Behind a message nothing moves, and frames take no time.
 printf '%s\n' "state intro" "world mirror cut" "state lobby" "world error KICKED" "wait PopupMessage" "sleep 120" "quit" >"$data/second.steps"
-"$game" --headless --fast --data "$data" --content "$content" --steps "$data/second.steps" >"$data/second.log" 2>&1
+"$game" --returning --headless --fast --data "$data" --content "$content" --steps "$data/second.steps" >"$data/second.log" 2>&1
 
 while read -r name; do
     file=$(ls "$cache/$name".*)

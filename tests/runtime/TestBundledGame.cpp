@@ -55,6 +55,7 @@ protected:
 TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
     Corvane::WriteFile("AssetBundles/ui/old.0123", "of an earlier build");
     Corvane::WriteFile("AssetBundles/texts/english.0123.7.tmp", "half a fi");
+    RememberPlayer();
     StartApplication();
     ASSERT_TRUE(Await([] { return PluginManager::MachineState() == "lobby"; }));
     const GameInitialization& game = *PluginManager::Instance()->gameInitialization;

@@ -38,6 +38,7 @@ protected:
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
         std::filesystem::current_path(folder);
+        RememberPlayer();
         Start();
     }
     ~Journey() override {

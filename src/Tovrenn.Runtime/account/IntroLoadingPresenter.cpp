@@ -3,13 +3,17 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Engine/Engine.h"
+#include "Engine/Preferences.h"
 #include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Runtime/account/PrivacyPresenter.h"
+#include "Tovrenn.Runtime/core/DeviceKeys.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/DebugLogger.h"
 
 namespace Korrund {
 
-using Corvane::Localisation;
+using Corvane::Localisation, Corvane::Preferences;
 
 IntroLoadingPresenter::IntroLoadingPresenter(Corvane::IViewManager& viewManager,
                                              std::shared_ptr<Corvane::IAssetLoader> assetLoader)
@@ -35,7 +39,29 @@ void IntroLoadingPresenter::OnViewOpened() {
 void IntroLoadingPresenter::OnLoaded() {
     if (loader_->IsFaulted()) return ShowFailure();
     view->SetText(Localisation::GetLocaleText("gui", "loading_lanterns"));
-    LoginManager::EnterLoginScreen();
+    if (ServiceInitialisation::HasAgreed())
+        ConsentAccepted();
+    else
+        AskForConsent();
+}
+
+void IntroLoadingPresenter::AskForConsent() {
+    consent_.Show(std::make_shared<PrivacyPresenter>(Views()), [this](PrivacyPresenter& asked) {
+        if (asked.Result) return ConsentAccepted();
+        Corvane::Engine::Quit();
+        AskForConsent();  // where programs don't end at once
+    });
+}
+
+void IntroLoadingPresenter::ConsentAccepted() {
+    Preferences::SetInt(DeviceKeys::PrivacyPolicy, 1);
+    Preferences::SetInt(DeviceKeys::TermsOfService, 1);
+    Corvane::Guarded(Preferences::Save);  // the next start asks again
+    services_->ComplianceAccepted();
+    if (PluginManager::IsTutorialCompleted())
+        LoginManager::EnterLoginScreen();
+    else
+        PluginManager::EnterTutorial();
 }
 
 // Without texts and services there is no game.

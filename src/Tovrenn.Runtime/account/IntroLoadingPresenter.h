@@ -9,8 +9,8 @@
 
 namespace Korrund {
 
-// The loading screen from the start to the login: texts and mobile services start behind it. It fills the first half of
-// the bar.
+// The loading screen from the start to the tutorial or the login. Texts and mobile services start behind it, which
+// fills the first half of the bar. Nobody comes further who hasn't accepted the terms.
 class IntroLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
     IntroLoadingPresenter(Corvane::IViewManager& viewManager, std::shared_ptr<Corvane::IAssetLoader> assetLoader);
@@ -22,12 +22,14 @@ protected:
 
 private:
     void OnLoaded();
+    void AskForConsent();
+    void ConsentAccepted();
     void ShowFailure();
 
     const std::shared_ptr<Corvane::IAssetLoader> assetLoader_;
     const std::shared_ptr<ServiceInitialisation> services_ = std::make_shared<ServiceInitialisation>();
     Corvane::Owned<Corvane::CompoundLoader> loader_;
-    Corvane::PopupSlot failure_{*this};
+    Corvane::PopupSlot consent_{*this}, failure_{*this};
 };
 
 }  // namespace Korrund

@@ -15,6 +15,7 @@
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/states/ErrorState.h"
 #include "base/DebugLogger.h"
@@ -42,8 +43,6 @@ struct State {
     std::optional<MatchResultData> lastMatchResult;
     bool hasRequestedMatch = false, dllStarted = false, loggedIn = false;
 } state;
-
-constexpr const char* tutorialCompleted = "TUTORIAL_COMPLETED";
 
 }  // namespace
 
@@ -297,13 +296,13 @@ bool PluginManager::GoToLobbyClean() {
 }
 
 bool PluginManager::IsTutorialCompleted() {
-    return Corvane::Preferences::GetInt(tutorialCompleted) == 1 ||
+    return Corvane::Preferences::GetInt(DeviceKeys::TutorialCompleted) == 1 ||
            (state.instance && !state.instance->parts_.identity().empty());
 }
 
 void PluginManager::SkipTutorial(SkipPlaces place) {
     if (MachineState() != "tutorial") return;
-    Corvane::Preferences::SetInt(tutorialCompleted, 1);
+    Corvane::Preferences::SetInt(DeviceKeys::TutorialCompleted, 1);
     Corvane::Preferences::Save();
     if (DllUtil::IsInitialized()) LoginManager::EnterLoginScreen();
     if (place != SkipPlaces::None) state.onTutorialSkipped(place);

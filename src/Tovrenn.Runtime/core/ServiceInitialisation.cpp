@@ -12,6 +12,7 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/SettingsManager.h"
+#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "base/DebugLogger.h"
 
 namespace Korrund {
@@ -67,10 +68,6 @@ Params RemoteDefaults() {
             {"support_page", Build::SupportUrl},
             {"feature_spectate_player", false},
             {"feature_spectate_clan", false}};
-}
-
-bool HasAgreed() {
-    return Preferences::GetInt("PRIVACYPOLICY_AGREEMENT") == 1 && Preferences::GetInt("TOS_AGREEMENT") == 1;
 }
 
 // What brought the player here, as properties of the player. It may come from elsewhere and hold anything.
@@ -148,6 +145,10 @@ void ServiceInitialisation::Update() {
     SetDone();
 }
 
+bool ServiceInitialisation::HasAgreed() {
+    return Preferences::GetInt(DeviceKeys::PrivacyPolicy) == 1 && Preferences::GetInt(DeviceKeys::TermsOfService) == 1;
+}
+
 void ServiceInitialisation::ComplianceAccepted() {
     if (std::exchange(complianceAccepted_, true)) return;
     // None of them may keep the player from the game.
@@ -158,7 +159,7 @@ void ServiceInitialisation::ComplianceAccepted() {
     Guarded(PerformanceManager::Init);
     Guarded(StartAttribution);
     Guarded([] {
-        if (Preferences::GetInt("RegisterNotifications") == 1)
+        if (Preferences::GetInt(DeviceKeys::RegisterNotifications) == 1)
             MessagingManager::RegisterForNotifications([](const std::string&) {});
     });
 }

@@ -17,6 +17,7 @@ class ServiceInitialisation : public Corvane::LoadingOperation {
 public:
     ServiceInitialisation();
 
+    static bool HasAgreed();    // to the privacy policy and the terms of service, in this run or an earlier one
     void ComplianceAccepted();  // the player has agreed, now or in an earlier run. Only the first call counts
 
     static const BuildSettings& Build();  // of the application that runs

@@ -9,6 +9,7 @@
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/ServerStatus.h"
+#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/core/states/LoginState.h"
@@ -23,7 +24,6 @@ using Corvane::Localisation, Corvane::RemoteConfigManager, Corvane::Time;
 constexpr float shortestVisit = 5;                     // seconds, before the next login
 constexpr std::int64_t afterPause = 30 * 1000;         // milliseconds in which a lost connection is no news
 constexpr std::int64_t statusIsFresh = 5 * 60 * 1000;  // milliseconds
-constexpr const char* mismatchCount = "VERSION_MISMATCH_COUNT";
 
 }  // namespace
 
@@ -76,8 +76,8 @@ void ErrorState::RefreshConfig() {
 }
 
 void ErrorState::CountVersionMismatch() {
-    const int count = Corvane::Preferences::GetInt(mismatchCount) + 1;
-    Corvane::Preferences::SetInt(mismatchCount, count);
+    const int count = Corvane::Preferences::GetInt(DeviceKeys::VersionMismatchCount) + 1;
+    Corvane::Preferences::SetInt(DeviceKeys::VersionMismatchCount, count);
     if (count >= 2) previousError_ = Error = "RepeatedVersionMismatch";
 }
 

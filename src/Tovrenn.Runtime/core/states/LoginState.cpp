@@ -19,6 +19,7 @@
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -71,7 +72,7 @@ void LoginState::End() {
 }
 
 void LoginState::OnLoggedIn() {
-    Preferences::SetInt("VERSION_MISMATCH_COUNT", 0);
+    Preferences::SetInt(DeviceKeys::VersionMismatchCount, 0);
     const PlayerDoc& player = Context().CurrentSession()->playerDoc();
     try {
         StaticDataManager::Init(player.initId, player.serverSetupId);

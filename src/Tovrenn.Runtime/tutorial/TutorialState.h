@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Runtime/core/LoadingCover.h"
+#include "Tovrenn.Runtime/core/PluginState.h"
+
+namespace Korrund {
+
+// Where new players start. There is no tutorial yet: they go on to the login.
+class TutorialState : public PluginState {
+public:
+    TutorialState() : PluginState("tutorial") {}
+    void Begin() override {
+        PluginState::Begin();
+        cover_.Show(Views(), 0.5f);
+        LoginManager::EnterLoginScreen();
+    }
+    void End() override {
+        PluginState::End();
+        cover_.Release();
+    }
+
+private:
+    LoadingCover cover_;
+};
+
+}  // namespace Korrund
