@@ -9,6 +9,7 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Error.h"
 #include "game/Steps.h"
+#include "game/StepsRunner.h"
 
 namespace Korrund {
 namespace {
@@ -50,6 +51,12 @@ Routine World(Step step) {
     if (!done) throw Corvane::Error("the world refused it");
 }
 STEP("world", 1, 100, World)
+
+Routine Expect(Step step) {
+    StepsRunner::Expect(step.words[0]);
+    co_return;
+}
+STEP("expect", 1, 1, Expect)
 
 Routine Link(Step step) {
     Corvane::Platform::OpenLink(step.words[0]);

@@ -18,6 +18,7 @@ namespace {
 struct Unhandled {
     std::mutex mutex;
     std::string first;
+    std::vector<std::string> expected;  // words of those that don't count
 
     std::string Take() {
         const std::lock_guard lock(mutex);
@@ -37,9 +38,17 @@ void StepsRunner::Created() {
     unhandled.Take();
     Corvane::DebugLogger::AddExceptionHandler([](const std::exception& exception) {
         const std::lock_guard lock(unhandled.mutex);
-        if (unhandled.first.empty()) unhandled.first = exception.what();
+        const std::string_view text = exception.what();
+        for (const std::string& words : unhandled.expected)
+            if (text.find(words) != text.npos) return;
+        if (unhandled.first.empty()) unhandled.first = text;
     });
     running_ = StartRoutine(Run());
+}
+
+void StepsRunner::Expect(const std::string& words) {
+    const std::lock_guard lock(unhandled.mutex);
+    unhandled.expected.push_back(words);
 }
 
 void StepsRunner::Update() {

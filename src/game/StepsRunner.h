@@ -18,6 +18,9 @@ public:
     void Created();
     void Update();
 
+    // From now on an exception with these words in it is part of the journey.
+    static void Expect(const std::string& words);
+
     int Status() const { return failed_ ? 1 : 0; }
 
 private:

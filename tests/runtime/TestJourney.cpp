@@ -8,7 +8,6 @@
 #include "Engine/Loom.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
-#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
@@ -191,7 +190,6 @@ std::string RecordedEvents() {
 
 TEST_F(Journey, ThroughAMatch) {
     ASSERT_TRUE(Reach("lobby"));
-    Corvane::AnalyticsManager::SetAnalyticsCollectionEnabled(true);
     std::string moments;
     const Corvane::Subscription listening = PluginManager::OnMatchMoment().Connect(
         [&](EMatchMoment moment) { moments += std::string(Corvane::EnumName(moment)) + " "; });
@@ -215,8 +213,8 @@ TEST_F(Journey, ThroughAMatch) {
     ASSERT_TRUE(reported("lobby"));
     EXPECT_EQ(states, "match lobby ");
     EXPECT_EQ(moments, "Request Cancel Request Play Result ");
-    EXPECT_TRUE(RecordedEvents().starts_with("match_request match_cancel match_request match_play match_result "))
-        << RecordedEvents();
+    const char* expected = "match_request match_cancel match_request match_play match_result ";
+    EXPECT_NE(RecordedEvents().find(expected), std::string::npos) << RecordedEvents();
 }
 
 TEST(MatchAnalytics, CountsTheTowersThatEachSideDestroyed) {

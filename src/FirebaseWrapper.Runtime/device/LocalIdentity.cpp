@@ -21,11 +21,16 @@ namespace {
 
 constexpr const char* identityFile = "identity.json";
 
+// Numbers of errors, by which the game finds their texts.
+constexpr int unreachable = 1, refused = 2;
+
 // Ends its task also when the answer never comes: a new login forgets all requests.
 struct Question {
     TaskSource<std::string> answer;
 
-    void Fail(const std::string& reason) const { answer.SetException(std::make_exception_ptr(Error(reason))); }
+    void Fail(int code, const std::string& reason) const {
+        answer.SetException(std::make_exception_ptr(SignInError(code, reason)));
+    }
     ~Question() { answer.SetCancelled(); }
 };
 
@@ -57,10 +62,10 @@ Task<std::string> LocalIdentity::SignIn(const std::string& token) {
             return;
         }
         if (answer.result == "UNKNOWN_TOKEN" && self->user_ && self->user_->token == token) self->SignOut();
-        question->Fail(answer.result);
+        question->Fail(refused, answer.result);
     };
     const bool sent = Korrund::RPCManager::SendRPC("SignIn", Params{{"token", token}}, std::move(answered), true);
-    if (!sent) question->Fail("The sign-in service can't be reached");
+    if (!sent) question->Fail(unreachable, "The sign-in service can't be reached");
     return question->answer.GetTask();
 }
 
@@ -70,7 +75,7 @@ Task<std::string> LocalIdentity::GetToken(bool refresh) {
     if (user_)
         question.answer.SetResult(user_->token);
     else
-        question.Fail("Nobody is signed in");
+        question.Fail(refused, "Nobody is signed in");
     return question.answer.GetTask();
 }
 

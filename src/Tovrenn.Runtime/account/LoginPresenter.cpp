@@ -1,48 +1,121 @@
 #include "Tovrenn.Runtime/account/LoginPresenter.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
+#include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/ITrackingParametersProvider.h"
+#include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/ui/popups/ExceptionPresenter.h"
+#include "base/DebugLogger.h"
 
 namespace Korrund {
+namespace {
 
-using Corvane::AuthManager, Corvane::Error;
+using Corvane::AnalyticsManager, Corvane::AuthManager, Corvane::Error, Corvane::Localisation,
+    Corvane::PerformanceManager;
+
+// Steps of a login, as their traces are named.
+constexpr const char* newPlayerTrace = "LOGIN_ANONYMOUS";
+constexpr const char* tokenTrace = "LOGIN_FIREBASE_GETTOKEN";
+constexpr const char* serversTrace = "LOGIN_USERLOGIN";
+
+void StopTrace(const char* trace, const std::string& error) {
+    PerformanceManager::SetAttribute(trace, "error", error);
+    PerformanceManager::StopTrace(trace);
+}
+
+}  // namespace
 
 LoginPresenter::LoginPresenter(Corvane::IViewManager& viewManager, ITrackingParametersProvider& tracking)
     : Presenter(viewManager), tracking_(tracking) {
     closeOnStop = false;  // the next state goes on with the same screen
 }
 
-void LoginPresenter::OnViewOpened() {
-    view->SetText(Corvane::Localisation::GetLocaleText("gui", "loading_lanterns"));
-    SignIn();
+void LoginPresenter::Setup() {
+    view->SetProgression(0.5f);  // the intro has filled the first half
+    view->SetText("");
 }
 
 void LoginPresenter::SignIn() {
-    view->SetProgression(0.5f);  // the intro has filled the first half
-    if (!AuthManager::UserID().empty()) return GetToken();
-    AuthManager::SignInAnomymously([this] { GetToken(); }, WhileShown(&LoginPresenter::ShowError), attempt_.Shared());
+    const bool isTestBuild = ServiceInitialisation::IsTestBuild();
+    AnalyticsManager::SetUserProperty("debug", isTestBuild ? "True" : "False");
+    view->SetText(isTestBuild ? SettingsManager::GetValue("gameclient", "loginurl", "")
+                              : Localisation::GetLocaleText("gui", "loading_lanterns"));
+    PerformanceManager::IncrementMetric("LOGIN", "try", 1);
+    if (attempt_) return;
+    view->SetProgression(0.5f);
+    attempt_ = std::make_shared<Corvane::CancellationToken>();
+    if (AuthManager::UserID().empty())
+        SignInAsNewPlayer();
+    else
+        GetToken();
+}
+
+void LoginPresenter::SignInAsNewPlayer() {
+    PerformanceManager::StartTrace(newPlayerTrace);
+    const auto succeeded = [this, attempt = attempt_.Shared()] {
+        PerformanceManager::StopTrace(newPlayerTrace);
+        AnalyticsManager::LogEvent("login_new");
+        if (!attempt->IsCancellationRequested()) GetToken();
+    };
+    AuthManager::SignInAnomymously(succeeded, Failing(newPlayerTrace), attempt_.Shared());
 }
 
 void LoginPresenter::GetToken() {
     view->SetProgression(0.55f);
-    AuthManager::GetToken(WhileShown(&LoginPresenter::OnToken), WhileShown(&LoginPresenter::ShowError), true);
+    PerformanceManager::StartTrace(tokenTrace);
+    const auto succeeded = [this, attempt = attempt_.Shared()](const std::string& token) {
+        if (attempt->IsCancellationRequested()) return StopTrace(tokenTrace, "Cancelled");
+        if (token.empty()) {
+            StopTrace(tokenTrace, "EmptyToken");
+            return ShowError("Token is null");
+        }
+        PerformanceManager::StopTrace(tokenTrace);
+        LogIn(token);
+    };
+    AuthManager::GetToken(succeeded, Failing(tokenTrace), true);
 }
 
-void LoginPresenter::OnToken(const std::string& token) {
+void LoginPresenter::LogIn(const std::string& token) {
+    PerformanceManager::StartTrace(serversTrace);
     view->SetProgression(0.6f);
-    if (!LoginManager::UserTokenLogin(token, tracking_.GetTrackingParameters("")))
-        ShowError(Error(Corvane::Localisation::GetLocaleText("gui", "Failed to UserTokenLogin")));
+    isWithServers_ = LoginManager::UserTokenLogin(token, tracking_.GetTrackingParameters(""));
+    if (isWithServers_) return;
+    StopTrace(serversTrace, "Failed");
+    ShowError("Failed to UserTokenLogin");
 }
 
-void LoginPresenter::ShowError(const Error& exception) {
+std::function<void(const Error&)> LoginPresenter::Failing(const char* trace) {
+    return [this, trace, attempt = attempt_.Shared()](const Error& exception) {
+        StopTrace(trace, exception.what());
+        if (!attempt->IsCancellationRequested()) ShowException(exception);
+    };
+}
+
+void LoginPresenter::ShowException(const Error& exception) {
+    CancelLogin();
+    AnalyticsManager::LogEvent("login_error", "error", std::string(exception.what()));
+    Corvane::DebugLogger::LogException(exception);
     error_.Show(std::make_shared<ExceptionPresenter>(Views(), exception), [this](ExceptionPresenter&) { SignIn(); });
 }
 
-void LoginPresenter::OnDisposing() {
+void LoginPresenter::ShowError(const std::string& id) {
+    CancelLogin();
+    AnalyticsManager::LogEvent("login_error", "error", id);
+    error_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", id)),
+                [this](MessagePresenter&) { SignIn(); });
+}
+
+void LoginPresenter::CancelLogin() {
     attempt_ = nullptr;
+}
+
+void LoginPresenter::OnDisposing() {
+    if (std::exchange(isWithServers_, false)) PerformanceManager::StopTrace(serversTrace);
+    CancelLogin();
     Presenter::OnDisposing();
 }
 

@@ -9,31 +9,32 @@ namespace Korrund {
 
 class ITrackingParametersProvider;
 
-// Signs in who was here before, or a new player, behind the loading screen. How the servers answer to that arrives as a
-// state of the native library.
+// Signs in who was here before, or a new player, behind the loading screen, whose second half it fills. How the servers
+// answer to that arrives as a state of the native library. What goes wrong before is told, and tried again.
 class LoginPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
     LoginPresenter(Corvane::IViewManager& viewManager, ITrackingParametersProvider& tracking);
 
+    void CancelLogin();  // the running attempt leads nowhere
+
 protected:
-    void OnViewOpened() override;
+    void Setup() override;
+    void OnViewOpened() override { SignIn(); }
     void OnDisposing() override;
 
 private:
     void SignIn();
+    void SignInAsNewPlayer();
     void GetToken();
-    void OnToken(const std::string& token);
-    void ShowError(const Corvane::Error& exception);
-    // Services answer also when this presenter is gone: then nothing is called.
-    template <class Answer>
-    std::function<void(const Answer&)> WhileShown(void (LoginPresenter::*call)(const Answer&)) {
-        return [this, call, attempt = attempt_.Shared()](const Answer& answer) {
-            if (!attempt->IsCancellationRequested()) (this->*call)(answer);
-        };
-    }
+    void LogIn(const std::string& token);
+    // The end of a step: it is over in the traces. Services answer also when nobody waits any more.
+    std::function<void(const Corvane::Error&)> Failing(const char* trace);
+    void ShowException(const Corvane::Error& exception);
+    void ShowError(const std::string& id);
 
     ITrackingParametersProvider& tracking_;
-    Corvane::Owned<Corvane::CancellationToken> attempt_ = std::make_shared<Corvane::CancellationToken>();
+    Corvane::Owned<Corvane::CancellationToken> attempt_;  // none: nothing is under way
+    bool isWithServers_ = false;                          // they have the token, and will answer
     Corvane::PopupSlot error_{*this};
 };
 

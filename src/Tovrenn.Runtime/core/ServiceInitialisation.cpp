@@ -173,4 +173,11 @@ std::string ServiceInitialisation::GetDefaultLoginUrl() {
     return native.empty() ? SettingsManager::GetValue("gameclient", "loginurl", BuildSettings::LoginUrl) : native;
 }
 
+bool ServiceInitialisation::IsTestBuild() {
+    // With the slash behind the host: another one may begin with the same letters.
+    const std::string_view production = BuildSettings::LoginUrl;
+    const std::string_view host = production.substr(0, production.find('/', production.find("://") + 3) + 1);
+    return !SettingsManager::GetValue("gameclient", "loginurl", "").starts_with(host);
+}
+
 }  // namespace Korrund

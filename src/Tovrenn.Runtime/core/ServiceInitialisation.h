@@ -22,6 +22,7 @@ public:
 
     static const BuildSettings& Build();  // of the application that runs
     static std::string GetDefaultLoginUrl();
+    static bool IsTestBuild();  // it logs in to other servers than players do
 
 protected:
     void Update() override;

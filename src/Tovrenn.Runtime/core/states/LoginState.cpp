@@ -21,6 +21,7 @@
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
@@ -29,12 +30,6 @@ namespace {
 using namespace Corvane;
 
 constexpr const char* loginTrace = "LOGIN";
-
-bool IsTestBuild() {
-    const std::string_view production = BuildSettings::LoginUrl;
-    const std::string_view host = production.substr(0, production.find('/', production.find("://") + 3));
-    return !SettingsManager::GetValue("gameclient", "loginurl", "").starts_with(host);
-}
 
 bool IsIpAddress(const std::string& text) {
     in_addr parsed;
@@ -87,7 +82,7 @@ void LoginState::OnLoggedIn() {
 }
 
 void LoginState::IdentifyPlayer() {
-    const std::string user = AuthManager::UserID(), debug = IsTestBuild() ? "True" : "False";
+    const std::string user = AuthManager::UserID(), debug = ServiceInitialisation::IsTestBuild() ? "True" : "False";
     AnalyticsManager::SetUserProperty("debug", debug);
     AppsFlyersManager::SetExtraData({{"debug", debug}});
     AnalyticsManager::SetUserId(user);
