@@ -6,6 +6,8 @@
 #include "Engine/Preferences.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/PrivacyPresenter.h"
+#include "Tovrenn.Runtime/account/social/LocalSocialService.h"
+#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
@@ -58,6 +60,7 @@ void IntroLoadingPresenter::ConsentAccepted() {
     Preferences::SetInt(DeviceKeys::TermsOfService, 1);
     Corvane::Guarded(Preferences::Save);  // the next start asks again
     services_->ComplianceAccepted();
+    SocialPlatformManager::Init(LocalSocialService::Make);
     if (PluginManager::IsTutorialCompleted())
         LoginManager::EnterLoginScreen();
     else

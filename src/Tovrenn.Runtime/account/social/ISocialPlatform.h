@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace Korrund {
+
+// A service that players sign in with elsewhere: their account can be tied to it and found again. Of two callbacks
+// exactly one is called, on the main thread; either may be missing. What failed is told by a word, whose text stands in
+// the table "gui".
+class ISocialPlatform {
+public:
+    using Succeeded = std::function<void()>;
+    using TokenReceived = std::function<void(const std::string& token)>;
+    using Failed = std::function<void(const std::string& word)>;
+
+    virtual ~ISocialPlatform() = default;
+    virtual void Login(Succeeded onSuccess, Failed onError, bool silent) = 0;  // silent: without asking the player
+    virtual void Logout() = 0;
+    virtual void GetToken(TokenReceived onSuccess, Failed onError) = 0;  // which the account server accepts
+    virtual bool IsAuthenticated() const = 0;
+    virtual std::string GetUserId() const = 0;    // empty: nobody
+    virtual std::string GetPlatform() const = 0;  // "google"
+};
+
+// For callbacks that may be missing.
+template <class Callback, class... Args>
+void TellIfSet(const Callback& callback, const Args&... args) {
+    if (callback) callback(args...);
+}
+
+}  // namespace Korrund

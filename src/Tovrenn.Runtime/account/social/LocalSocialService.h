@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/PopupSlot.h"
+#include "Tovrenn.Runtime/account/social/SocialService.h"
+
+namespace Korrund {
+
+// Plays a sign-in service on this machine. The player chooses one of a few test identities, or has it cancel or fail;
+// the device remembers whom he chose.
+//
+// Users are named after service and identity, "google-alder"; their tokens are "token-google-alder".
+class LocalSocialService : public SocialService {
+public:
+    explicit LocalSocialService(std::string service) : service_(std::move(service)) {}
+    static std::unique_ptr<SocialService> Make(const std::string& service) {
+        return std::make_unique<LocalSocialService>(service);
+    }
+
+    void Start(std::function<void()> done) override;
+    bool IsStarted() const override { return isStarted_; }
+    void SignIn(bool silent, Answer answer) override;
+    void SignOut() override;
+    std::string User() const override { return user_; }
+    std::optional<Token> CurrentToken() const override;
+    void RefreshToken(Answer answer) override;
+
+private:
+    std::string RememberedUser() const { return "SOCIAL_USER_" + service_; }  // the name of a preference
+    void SetUser(const std::string& user);
+
+    const std::string service_;
+    bool isStarted_ = false;
+    std::string user_;
+    Corvane::Time tokenExpires_;
+    Corvane::PopupSlot chooser_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,134 @@
+#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
+
+#include <map>
+#include <vector>
+
+#include "Tovrenn.Runtime/account/social/FacebookClient.h"
+#include "Tovrenn.Runtime/account/social/GoogleClient.h"
+#include "Tovrenn.Runtime/account/social/GooglePlayGamesClient.h"
+
+namespace Korrund {
+namespace {
+
+using Platform = ISocialPlatform;
+
+class DummyClient : public Platform {
+public:
+    void Login(Succeeded, Failed onError, bool) override { TellIfSet(onError, "NOT_SUPPORTED"); }
+    void Logout() override {}
+    void GetToken(TokenReceived, Failed onError) override { TellIfSet(onError, "NOT_SUPPORTED"); }
+    bool IsAuthenticated() const override { return false; }
+    std::string GetUserId() const override { return {}; }
+    std::string GetPlatform() const override { return "dummy"; }
+};
+
+// Everybody who waits for the answer to the same question.
+template <class Succeeded>
+class Waiting {
+public:
+    // True for the first one, who has to ask.
+    bool Join(Succeeded onSuccess, Platform::Failed onError) {
+        waiting_.emplace_back(std::move(onSuccess), std::move(onError));
+        return !std::exchange(isAsked_, true);
+    }
+    template <class... Args>
+    void Succeed(const Args&... args) {
+        for (const auto& [onSuccess, onError] : Take()) TellIfSet(onSuccess, args...);
+    }
+    void Fail(const std::string& word) {
+        for (const auto& [onSuccess, onError] : Take()) TellIfSet(onError, word);
+    }
+
+private:
+    auto Take() {
+        isAsked_ = false;
+        return std::exchange(waiting_, {});
+    }
+
+    std::vector<std::pair<Succeeded, Platform::Failed>> waiting_;
+    bool isAsked_ = false;
+};
+
+struct SocialState {
+    SocialPlatformManager::MakeService makeService;
+    std::map<std::string, std::unique_ptr<Platform>> clients;
+    Corvane::Signal<> onAuthenticationChanged;
+    Waiting<Platform::Succeeded> login;
+    Waiting<Platform::TokenReceived> token;
+} social;
+
+std::unique_ptr<Platform> MakeClient(const std::string& service) {
+    if (service == "dummy") return std::make_unique<DummyClient>();
+    if (!social.makeService) return nullptr;
+    if (service == "facebook") return std::make_unique<FacebookClient>(social.makeService(service));
+    if (service == "google") return std::make_unique<GoogleClient>(social.makeService(service));
+    if (service == "gpgs") return std::make_unique<GooglePlayGamesClient>(social.makeService(service));
+    return nullptr;
+}
+
+Platform& Default() {
+    Platform* client = SocialPlatformManager::GetClient("gpgs");
+    return client ? *client : *SocialPlatformManager::GetClient("dummy");
+}
+
+}  // namespace
+
+void SocialPlatformManager::Init(MakeService makeService) {
+    if (social.makeService) return;
+    social.makeService = std::move(makeService);
+    Login(nullptr, nullptr, true);
+}
+
+ISocialPlatform* SocialPlatformManager::GetClient(const std::string& service) {
+    const auto known = social.clients.find(service);
+    if (known != social.clients.end()) return known->second.get();
+    std::unique_ptr<Platform> client = MakeClient(service);
+    return client ? (social.clients[service] = std::move(client)).get() : nullptr;
+}
+
+std::string SocialPlatformManager::DefaultService() {
+    return "gpgs";
+}
+
+void SocialPlatformManager::Login(Platform::Succeeded onSuccess, Platform::Failed onError, bool silent) {
+    if (IsAuthenticated()) return TellIfSet(onSuccess);
+    if (!social.login.Join(std::move(onSuccess), std::move(onError))) return;
+    const auto succeeded = [] {
+        social.login.Succeed();
+        social.onAuthenticationChanged();
+    };
+    Default().Login(
+        succeeded, [](const std::string& word) { social.login.Fail(word); }, silent);
+}
+
+void SocialPlatformManager::GetToken(Platform::TokenReceived onSuccess, Platform::Failed onError) {
+    if (!IsAuthenticated()) return TellIfSet(onError, "NOT_LOGGED_IN");
+    if (!social.token.Join(std::move(onSuccess), std::move(onError))) return;
+    Default().GetToken([](const std::string& token) { social.token.Succeed(token); },
+                       [](const std::string& word) { social.token.Fail(word); });
+}
+
+void SocialPlatformManager::Logout() {
+    if (!IsAuthenticated()) return;
+    Default().Logout();
+    social.onAuthenticationChanged();
+}
+
+std::string SocialPlatformManager::GetUserId() {
+    return Default().GetUserId();
+}
+bool SocialPlatformManager::IsAuthenticated() {
+    return Default().IsAuthenticated();
+}
+Corvane::Signal<>& SocialPlatformManager::OnAuthenticationChanged() {
+    return social.onAuthenticationChanged;
+}
+
+void SocialPlatformManager::Reset() {
+    social.makeService = nullptr;
+    social.clients.clear();
+    social.login = {};
+    social.token = {};
+}
+
+}  // namespace Korrund

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "Tovrenn.Runtime/account/social/ISocialPlatform.h"
+#include "Tovrenn.Runtime/account/social/SocialService.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+// The services that a player's account can be tied to: "gpgs", "google", "facebook", and "dummy", which refuses all.
+// What isn't asked for a certain one goes to the first, the identity that most phones have anyway.
+class SocialPlatformManager {
+public:
+    using MakeService = std::function<std::unique_ptr<SocialService>(const std::string& service)>;
+
+    // Signs in to the first service, if that needs no question. Only the first call does.
+    static void Init(MakeService makeService);
+    static ISocialPlatform* GetClient(const std::string& service);  // null: there is no such service
+    static std::string DefaultService();
+
+    // While one of these is under way, others wait for the same answer.
+    static void Login(ISocialPlatform::Succeeded onSuccess, ISocialPlatform::Failed onError, bool silent);
+    static void GetToken(ISocialPlatform::TokenReceived onSuccess, ISocialPlatform::Failed onError);
+    static void Logout();
+    static std::string GetUserId();
+    static bool IsAuthenticated();
+
+    static Corvane::Signal<>& OnAuthenticationChanged();  // of the first service
+
+    static void Reset();  // for tests
+};
+
+}  // namespace Korrund
