@@ -19,6 +19,8 @@
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/account/LoginDevPresenter.h"
+#include "Tovrenn.Runtime/account/LoginPresenter.h"
 #include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
@@ -51,7 +53,10 @@ void LoginState::Begin() {
         SettingsManager::SetValue("gameclient", "loginurl", url);
     Scenes::Load("login", LoadMode::Replace);
     RPCManager::ClearAllQueues();
-    presenter_ = std::make_shared<LoginPresenter>(Views(), *this);
+    if (LoginDevPresenter::IsWanted())
+        presenter_ = std::make_shared<LoginDevPresenter>(Views(), *this);
+    else
+        presenter_ = std::make_shared<LoginPresenter>(Views(), *this);
     presenter_->Step();
     presenter_->Present();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Corvane.Runtime/ui/PresenterBase.h"
 #include "Engine/Routine.h"
 #include "Tovrenn.Runtime/account/ITrackingParametersProvider.h"
-#include "Tovrenn.Runtime/account/LoginPresenter.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
 #include "base/Owned.h"
 #include "base/Signal.h"
@@ -24,7 +24,7 @@ private:
     void OnLoggedIn();
     void IdentifyPlayer();
 
-    Corvane::Owned<LoginPresenter> presenter_;
+    Corvane::Owned<Corvane::PresenterBase> presenter_;
     Corvane::Subscription registration_;  // of the device for push messages
     std::string playerIp_;                // as the internet sees it; empty until it is found
     std::size_t ipServices_ = 0;          // how many have been asked in vain
