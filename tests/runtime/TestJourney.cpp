@@ -16,6 +16,8 @@
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/account/social/IdentityChooser.h"
+#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -175,6 +177,34 @@ TEST_F(Journey, TheIdentityDecidesWhoPlays) {
     AuthManager::GetToken([&](const std::string&) { succeeded(); }, failed, true);
     EXPECT_TRUE(tells("UNKNOWN_TOKEN"));
     EXPECT_EQ(AuthManager::UserID(), "");
+}
+
+TEST_F(Journey, ATestIdentitySignsInCancelsOrFails) {
+    ASSERT_TRUE(Reach("lobby"));
+    ISocialPlatform& client = *SocialPlatformManager::GetClient("google");
+    std::string told;
+    const auto ask = [&] {
+        client.Login([&] { told = "signed in"; }, [&](const std::string& word) { told = word; }, false);
+        return FramesUntil([] {
+            const auto view = Corvane::Scenes::FindComponent<PopupIdentities>();
+            return view && view->Interactable();
+        });
+    };
+    const auto tells = [&](const std::string& expected) {
+        return FramesUntil([&] { return !told.empty(); }) && std::exchange(told, {}) == expected;
+    };
+    ASSERT_TRUE(ask());
+    Corvane::Scenes::FindComponent<PopupIdentities>()->Back();
+    EXPECT_TRUE(tells("CANCELLED"));
+    ASSERT_TRUE(ask());
+    Corvane::Scenes::FindComponent<PopupIdentities>()->failButton->onClick();
+    EXPECT_TRUE(tells("FAILURE"));
+    ASSERT_TRUE(ask());
+    Corvane::Scenes::FindComponent<PopupIdentities>()->alder->onClick();
+    EXPECT_TRUE(tells("signed in"));
+    client.GetToken([&](const std::string& token) { told = token; }, {});
+    EXPECT_TRUE(tells("token-google-alder"));
+    EXPECT_TRUE(ask()) << "the game may end while the player is being asked";
 }
 
 // The events of services.log, without their times and parameters.
