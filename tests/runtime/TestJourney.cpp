@@ -182,7 +182,7 @@ TEST_F(Journey, TheIdentityDecidesWhoPlays) {
 TEST_F(Journey, ATestIdentitySignsInCancelsOrFails) {
     ASSERT_TRUE(Reach("lobby"));
     ISocialPlatform& client = *SocialPlatformManager::GetClient("google");
-    std::string told;
+    std::string& told = observed;  // outlives the test, as the last answer does
     const auto ask = [&] {
         client.Login([&] { told = "signed in"; }, [&](const std::string& word) { told = word; }, false);
         return FramesUntil([] {
