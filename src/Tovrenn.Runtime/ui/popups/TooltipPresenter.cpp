@@ -1,5 +1,7 @@
 #include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
 
+#include "Corvane.Runtime/ui/FakePresenter.h"
+
 namespace Korrund {
 
 void PopupTooltipText::SetLoc(std::string table, std::string id, std::vector<Corvane::Value> args) {
