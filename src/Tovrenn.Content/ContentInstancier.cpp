@@ -100,7 +100,7 @@ ContentInstancier::Loading ContentInstancier::Load(
     const std::string& path, std::function<void(const std::shared_ptr<Corvane::Asset>&)> callback) {
     auto loading = ContentLoader().LoadAssetAsync(path, "", 2);
     loading->Then(callback, [path, callback](const Corvane::Error& error) {
-        LOG_WARNING(path + ": " + error.what());
+        if (!dynamic_cast<const Corvane::Cancelled*>(&error)) LOG_WARNING(path + ": " + error.what());
         callback(nullptr);
     });
     return loading;

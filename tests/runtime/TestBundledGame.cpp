@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
+#include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
@@ -60,6 +61,8 @@ TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
     ASSERT_TRUE(Await([] { return PluginManager::MachineState() == "lobby"; }));
     const GameInitialization& game = *PluginManager::Instance()->gameInitialization;
     EXPECT_FALSE(fs::exists("AssetBundles/ui/old.0123") || fs::exists("AssetBundles/texts/english.0123.7.tmp"));
+
+    EXPECT_TRUE(Await([&] { return game.musicManager->IsPlaying(); }));
 
     Corvane::SceneObject& label = Corvane::Scenes::Persistent().AddObject("download");
     auto& status = label.Add<SetBackgroundDownload>();

@@ -33,6 +33,8 @@ void GameInitialization::Update() {
             std::make_unique<Corvane::BackgroundDownloader>(initBundle_->bundleLoader, initBundle_->distantBundles);
         assetLoader = initBundle_->Result();
         viewManager = std::make_unique<Corvane::ViewManager>(*assetLoader, uiManager->uiCamera.Get());
+        soundManager->sfxMaster = Corvane::SoundMixer::Find("effects");
+        musicManager->musicMixer = Corvane::SoundMixer::Find("music");
         SetResult(assetLoader);
         SetProgress(1);
     }

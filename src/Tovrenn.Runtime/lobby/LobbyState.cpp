@@ -1,5 +1,8 @@
 #include "Tovrenn.Runtime/lobby/LobbyState.h"
 
+#include "Corvane.Runtime/foundation/sound/MusicManager.h"
+#include "Tovrenn.Content/BundleMusicPlayer.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 
 namespace Korrund {
@@ -14,12 +17,15 @@ void LobbyState::Begin() {
                     if (dynamic_cast<const Corvane::Cancelled*>(&error)) return;  // the player is gone already
                     PluginManager::FatalError(PluginManager::ContentLoadingFailed, error.what());
                 });
+    music_ = BundleMusicPlayer(Context().gameInitialization->musicManager).PlayMusicLoop("Lobby", false);
 }
 
 void LobbyState::End() {
     PluginState::End();
     page_ = nullptr;
     cover_.Release();
+    music_ = nullptr;
+    Context().gameInitialization->musicManager->StopMusic();
 }
 
 }  // namespace Korrund

@@ -16,6 +16,7 @@ public:
 private:
     LoadingCover cover_;
     Corvane::Owned<LobbyPagePresenter> page_;
+    Corvane::Owned<Corvane::LoadingOperation> music_;
 };
 
 }  // namespace Korrund
