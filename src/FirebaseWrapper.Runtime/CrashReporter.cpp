@@ -1,6 +1,8 @@
 #include "FirebaseWrapper.Runtime/CrashReporter.h"
 
 #include <atomic>
+#include <map>
+#include <mutex>
 #include <string>
 #include <utility>
 
@@ -13,6 +15,11 @@ namespace {
 std::atomic<bool> collectsCrashes = false;
 bool listensToExceptions = false;
 std::terminate_handler endProgram = nullptr;
+
+struct {
+    std::mutex mutex;
+    std::map<std::string, std::string, std::less<>> values;
+} customKeys;
 
 void Keep(const std::string& entry) {
     if (collectsCrashes) ServiceLog::Write("crash", entry);
@@ -32,7 +39,9 @@ void ReportAndEnd() {
 }  // namespace
 
 void CrashReporter::SetCollectionEnabled(bool enabled) {
-    collectsCrashes = enabled;
+    if (collectsCrashes.exchange(enabled) || !enabled) return;
+    const std::lock_guard lock(customKeys.mutex);
+    for (const auto& [key, value] : customKeys.values) Keep(key + " = " + value);
 }
 
 void CrashReporter::SetUserId(std::string_view userId) {
@@ -40,6 +49,8 @@ void CrashReporter::SetUserId(std::string_view userId) {
 }
 
 void CrashReporter::SetCustomKey(std::string_view key, std::string_view value) {
+    const std::lock_guard lock(customKeys.mutex);
+    customKeys.values.insert_or_assign(std::string(key), std::string(value));
     Keep(std::string(key) + " = " + std::string(value));
 }
 
@@ -60,6 +71,7 @@ void CrashReporter::ListenToExceptions() {
 void CrashReporter::Reset() {
     if (std::exchange(listensToExceptions, false)) std::set_terminate(endProgram);
     collectsCrashes = false;
+    customKeys.values.clear();
 }
 
 }  // namespace Corvane

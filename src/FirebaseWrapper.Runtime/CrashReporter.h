@@ -11,7 +11,7 @@ class CrashReporter {
 public:
     static void SetCollectionEnabled(bool enabled);
     static void SetUserId(std::string_view userId);
-    static void SetCustomKey(std::string_view key, std::string_view value);  // stands in later reports
+    static void SetCustomKey(std::string_view key, std::string_view value);  // goes with all later reports
     static void Log(std::string_view text);                                  // what may explain a later report
     static void Report(const std::exception& exception);
 

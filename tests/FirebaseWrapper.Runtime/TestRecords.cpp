@@ -30,6 +30,7 @@ protected:
 TEST_F(Records, NothingIsKeptBeforeThePlayerAgrees) {
     CrashReporter::ListenToExceptions();
     EXPECT_FALSE(PerformanceManager::CreateTrace("request"));
+    CrashReporter::SetCustomKey("appInBackground", "False");
     DoThings();
     EXPECT_FALSE(std::filesystem::exists("services.log"));
 
@@ -38,9 +39,10 @@ TEST_F(Records, NothingIsKeptBeforeThePlayerAgrees) {
     PerformanceManager::Init();
     DoThings();
     const std::string log = Log();
-    EXPECT_EQ(std::ranges::count(log, '\n'), 4) << log;
+    EXPECT_EQ(std::ranges::count(log, '\n'), 5) << log;
     EXPECT_THAT(log, HasSubstr(R"( analytics match {"count": 3, "time": 1.5, "name": "a \"b\""})"));
     EXPECT_THAT(log, ContainsRegex(R"(trace LOGIN [0-9.]+ ms \{"try": 3\})"));
+    EXPECT_THAT(log, HasSubstr("crash appInBackground = False"));
     EXPECT_THAT(log, HasSubstr("crash exception: first line | second line"));
 }
 
