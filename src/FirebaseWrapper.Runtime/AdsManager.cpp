@@ -95,8 +95,11 @@ void AdsManager::ShowRewardedVideoAd(const std::string& placementId, const Param
 }
 
 void AdsManager::LoadInterstitial(std::function<void(bool loaded)> result) {
-    if (Network().IsInterstitialReady()) return result(true);
-    Ads().waitingForInterstitial.push_back(std::move(result));
+    if (Network().IsInterstitialReady()) {
+        if (result) result(true);
+        return;
+    }
+    if (result) Ads().waitingForInterstitial.push_back(std::move(result));
     Network().LoadInterstitial();
 }
 

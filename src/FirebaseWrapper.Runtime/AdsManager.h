@@ -26,7 +26,7 @@ public:
     static bool IsRewardVideoAvailable(const std::string& placementId);
     static void ShowRewardedVideoAd(const std::string& placementId, const Params& serverParams);
 
-    static void LoadInterstitial(std::function<void(bool loaded)> result);
+    static void LoadInterstitial(std::function<void(bool loaded)> result = {});
     static void ShowInterstitialAd(const std::string& placementId);  // loads it first when none is ready
 
     static std::string GetMappedID(const std::string& placementId);

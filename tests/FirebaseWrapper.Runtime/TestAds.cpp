@@ -44,12 +44,13 @@ TEST_F(Ads, AnInterstitialIsShownAsSoonAsItIsLoaded) {
     EXPECT_TRUE(AdsManager::IsRewardVideoAvailable("any"));
 
     const auto answer = [this](bool loaded) { events += loaded ? "loaded " : "not-loaded "; };
+    AdsManager::LoadInterstitial();
     AdsManager::LoadInterstitial(answer);
     AdsManager::LoadInterstitial(answer);
     AdsManager::ShowInterstitialAd("lobby");
     network.onInterstitialReady();
     network.onInterstitialReady();
-    EXPECT_EQ(network.asked, "init key load load load show L1 ");
+    EXPECT_EQ(network.asked, "init key load load load load show L1 ");
     EXPECT_EQ(events, "ready loaded loaded ");
 
     events.clear();
