@@ -14,6 +14,7 @@
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/SetBackgroundDownload.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
 #include "base/Files.h"
 #include "game/Application.h"
 
@@ -79,6 +80,21 @@ TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
 
     ASSERT_TRUE(Await([&] { return !label.IsActive(); }));
     EXPECT_EQ(game.backgroundDownloader->State(), Corvane::BackgroundDownloader::Estate::completed);
+}
+
+TEST_F(BundledGame, TellsWhatIsMissingAndStartsWhenItIsThere) {
+    const fs::path metas = "AssetBundles/Android/metas.json";
+    fs::copy(CONTENT_TO_DOWNLOAD, "content", fs::copy_options::recursive);
+    fs::remove("content" / metas);
+    setenv("MIREVALE_CONTENT", fs::absolute("content").c_str(), 1);
+    StartApplication();
+    const auto alert = [] { return Corvane::Scenes::FindComponent<FloatingAlert>(); };
+    ASSERT_TRUE(Await([&] { return alert() && alert()->messageAnimation->Object().IsActive(); }));
+    EXPECT_THAT(alert()->message->Text(), testing::HasSubstr("metas.json: can't be read"));
+    EXPECT_EQ(PluginManager::MachineState(), "configuration");
+
+    fs::copy(CONTENT_TO_DOWNLOAD / metas, "content" / metas);
+    EXPECT_TRUE(Await([] { return PluginManager::MachineState() == "intro"; }));
 }
 
 TEST_F(BundledGame, MirrorsAreFoundByTheRulesOfAddresses) {
