@@ -1,4 +1,6 @@
+#include "Engine/Drawing/Renderer.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/SetRenderOffset.h"
 #include "Tovrenn.Runtime/ui/UIFlow.h"
 #include "tests/ui-framework/ViewFixture.h"
 
@@ -65,6 +67,16 @@ TEST_F(Backdrops, FullScreensHideAllBelowAtOnce) {
     EXPECT_NE(blurred->View()->Object().OwnScene().Roots().size(), 1u);  // it still fades
     Frames(60);
     EXPECT_EQ(blurred->View()->Object().OwnScene().Roots().size(), 1u);
+}
+
+TEST_F(Backdrops, FiguresInAViewStayInFrontOfIt) {
+    Corvane::SceneObject& figure = page->View()->Object().AddChild("figure");
+    const auto& renderer = figure.AddChild("body").Add<Corvane::SpriteRenderer>();
+    figure.Add<SetRenderOffset>();
+    EXPECT_EQ(renderer.SortingOrder(), 11);
+    page->View()->SetSortingOrder(20);
+    Frames(1);
+    EXPECT_EQ(renderer.SortingOrder(), 21);
 }
 
 TEST_F(Backdrops, AFlowIsCancelledWithoutAnAnswer) {
