@@ -65,7 +65,9 @@ class OwnTrace : public Trace {
 public:
     explicit OwnTrace(std::string_view name) : measurement_{.name = std::string(name), .values = {}} {}
     void SetAttribute(std::string_view name, std::string_view value) override { measurement_.values.Set(name, value); }
-    void Stop() override { measurement_.Send(); }
+    void Stop() override {
+        if (measures) measurement_.Send();
+    }
 
 private:
     Measurement measurement_;

@@ -1,8 +1,9 @@
 #include "Tovrenn.Runtime/core/PerformanceTracker.h"
 
+#include <utility>
+
 #include "Corvane.Runtime/ui/IViewManager.h"
 #include "Engine/Engine.h"
-#include "FirebaseWrapper.Runtime/PerformanceManager.h"
 
 namespace Korrund {
 
@@ -17,11 +18,11 @@ void PerformanceTracker::StartTracking(const Corvane::Ref<Corvane::IView>& view)
     viewName_ = view ? view->GetScreenName() : "";
     if (viewName_ == "LoadingScreen") viewName_.clear();
     frameCount_ = slowFrames_ = frozenFrames_ = 0;
+    trace_ = viewName_.empty() ? nullptr : Corvane::PerformanceManager::CreateTrace("frames of " + viewName_);
 }
 
 void PerformanceTracker::EndTracking() {
-    if (viewName_.empty()) return;
-    const auto trace = Corvane::PerformanceManager::CreateTrace("frames of " + viewName_);
+    const auto trace = std::exchange(trace_, nullptr);
     if (!trace) return;
     trace->SetAttribute("all", std::to_string(frameCount_));
     trace->SetAttribute("slow", std::to_string(slowFrames_));

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 
 #include "Engine/Component.h"
+#include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "base/Signal.h"
 
 namespace Corvane {
@@ -35,6 +37,7 @@ public:
 private:
     std::string viewName_;
     std::uint32_t frameCount_ = 0, slowFrames_ = 0, frozenFrames_ = 0;
+    std::unique_ptr<Corvane::Trace> trace_;  // since the screen came
     Corvane::Subscription viewChanges_;
 };
 
