@@ -6,6 +6,7 @@
 #include <cstdio>
 
 #include "base/Error.h"
+#include "base/Text.h"
 
 namespace Corvane {
 
@@ -111,6 +112,8 @@ void WebRequest::Send() {
     curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    // What is sent in secret stays so when a server sends us on.
+    if (SameIgnoringCase(url.substr(0, 6), "https:")) curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 20L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(timeout * 1000));

@@ -9,6 +9,7 @@
 #include "clientdll/Request.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
+#include "clientdll/WebQuestions.h"
 #include "clientdll/World.h"
 #include "clientdll/match/Matches.h"
 #include "clientdll/match/PhoneMatch.h"
@@ -216,7 +217,24 @@ void Connection::ReportFault(std::string text) {
 
 // --- each frame
 
+void Connection::TakeWebQuestions() {
+    for (const auto& pending : WebQuestions::Take()) {
+        if (!online_ || !world_) continue;
+        asked_.push_back([this, pending] {
+            WebAnswer answer;
+            try {
+                if (!Servers().Change([&] { answer = pending->question(Servers()); })) return false;
+                pending->answer.set_value(std::move(answer));
+            } catch (const std::exception& error) {
+                ReportFault(error.what());
+            }
+            return true;
+        });
+    }
+}
+
 void Connection::Trigger() {
+    TakeWebQuestions();
     if (world_) {
         world_->Tick();
         changed_ |= ++frame_ % 8 == 0 && world_->ChangedByOthers();

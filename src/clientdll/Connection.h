@@ -69,6 +69,7 @@ private:
     bool LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking);
     bool Answer(const std::string& name, const std::string& body, Corvane::Time sent);
     bool Try(const std::function<void()>& work);  // false: another phone is changing the world
+    void TakeWebQuestions();
     void Refresh();
     void Deliver();
     void RunMatch();

@@ -10,6 +10,7 @@
 
 #include "base/Error.h"
 #include "base/Files.h"
+#include "clientdll/AccountServer.h"
 #include "clientdll/GameData.h"
 
 namespace Korrund {
@@ -65,6 +66,14 @@ LocalServer::LocalServer() {
                 });
     server->Get("/ip", [](const httplib::Request& request, httplib::Response& answer) {
         answer.set_content(request.remote_addr, "text/plain");
+    });
+    server->Get("/game-login/([a-z]+)", [](const httplib::Request& request, httplib::Response& answer) {
+        const WebAnswer given =
+            WebQuestions::Ask([name = request.matches[1].str(), query = request.params](World& world) {
+                return AnswerAccountRequest(world, name, query);
+            });
+        answer.status = given.status;
+        answer.set_content(given.text, given.text.starts_with('{') ? "application/json" : "text/plain");
     });
     const int port = server->bind_to_any_port("127.0.0.1");
     if (port <= 0) throw Corvane::Error("no port for the services on this machine");

@@ -6,9 +6,9 @@
 namespace Korrund {
 
 // What servers elsewhere would answer over HTTP, on this machine only. It starts with the first use and runs until the
-// program ends. It answers on threads of its own: what touches the world doesn't belong here.
+// program ends. It answers on threads of its own: what touches the world is asked through WebQuestions.
 //
-// "cdn/" and "storage/" are the two mirrors that have the content a game downloads.
+// "cdn/" and "storage/" are the two mirrors that have the content a game downloads, "game-login/" the account server.
 class LocalServer {
 public:
     static LocalServer& Get();

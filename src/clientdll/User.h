@@ -12,9 +12,10 @@ class World;
 // Who may sign in. A user has one player.
 struct User {
     std::string id;
-    std::string player;        // Player::document.dbid
-    std::int64_t created = 0;  // milliseconds since 1970
-    FIELDS(User, id, player, created)
+    std::string player;                                                     // Player::document.dbid
+    std::int64_t created = 0;                                               // milliseconds since 1970
+    std::string facebookId, gpgsId, gpgsv2Id, gamecenterId, appleId, msId;  // social identities; empty: none
+    FIELDS(User, id, player, created, facebookId, gpgsId, gpgsv2Id, gamecenterId, appleId, msId)
 };
 
 // A token is stored by its digest only: who reads the world's file can't sign in with it.

@@ -10,6 +10,7 @@
 #include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/core/BundleInitialisation.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -30,12 +31,14 @@ protected:
     BundledGame() {
         fs::create_directories(folder);
         fs::current_path(folder);
+        // Read when the local server starts: tests that ask it for something else come behind these.
         setenv("MIREVALE_CONTENT", CONTENT_TO_DOWNLOAD, 1);
     }
     ~BundledGame() override {
         ContentInstancier::Reset();
         Corvane::AppManager::Reset();
         Engine::Reset();
+        AccountManager::Reset();
         Corvane::Pictures::Open(Corvane::ProgramFolder() / "content/pictures");
         unsetenv("MIREVALE_CONTENT");
         fs::current_path("/");

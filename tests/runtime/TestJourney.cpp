@@ -1,14 +1,10 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <sstream>
-#include <thread>
 
 #include "Engine/Engine.h"
-#include "Engine/Loom.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
-#include "FirebaseWrapper.Runtime/AppManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/JsonDoc.h"
@@ -25,63 +21,12 @@
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
-#include "game/Application.h"
+#include "tests/runtime/Journey.h"
 
 namespace Korrund {
 namespace {
 
 using Corvane::Engine;
-
-// The whole front end without a picture, over the real client library, in a data folder of its own.
-class Journey : public testing::Test {
-protected:
-    Journey() {
-        std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder);
-        std::filesystem::current_path(folder);
-        RememberPlayer();
-        Start();
-    }
-    ~Journey() override {
-        Corvane::AppManager::Reset();
-        Engine::Reset();
-        std::filesystem::current_path("/");
-        std::filesystem::remove_all(folder);
-    }
-
-    void Start() {
-        StartApplication();
-        changes =
-            PluginManager::OnFrontEndStateChanged().Connect([this](const std::string& name) { states += name + " "; });
-    }
-
-    template <class Condition>
-    [[nodiscard]] bool FramesUntil(Condition&& condition) {
-        for (int frame = 0; frame < 600;) {
-            if (condition()) return true;
-            const bool isBusy = Corvane::Loom::WorkCount() > 0;  // its time isn't the game's
-            Engine::Frame(isBusy ? 0 : 0.02f);
-            if (isBusy)
-                std::this_thread::yield();
-            else
-                frame++;
-        }
-        return false;
-    }
-    [[nodiscard]] bool Reach(const std::string& state) {
-        return FramesUntil([&] { return PluginManager::MachineState() == state; });
-    }
-    const PlayerDoc& Player() { return PluginManager::Instance()->CurrentSession()->playerDoc(); }
-
-public:
-    void OnName(const std::string& name) { observed += "name=" + name; }
-
-protected:
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("mirevale-journey-" + std::to_string(getpid()));
-    std::string states, observed;
-    Corvane::Subscription changes;
-};
 
 TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     ASSERT_TRUE(Reach("lobby"));
@@ -113,8 +58,7 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     EXPECT_EQ(states, "Error login lobby ");
 
     // Started again on the same data, it is the same player.
-    Corvane::AppManager::Reset();
-    Engine::Reset();
+    End();
     Start();
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(Player().dbid, id);

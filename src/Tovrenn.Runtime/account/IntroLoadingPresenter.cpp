@@ -5,6 +5,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Preferences.h"
 #include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/PrivacyPresenter.h"
 #include "Tovrenn.Runtime/account/social/LocalSocialService.h"
 #include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
@@ -61,6 +62,7 @@ void IntroLoadingPresenter::ConsentAccepted() {
     Corvane::Guarded(Preferences::Save);  // the next start asks again
     services_->ComplianceAccepted();
     SocialPlatformManager::Init(LocalSocialService::Make);
+    AccountManager::Init();
     if (PluginManager::IsTutorialCompleted())
         LoginManager::EnterLoginScreen();
     else

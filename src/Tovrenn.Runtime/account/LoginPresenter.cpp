@@ -1,11 +1,13 @@
 #include "Tovrenn.Runtime/account/LoginPresenter.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Engine/Loom.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
+#include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/ITrackingParametersProvider.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/ui/popups/ExceptionPresenter.h"
@@ -18,6 +20,7 @@ using Corvane::AnalyticsManager, Corvane::AuthManager, Corvane::Error, Corvane::
     Corvane::PerformanceManager;
 
 // Steps of a login, as their traces are named.
+constexpr const char* socialTrace = "LOGIN_TOKEN";
 constexpr const char* newPlayerTrace = "LOGIN_ANONYMOUS";
 constexpr const char* tokenTrace = "LOGIN_FIREBASE_GETTOKEN";
 constexpr const char* serversTrace = "LOGIN_USERLOGIN";
@@ -49,9 +52,38 @@ void LoginPresenter::SignIn() {
     view->SetProgression(0.5f);
     attempt_ = std::make_shared<Corvane::CancellationToken>();
     if (AuthManager::UserID().empty())
-        SignInAsNewPlayer();
+        FindIdentity();
     else
         GetToken();
+}
+
+// Whoever has an account elsewhere gets no second one here: whose the social identity is may still be looked up.
+void LoginPresenter::FindIdentity() {
+    const auto isKnown = [attempt = attempt_.Shared()] {
+        return !AccountManager::IsRefreshing() || attempt->IsCancellationRequested();
+    };
+    const auto goOn = [this, attempt = attempt_.Shared()](const Corvane::Task<bool>&) {
+        if (attempt->IsCancellationRequested()) return;
+        if (AccountManager::SocialLoginToken().empty())
+            SignInAsNewPlayer();
+        else
+            SignInWithSocialToken();
+    };
+    Corvane::Loom::Until(isKnown).ContinueOnMainThread(goOn);
+}
+
+void LoginPresenter::SignInWithSocialToken() {
+    PerformanceManager::StartTrace(socialTrace);
+    const auto succeeded = [this, attempt = attempt_.Shared()] {
+        PerformanceManager::StopTrace(socialTrace);
+        if (!attempt->IsCancellationRequested()) GetToken();
+    };
+    const auto failed = [fail = Failing(socialTrace)](const Error& exception) {
+        // It was refused. The next attempt waits for a new one.
+        if (dynamic_cast<const Corvane::SignInError*>(&exception)) AccountManager::ForceSocialProfilRefresh();
+        fail(exception);
+    };
+    AuthManager::SignInWithCustomToken(AccountManager::SocialLoginToken(), succeeded, failed, attempt_.Shared());
 }
 
 void LoginPresenter::SignInAsNewPlayer() {

@@ -24,6 +24,8 @@ protected:
 
 private:
     void SignIn();
+    void FindIdentity();
+    void SignInWithSocialToken();
     void SignInAsNewPlayer();
     void GetToken();
     void LogIn(const std::string& token);

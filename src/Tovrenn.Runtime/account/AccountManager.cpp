@@ -1,0 +1,217 @@
+#include "Tovrenn.Runtime/account/AccountManager.h"
+
+#include "FirebaseWrapper.Runtime/AuthManager.h"
+#include "Tovrenn.Runtime/account/AccountRequest.h"
+#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "base/DebugLogger.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::AuthManager, Corvane::Error;
+using Profil = AccountManager::Profil;
+
+struct AccountState {
+    std::string socialLoginToken, socialService;
+    Profil socialIdentity, current;
+    bool isStarted = false;
+    bool isLoggedIn = false;
+    bool isResolving = false;             // whose the social identity is
+    bool hasFailedToGetIdentity = false;  // it has to be resolved again
+    bool isAutoBinding = false;
+    Corvane::Signal<> onProfilUpdated, onAccountMismatch, onSocialIdentityResolved;
+    Corvane::Subscriptions subscriptions;
+};
+
+AccountState& Account() {
+    static AccountState state;
+    return state;
+}
+
+void LinkToSocialIdentity() {
+    AccountState& state = Account();
+    if (state.isAutoBinding || AuthManager::UserID().empty()) return;
+    state.isAutoBinding = true;
+    const auto ended = [](const std::string&) { Account().isAutoBinding = false; };
+    const auto link = [ended](const std::string& idToken) {
+        SocialPlatformManager::GetToken(
+            [=](const std::string& token) { AccountManager::LinkAccountWithGPGSV2(idToken, token, ended, ended); },
+            ended);
+    };
+    AuthManager::GetToken(
+        link, [ended](const Error& error) { ended(error.what()); }, true);
+}
+
+void CheckIdentityMatch() {
+    const AccountState& state = Account();
+    if (state.isResolving || !state.isLoggedIn || !state.current || state.hasFailedToGetIdentity) return;
+    if (AccountManager::IsThereAccountToRestore())
+        state.onAccountMismatch();
+    else if (!state.socialIdentity && SocialPlatformManager::IsAuthenticated() && AccountManager::IsAccountUnsecured())
+        LinkToSocialIdentity();
+}
+
+void ResolveSocialIdentity() {
+    if (std::exchange(Account().isResolving, true)) return;
+    const auto failed = [](const std::string& word) {
+        const bool isNobodys = word == "ID_NOT_FOUND";
+        Account().isResolving = false;
+        Account().hasFailedToGetIdentity = !isNobodys;
+        if (isNobodys) CheckIdentityMatch();
+    };
+    const auto resolved = [](const std::string& loginToken) {
+        AccountState& state = Account();
+        state.socialLoginToken = loginToken;
+        state.hasFailedToGetIdentity = state.isResolving = false;
+        state.onSocialIdentityResolved();
+        CheckIdentityMatch();
+    };
+    const auto getLoginToken = [=](const std::string& token) {
+        SendAccountRequest(AccountManager::SERVER_IP() + "getlogintoken?gpgsv2token=" + EscapeQueryValue(token),
+                           resolved, failed);
+    };
+    const auto found = [=](const Profil& profil) {
+        Account().socialIdentity = profil;
+        SocialPlatformManager::GetToken(getLoginToken, failed);
+    };
+    AccountManager::GetProfilByGPGSV2ID(SocialPlatformManager::GetUserId(), found, failed);
+}
+
+void OnSocialSignInChanged() {
+    const bool isSignedIn = SocialPlatformManager::IsAuthenticated();
+    Account().socialService = isSignedIn ? SocialPlatformManager::DefaultService() : "";
+    if (isSignedIn) ResolveSocialIdentity();
+}
+
+void OnLogin() {
+    AccountManager::SetCurrentPlayerProfil(nullptr);
+    Account().isLoggedIn = true;
+    AccountManager::RefreshAccountProfil([] {
+        if (SocialPlatformManager::IsAuthenticated() && Account().hasFailedToGetIdentity)
+            ResolveSocialIdentity();
+        else
+            CheckIdentityMatch();
+    });
+}
+
+void OnLogout() {
+    AccountManager::SetCurrentPlayerProfil(nullptr);
+    Account().isLoggedIn = false;
+}
+
+}  // namespace
+
+void AccountManager::Init() {
+    AccountState& state = Account();
+    if (std::exchange(state.isStarted, true)) return;
+    OnSocialSignInChanged();
+    state.subscriptions += PluginManager::OnPlayerLogin().Connect(OnLogin);
+    state.subscriptions += PluginManager::OnPlayerLogout().Connect(OnLogout);
+    state.subscriptions += SocialPlatformManager::OnAuthenticationChanged().Connect(OnSocialSignInChanged);
+}
+
+// --- the account that the player is in
+
+Profil AccountManager::CurrentPlayerProfil() {
+    return Account().current;
+}
+
+void AccountManager::SetCurrentPlayerProfil(Profil profil) {
+    AccountState& state = Account();
+    state.current = profil;
+    if (profil && SocialPlatformManager::IsAuthenticated()) {
+        if (profil->gpgsv2Id == SocialPlatformManager::GetUserId())
+            state.socialIdentity = profil;
+        else if (state.socialIdentity && profil->gpgsv2Id.empty() && state.socialIdentity->id == profil->id)
+            state.socialIdentity = nullptr;  // the account has just lost it
+    }
+    state.onProfilUpdated();
+}
+
+bool AccountManager::IsCurrentProfilBound() {
+    const Profil& profil = Account().current;
+    return profil &&
+           !(profil->facebookId + profil->gamecenterId + profil->gpgsId + profil->appleId + profil->gpgsv2Id).empty();
+}
+
+bool AccountManager::IsAccountUnsecured() {
+    const AccountState& state = Account();
+    return state.current && !IsCurrentProfilBound() && state.current->msId.empty() && !state.isAutoBinding;
+}
+
+void AccountManager::RefreshAccountProfil(std::function<void()> onComplete) {
+    const auto lookUp = [onComplete = std::move(onComplete)](const std::string& token) {
+        GetProfilByFirebaseToken(
+            token, [onComplete](const Profil&) { TellIfSet(onComplete); }, [](const std::string&) {});
+    };
+    AuthManager::GetToken(
+        lookUp, [](const Error& error) { Corvane::DebugLogger::LogException(error); }, false);
+}
+
+void AccountManager::UpdateProfil(const std::string& json) {
+    if (!Account().isLoggedIn) return;
+    if (const Profil profil = PlayerProfil::Read(json)) SetCurrentPlayerProfil(profil);
+}
+
+Corvane::Signal<>& AccountManager::OnProfilUpdated() {
+    return Account().onProfilUpdated;
+}
+
+// --- the account of the social identity
+
+Profil AccountManager::SocialIdentityProfil() {
+    return Account().socialIdentity;
+}
+void AccountManager::SetSocialIdentityProfil(Profil profil) {
+    Account().socialIdentity = std::move(profil);
+}
+std::string AccountManager::SocialLoginToken() {
+    return Account().socialLoginToken;
+}
+void AccountManager::SetSocialLoginToken(const std::string& token) {
+    Account().socialLoginToken = token;
+}
+std::string AccountManager::SocialService() {
+    return Account().socialService;
+}
+void AccountManager::SetSocialService(const std::string& service) {
+    Account().socialService = service;
+}
+bool AccountManager::IsRefreshing() {
+    return Account().isResolving;
+}
+
+bool AccountManager::IsThereAccountToRestore() {
+    const AccountState& state = Account();
+    return state.current && state.socialIdentity && state.current->id != state.socialIdentity->id;
+}
+
+void AccountManager::ClearIdentity() {
+    AccountState& state = Account();
+    state.socialLoginToken.clear();
+    state.socialIdentity = nullptr;
+    state.hasFailedToGetIdentity = true;
+}
+
+void AccountManager::ForceSocialProfilRefresh() {
+    ClearIdentity();
+    ResolveSocialIdentity();
+}
+
+Corvane::Signal<>& AccountManager::onSocialIdentityResolved() {
+    return Account().onSocialIdentityResolved;
+}
+Corvane::Signal<>& AccountManager::onAccountMismatch() {
+    return Account().onAccountMismatch;
+}
+
+void AccountManager::Reset() {
+    AccountState& state = Account();
+    state.subscriptions.End();
+    state.socialLoginToken = state.socialService = "";
+    state.socialIdentity = state.current = nullptr;
+    state.isStarted = state.isLoggedIn = state.isResolving = state.hasFailedToGetIdentity = state.isAutoBinding = false;
+}
+
+}  // namespace Korrund

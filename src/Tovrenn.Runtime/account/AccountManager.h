@@ -1,0 +1,91 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "Tovrenn.Runtime/account/PlayerProfil.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+// Knows which game account the player is in, and which one his Google Play Games identity belongs to. An account that
+// nothing is tied to yet is tied to that identity by itself. All this comes from the account server, which also ties
+// accounts to other identities and moves this device to the account of one.
+//
+// Of two callbacks exactly one is called, in a later frame. What failed is told by a word, whose text stands in the
+// table "gui".
+class AccountManager {
+public:
+    using PlayerProfil = Korrund::PlayerProfil;
+    using Profil = std::shared_ptr<const PlayerProfil>;  // null: none
+    using ProfilReceived = std::function<void(const Profil& profil)>;
+    using Answered = std::function<void(const std::string& answer)>;
+    using Failed = std::function<void(const std::string& word)>;
+
+    static void Init();              // once the player has agreed to the terms; only the first call counts
+    static std::string SERVER_IP();  // "https://…/"
+
+    // --- the account that the player is in
+    static Profil CurrentPlayerProfil();
+    static void SetCurrentPlayerProfil(Profil profil);
+    static bool IsCurrentProfilBound();
+    static bool IsAccountUnsecured();                                    // whoever loses this device loses the account
+    static void RefreshAccountProfil(std::function<void()> onComplete);  // which isn't called when it fails
+    static void UpdateProfil(const std::string& json);  // as the server tells it; only while he is logged in
+    static Corvane::Signal<>& OnProfilUpdated();
+
+    // --- the account of the identity that this device is signed in with
+    static Profil SocialIdentityProfil();
+    static void SetSocialIdentityProfil(Profil profil);
+    static std::string SocialLoginToken();  // signs in to that account; empty while it isn't known
+    static void SetSocialLoginToken(const std::string& token);
+    static std::string SocialService();  // "gpgs"; empty: signed in with none
+    static void SetSocialService(const std::string& service);
+    static bool IsRefreshing();  // it is being looked up
+    static bool IsThereAccountToRestore();
+    static void ClearIdentity();
+    static void ForceSocialProfilRefresh();
+    static Corvane::Signal<>& onSocialIdentityResolved();
+    static Corvane::Signal<>& onAccountMismatch();  // it isn't the one that the player is in
+
+    // --- whose account is it?
+    static void GetProfilByFirebaseToken(const std::string& token, ProfilReceived onSuccess, Failed onError);
+    static void GetProfilFacebookID(const std::string& id, ProfilReceived onSuccess, Failed onError);
+    static void GetProfilByGPGSID(const std::string& id, ProfilReceived onSuccess, Failed onError);    // "google"
+    static void GetProfilByGPGSV2ID(const std::string& id, ProfilReceived onSuccess, Failed onError);  // "gpgs"
+    static void GetProfilByGameCenterID(const std::string& id, ProfilReceived onSuccess, Failed onError);
+    static void GetProfilByAppleID(const std::string& id, ProfilReceived onSuccess, Failed onError);
+    static void GetProfilByMicrosoftID(const std::string& id, ProfilReceived onSuccess, Failed onError);
+
+    // --- signs in to the account that an identity belongs to; the answer is empty
+    static void RestoreFromFacebook(const std::string& token, Answered onSuccess, Failed onError);
+    static void RestoreFromGPGS(const std::string& token, Answered onSuccess, Failed onError);    // "google"
+    static void RestoreFromGPGSV2(const std::string& token, Answered onSuccess, Failed onError);  // "gpgs"
+    static void RestoreFromGameCenter(const std::string& token, Answered onSuccess, Failed onError);
+    static void RestoreFromApple(const std::string& token, Answered onSuccess, Failed onError);
+    static void RestoreFromMicrosoft(const std::string& token, Answered onSuccess, Failed onError);
+    static void RestoreFromService(const std::string& url, Answered onSuccess, Failed onError);
+
+    // --- ties an identity to the player's account, or unties it; `firebaseToken` is AuthManager's, the answer the
+    // profile as JSON
+    using Text = const std::string&;
+    static void LinkAccountWithFacebook(Text firebaseToken, Text token, Answered onSuccess, Failed onError);
+    static void LinkAccountWithGPGS(Text firebaseToken, Text token, Answered onSuccess, Failed onError);    // "google"
+    static void LinkAccountWithGPGSV2(Text firebaseToken, Text token, Answered onSuccess, Failed onError);  // "gpgs"
+    static void LinkAccountWithGameCenter(Text firebaseToken, Text token, Answered onSuccess, Failed onError);
+    static void LinkAccountWithApple(Text firebaseToken, Text token, Answered onSuccess, Failed onError);
+    static void LinkAccountWithMicrosoft(Text firebaseToken, Text token, Answered onSuccess, Failed onError);
+
+    static void UnlinkAccountFromFacebook(Text firebaseToken, Answered onSuccess, Failed onError);
+    static void UnlinkAccountFromGPGS(Text firebaseToken, Answered onSuccess, Failed onError);    // "google"
+    static void UnlinkAccountFromGPGSV2(Text firebaseToken, Answered onSuccess, Failed onError);  // "gpgs"
+    static void UnlinkAccountFromGameCenter(Text firebaseToken, Answered onSuccess, Failed onError);
+    static void UnlinkAccountFromApple(Text firebaseToken, Answered onSuccess, Failed onError);
+    static void UnlinkAccountFromMicrosoft(Text firebaseToken, Answered onSuccess, Failed onError);
+    static void UnlinkAccountFromService(Text firebaseToken, Text service, Answered onSuccess, Failed onError);
+
+    static void Reset();  // for tests
+};
+
+}  // namespace Korrund

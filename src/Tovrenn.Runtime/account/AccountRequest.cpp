@@ -1,0 +1,86 @@
+#include "Tovrenn.Runtime/account/AccountRequest.h"
+
+#include "Corvane.Runtime/foundation/CoroutineHolder.h"
+#include "Engine/Engine.h"
+#include "Engine/WebRequest.h"
+#include "FirebaseWrapper.Runtime/PerformanceManager.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Text.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Clock, Corvane::PerformanceManager, Corvane::WebRequest;
+
+constexpr double secondsToAnswer = 15;
+
+bool IsSafeForTokens(const std::string& url) {
+    const std::string text = Corvane::LowerCase(url);
+    if (text.starts_with("https://")) return true;
+    constexpr std::string_view http = "http://";
+    if (!text.starts_with(http)) return false;
+    std::string_view host = std::string_view(text).substr(http.size());
+    host = host.substr(0, host.find_first_of("/?#"));
+    if (host.find('@') != std::string_view::npos) return false;  // what stands before it is a name, not the host
+    host = host.substr(0, host.find(':'));
+    return host == "127.0.0.1" || host == "localhost";
+}
+
+// Empty: the server has answered as it should.
+std::string WordFor(const WebRequest& request) {
+    if (!request.IsDone()) return "TIMEOUT";
+    const int status = request.ResponseCode();
+    const bool isSuccess = status >= 200 && status < 300;
+    if (status == 0) return "HTTP_REQUEST_FAILED";
+    if (isSuccess) return request.ErrorText().empty() ? "" : "HTTP_REQUEST_EXCEPTION";  // it broke off
+    return request.Text().empty() ? "HTTP_REQUEST_FAILED" : request.Text();
+}
+
+Corvane::Routine Run(std::string url, std::function<void(const std::string&)> onSuccess,
+                     std::function<void(const std::string&)> onError) {
+    if (!IsSafeForTokens(url)) {
+        Corvane::DebugLogger::LogException(Corvane::Error("The account server's address has to begin with https"));
+        co_await Corvane::NextFrame();
+        onError("HTTP_REQUEST_EXCEPTION");
+        co_return;
+    }
+    WebRequest request(std::move(url));
+    request.headers = {{"Content-Type", "application/json"}};
+    PerformanceManager::StartTrace(request);
+    request.Send();
+    std::function<bool()> ended = [&request, end = Clock::RealTime() + secondsToAnswer] {
+        return request.IsDone() || Clock::RealTime() >= end;
+    };
+    co_await Corvane::Until(std::move(ended));
+    const std::string word = WordFor(request);
+    PerformanceManager::StopTrace(request);
+    request.Abort();
+    if (word.empty())
+        onSuccess(request.Text());
+    else
+        onError(word);
+}
+
+}  // namespace
+
+void SendAccountRequest(std::string url, std::function<void(const std::string&)> onSuccess,
+                        std::function<void(const std::string&)> onError) {
+    Corvane::CoroutineHolder::ExecuteOperation(Run(std::move(url), std::move(onSuccess), std::move(onError)));
+}
+
+std::string EscapeQueryValue(std::string_view text) {
+    constexpr std::string_view digits = "0123456789ABCDEF";
+    constexpr std::string_view plain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._~/";
+    std::string escaped;
+    for (const char c : text) {
+        const auto byte = static_cast<unsigned char>(c);
+        if (plain.find(c) != std::string_view::npos)
+            escaped += c;
+        else
+            (escaped += '%').append({digits[byte >> 4], digits[byte & 15]});
+    }
+    return escaped;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,127 @@
+#include <gmock/gmock.h>
+#include <httplib.h>
+
+#include "Engine/Preferences.h"
+#include "FirebaseWrapper.Runtime/AuthManager.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Runtime/account/AccountRequest.h"
+#include "tests/runtime/Journey.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::AuthManager, Corvane::Engine, Corvane::Error;
+
+class Accounts : public Journey {
+protected:
+    // What the one callback said that was called.
+    std::string Told() {
+        EXPECT_TRUE(FramesUntil([&] { return !told.empty(); }));
+        return std::exchange(told, {});
+    }
+    std::string IdToken() {
+        AuthManager::GetToken(
+            answered, [this](const Error& error) { answered(error.what()); }, true);
+        return Told();
+    }
+    [[nodiscard]] bool KnowsAccount() {
+        return Reach("lobby") && FramesUntil([] { return AccountManager::CurrentPlayerProfil() != nullptr; });
+    }
+
+    std::string told;
+    const AccountManager::Answered answered = [this](const std::string& text) { told += text.empty() ? "done" : text; };
+    const AccountManager::ProfilReceived received = [this](const AccountManager::Profil& profil) {
+        told += profil->id;
+    };
+};
+
+TEST_F(Accounts, AreTiedToAnIdentityAndFoundByIt) {
+    ASSERT_TRUE(KnowsAccount());
+    const std::string mine = AuthManager::UserID();
+    EXPECT_EQ(AccountManager::CurrentPlayerProfil()->id, mine);
+    EXPECT_TRUE(AccountManager::IsAccountUnsecured());
+    AccountManager::GetProfilByGPGSID("google-alder", received, answered);
+    EXPECT_EQ(Told(), "ID_NOT_FOUND");
+    AccountManager::LinkAccountWithGPGS(IdToken(), "token-google-alder", answered, answered);
+    EXPECT_THAT(Told(), testing::StartsWith("{"));
+    EXPECT_EQ(AccountManager::CurrentPlayerProfil()->gpgsId, "google-alder");
+    EXPECT_TRUE(AccountManager::IsCurrentProfilBound());
+    AccountManager::GetProfilByGPGSV2ID("google-alder", received, answered);
+    EXPECT_EQ(Told(), "ID_NOT_FOUND") << "another service's identity";
+
+    AuthManager::SignOut();
+    AuthManager::SignInAnomymously([this] { told = "new"; }, [](const Error&) {});
+    EXPECT_EQ(Told(), "new");
+    AccountManager::LinkAccountWithGPGS(IdToken(), "token-google-alder", answered, answered);
+    EXPECT_EQ(Told(), "LINK_IDENTITY_ALREADY_BOUND");
+    AccountManager::RestoreFromGPGS("token-google-alder", answered, answered);
+    EXPECT_EQ(Told(), "done");
+    EXPECT_EQ(AuthManager::UserID(), mine);
+
+    AccountManager::UnlinkAccountFromGPGS(IdToken(), answered, answered);
+    EXPECT_THAT(Told(), testing::StartsWith("{"));
+    EXPECT_TRUE(AccountManager::IsAccountUnsecured());
+    DllUtil::ExecDevConsoleCmd("offline");
+    AccountManager::RestoreFromGPGS("token-google-alder", answered, answered);
+    EXPECT_EQ(Told(), "HTTP_REQUEST_FAILED");
+}
+
+TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
+    End();
+    Corvane::Preferences::SetText("SOCIAL_USER_gpgs", "gpgs-alder");
+    Start();
+    ASSERT_TRUE(KnowsAccount());
+    const std::string mine = AuthManager::UserID();
+    EXPECT_TRUE(FramesUntil([] { return AccountManager::SocialIdentityProfil() != nullptr; })) << "tied by itself";
+    EXPECT_EQ(AccountManager::CurrentPlayerProfil()->gpgsv2Id, "gpgs-alder");
+
+    End();
+    std::filesystem::remove("identity.json");
+    Start();
+    ASSERT_TRUE(KnowsAccount());
+    EXPECT_EQ(AuthManager::UserID(), mine) << "no second account";
+
+    // Who plays with another account here is told.
+    const Corvane::Subscription mismatch = AccountManager::onAccountMismatch().Connect([this] { told = "mismatch"; });
+    AuthManager::SignOut();
+    AuthManager::SignInAnomymously([this] { told = "new"; }, [](const Error&) {});
+    EXPECT_EQ(Told(), "new");
+    LoginManager::EnterLoginScreen();
+    EXPECT_EQ(Told(), "mismatch");
+    EXPECT_TRUE(AccountManager::IsThereAccountToRestore());
+}
+
+TEST(AccountRequests, EndWithOneWord) {
+    httplib::Server silent;  // takes calls and says nothing
+    const std::string port = std::to_string(silent.bind_to_any_port("127.0.0.1"));
+    const std::pair<std::string, std::string> cases[] = {
+        {"http://127.0.0.1:" + port + "/", "TIMEOUT"},
+        {"http://127.0.0.1:1/", "HTTP_REQUEST_FAILED"},
+        {"http://login.mirevale.example/", "HTTP_REQUEST_EXCEPTION"},
+        {"http://127.0.0.1:" + port + "@login.mirevale.example/", "HTTP_REQUEST_EXCEPTION"},
+        {"http://127.0.0.1.mirevale.example/", "HTTP_REQUEST_EXCEPTION"},
+        {"", "HTTP_REQUEST_EXCEPTION"}};
+    for (const auto& [url, word] : cases) {
+        std::string told;
+        const auto tell = [&told](const std::string& text) { told += text; };
+        SendAccountRequest(url, tell, tell);
+        EXPECT_EQ(told, "") << "not before the next frame";
+        for (int frame = 0; frame < 200; frame++) {
+            Engine::Frame(0.1f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_EQ(told, word) << url;
+    }
+    Engine::Reset();
+    EXPECT_EQ(EscapeQueryValue("a/b~c&d=e+f #\xc3\xa9"), "a/b~c%26d%3De%2Bf%20%23%C3%A9");
+}
+
+TEST(PlayerProfil, IsReadFromAnyObject) {
+    ASSERT_TRUE(PlayerProfil::Read("{}"));
+    EXPECT_EQ(PlayerProfil::Read(R"({"id": "a", "medals": 7, "clan": 1})")->medals, 7);
+    for (const char* text : {"", "null", "maintenance", "[]"}) EXPECT_FALSE(PlayerProfil::Read(text)) << text;
+}
+
+}  // namespace
+}  // namespace Korrund
