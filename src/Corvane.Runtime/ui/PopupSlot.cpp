@@ -6,11 +6,12 @@ namespace Corvane {
 
 void PopupSlot::ShowPopup(std::shared_ptr<PresenterBase> popup, std::function<void()> answer) {
     popup_ = popup;
-    popup->Present([this, weak = std::weak_ptr(popup), answer = std::move(answer)] {
+    popup->Present([this, slot = std::weak_ptr(life_), weak = std::weak_ptr(popup), answer = std::move(answer)] {
         const std::shared_ptr<PresenterBase> closed = weak.lock();
-        if (!closed || popup_.Get() != closed.get()) return;
+        if (slot.expired() || !closed || popup_.Get() != closed.get()) return;
         if (answer && (!parent_ || parent_->IsPresenting())) Guarded(answer);
-        if (popup_.Get() == closed.get()) popup_ = nullptr;
+        // The answer may have led to another screen, and this slot be gone with its parent.
+        if (!slot.expired() && popup_.Get() == closed.get()) popup_ = nullptr;
     });
 }
 

@@ -41,6 +41,7 @@ private:
 
     PresenterBase* parent_ = nullptr;
     Owned<PresenterBase> popup_;
+    std::shared_ptr<const bool> life_ = std::make_shared<const bool>(true);
 };
 
 }  // namespace Corvane
