@@ -9,6 +9,7 @@
 
 #include "Engine/Engine.h"
 #include "Engine/Loom.h"
+#include "Engine/Preferences.h"
 #include "Engine/WebRequest.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
@@ -31,6 +32,7 @@ protected:
     }
     ~Journey() override {
         End();
+        Corvane::Preferences::Reset();
         std::filesystem::current_path("/");
         std::filesystem::remove_all(folder);
     }

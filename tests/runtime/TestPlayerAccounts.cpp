@@ -2,10 +2,12 @@
 #include <httplib.h>
 
 #include "Engine/Preferences.h"
+#include "Engine/Scenes.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "tests/runtime/Journey.h"
 
 namespace Korrund {
@@ -81,6 +83,17 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     Start();
     ASSERT_TRUE(KnowsAccount());
     EXPECT_EQ(AuthManager::UserID(), mine) << "no second account";
+
+    // A refused token is replaced; the next attempt waits for that.
+    AuthManager::SignOut();
+    AccountManager::SetSocialLoginToken("refused");
+    LoginManager::EnterLoginScreen();
+    const auto message = [] { return Corvane::Scenes::FindComponent<PopupMessage>(); };
+    ASSERT_TRUE(FramesUntil([&] { return message() && message()->Interactable(); }));
+    AccountManager::ForceSocialProfilRefresh();
+    message()->Back();
+    ASSERT_TRUE(Reach("lobby"));
+    EXPECT_EQ(AuthManager::UserID(), mine);
 
     // Who plays with another account here is told.
     const Corvane::Subscription mismatch = AccountManager::onAccountMismatch().Connect([this] { told = "mismatch"; });
