@@ -19,7 +19,7 @@ namespace {
 struct Loop {
     double time = 0, realTime = 0;
     float delta = 0, realDelta = 0, scale = 1;
-    int frames = 0;
+    int frames = 0, targetFrameRate = 60;
     bool quits = false;
 } loop;
 
@@ -122,6 +122,12 @@ float Clock::TimeScale() {
 }
 void Clock::SetTimeScale(float scale) {
     loop.scale = scale;
+}
+int Clock::TargetFrameRate() {
+    return loop.targetFrameRate;
+}
+void Clock::SetTargetFrameRate(int framesPerSecond) {
+    loop.targetFrameRate = framesPerSecond;
 }
 
 }  // namespace Corvane

@@ -164,14 +164,45 @@ struct GoldMine {
 struct DailyReward {
     FIELDS(DailyReward)
 };
+// An event that the player takes part in.
+struct EventData {
+    std::uint64_t id = 0;                        // 0 when there is none
+    std::string guid;                            // which of its occurrences
+    std::uint64_t league = 0;                    // the player's when he entered
+    std::int32_t tier = 0;                       // column of the rewards
+    std::int32_t free = 0, paid = 0, chest = 0;  // rewards collected
+    std::int32_t points = 0;
+    std::int32_t tickets = 0;
+    TimestampData freeticket;  // since when the next free one is on its way; 0 when none is
+    TimestampData bought;      // the event's pass; 0 when it wasn't
+    FIELDS(EventData, id, guid, league, tier, free, paid, chest, points, tickets, freeticket, bought)
+};
 struct EventsData {
-    FIELDS(EventsData)
+    std::vector<EventData> data;
+    float offset = 0;  // seconds by which everything planned is earlier
+    FIELDS(EventsData, data, offset)
 };
 struct SpecialOffersData {
     FIELDS(SpecialOffersData)
 };
+struct QuestData {
+    std::string guid;
+    std::uint64_t id = 0;
+    std::int32_t progress = 0;
+    TimestampData time;  // when it began
+    FIELDS(QuestData, guid, id, progress, time)
+};
+struct LinearQuestCycle {
+    std::vector<QuestData> quests;
+    FIELDS(LinearQuestCycle, quests)
+};
 struct QuestList {
-    FIELDS(QuestList)
+    std::uint64_t id = 0;
+    std::vector<QuestData> conditional;  // these can be exchanged
+    LinearQuestCycle linear;             // these come one after the other
+    TimestampData next;                  // when another quest comes; 0 when none does
+    TimestampData skip;
+    FIELDS(QuestList, id, conditional, linear, next, skip)
 };
 struct ClanStatusData {
     FIELDS(ClanStatusData)

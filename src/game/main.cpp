@@ -29,8 +29,8 @@ namespace {
 using namespace Korrund;
 using Corvane::Engine;
 
-constexpr float frameSeconds = 1.0f / 60;
-constexpr float longestFrame = 0.25f;  // after a stall the game goes on, it doesn't jump
+constexpr float frameSeconds = 1.0f / 60;  // of the game's time, when frames follow each other at once
+constexpr float longestFrame = 0.25f;      // after a stall the game goes on, it doesn't jump
 
 void RunFrames(bool fast) {
     using Watch = std::chrono::steady_clock;
@@ -43,8 +43,8 @@ void RunFrames(bool fast) {
             if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             continue;
         }
-        std::this_thread::sleep_until(
-            last + std::chrono::duration_cast<Watch::duration>(std::chrono::duration<float>(frameSeconds)));
+        std::this_thread::sleep_until(last +
+                                      Watch::duration(std::chrono::seconds(1)) / Corvane::Clock::TargetFrameRate());
         const Watch::time_point now = Watch::now();
         Engine::Frame(std::min(std::chrono::duration<float>(now - last).count(), longestFrame));
         last = now;

@@ -12,6 +12,7 @@
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/account/social/IdentityChooser.h"
 #include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
@@ -181,6 +182,11 @@ TEST_F(Journey, ThroughAMatch) {
 
     RPCManager::SendRPC("RequestTraining", "{}");
     ASSERT_TRUE(reported("match"));
+    PlayerPrefsManager& preferences = *PluginManager::Instance()->CurrentSession()->prefsManager();
+    EXPECT_EQ(preferences.MatchPlayedSinceLastAd(), 1);
+    Engine::Pause(true);
+    EXPECT_NE(Corvane::ReadFile(Player().dbid + ".json")->find("\"matchPlayedSinceLastAd\":1"), std::string::npos);
+    Engine::Pause(false);
     EXPECT_TRUE(PluginManager::GoToLobbyClean());
     ASSERT_TRUE(reported("matchresult"));
     EXPECT_TRUE(PluginManager::GoToLobbyClean());

@@ -14,8 +14,9 @@ constexpr double fetchTimeout = 300;  // seconds
 
 class XmlLocalizerCreateOperation : public LocalizerOperation {
 public:
-    explicit XmlLocalizerCreateOperation(std::shared_ptr<AssetsOperation> loading) : loading_(std::move(loading)) {
-        AddDependantOperation(loading_);
+    explicit XmlLocalizerCreateOperation(std::vector<std::shared_ptr<AssetsOperation>> loading)
+        : loading_(std::move(loading)) {
+        for (const auto& operation : loading_) AddDependantOperation(operation);
     }
 
 protected:
@@ -23,9 +24,10 @@ protected:
         if (UpdateDependantOperations()) return;
         if (!IsFaulted() && !IsCancelled()) {
             const auto localizer = std::make_shared<XmlLocalizer>();
-            for (const auto& asset : loading_->Result())
-                if (const auto* text = dynamic_cast<const TextAsset*>(asset.get()))
-                    localizer->AddDocument(text->text, asset->name);
+            for (const auto& operation : loading_)
+                for (const auto& asset : operation->Result())
+                    if (const auto* text = dynamic_cast<const TextAsset*>(asset.get()))
+                        localizer->AddDocument(text->text, asset->name);
             SetResult(localizer);
             SetProgress(1);
         }
@@ -33,7 +35,7 @@ protected:
     }
 
 private:
-    const std::shared_ptr<AssetsOperation> loading_;
+    const std::vector<std::shared_ptr<AssetsOperation>> loading_;
 };
 
 void SortByLanguage(const std::string& xml, HttpLocalisationFactory::Download& download) {
@@ -77,8 +79,12 @@ private:
 }  // namespace
 
 std::shared_ptr<LocalizerOperation> XmlLocalizerFactory::Create(SystemLanguage language) {
-    const std::filesystem::path folder = path_ / LowerCase(EnumName(language));
-    return std::make_shared<XmlLocalizerCreateOperation>(loader_->LoadAllAssetAsync(folder.string(), 1));
+    const auto load = [this](SystemLanguage from) {
+        return loader_->LoadAllAssetAsync((path_ / LowerCase(EnumName(from))).string(), 1);
+    };
+    std::vector<std::shared_ptr<AssetsOperation>> loading{load(language)};
+    if (language != SystemLanguage::English) loading.push_back(load(SystemLanguage::English));
+    return std::make_shared<XmlLocalizerCreateOperation>(std::move(loading));
 }
 
 HttpLocalisationFactory::HttpLocalisationFactory(std::string uri) : uri_(std::move(uri)) {}

@@ -12,6 +12,7 @@ namespace Corvane {
 class WebRequest;
 
 // Texts from content: every text below the path and the language's name, such as "localisation/english".
+// What isn't translated yet stays English.
 class XmlLocalizerFactory : public ILocalizerFactory {
 public:
     XmlLocalizerFactory(std::shared_ptr<IAssetLoader> loader, std::filesystem::path path)

@@ -6,6 +6,7 @@
 #include "Engine/Preferences.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/account/PrivacyPresenter.h"
 #include "Tovrenn.Runtime/account/social/LocalSocialService.h"
 #include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
@@ -41,6 +42,15 @@ void IntroLoadingPresenter::OnViewOpened() {
 
 void IntroLoadingPresenter::OnLoaded() {
     if (loader_->IsFaulted()) return ShowFailure();
+    // A language that the game isn't in leaves it in English.
+    language_ = Localisation::ChangeLanguage(PlayerPrefsManager::DefaultLanguage());
+    if (!language_) return OnLanguageLoaded();
+    language_->Run([weak = weak_from_this(), this] {
+        if (!weak.expired() && IsPresenting()) OnLanguageLoaded();
+    });
+}
+
+void IntroLoadingPresenter::OnLanguageLoaded() {
     view->SetText(Localisation::GetLocaleText("gui", "loading_lanterns"));
     if (ServiceInitialisation::HasAgreed())
         ConsentAccepted();
@@ -79,6 +89,7 @@ void IntroLoadingPresenter::ShowFailure() {
 
 void IntroLoadingPresenter::OnDisposing() {
     loader_ = nullptr;
+    language_ = nullptr;
     Presenter::OnDisposing();
 }
 

@@ -22,6 +22,7 @@ protected:
 
 private:
     void OnLoaded();
+    void OnLanguageLoaded();
     void AskForConsent();
     void ConsentAccepted();
     void ShowFailure();
@@ -29,6 +30,7 @@ private:
     const std::shared_ptr<Corvane::IAssetLoader> assetLoader_;
     const std::shared_ptr<ServiceInitialisation> services_ = std::make_shared<ServiceInitialisation>();
     Corvane::Owned<Corvane::CompoundLoader> loader_;
+    Corvane::Owned<Corvane::LoadingOperation> language_;
     Corvane::PopupSlot consent_{*this}, failure_{*this};
 };
 

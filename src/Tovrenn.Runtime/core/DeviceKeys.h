@@ -12,6 +12,7 @@ struct DeviceKeys {
     static constexpr const char* RegisterNotifications = "RegisterNotifications";  // the device takes push messages
     static constexpr const char* Notifications = "Notifications";                  // 0: the player wants none
     static constexpr const char* VersionMismatchCount = "VERSION_MISMATCH_COUNT";  // since the last login
+    static constexpr const char* DefaultLanguage = "default_language";  // a SystemLanguage, last chosen on this device
 
     // Texts.
     static constexpr const char* Username = "username";  // last typed at the developers' login

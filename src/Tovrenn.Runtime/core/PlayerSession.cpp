@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/foundation/System.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Engine.h"
 #include "Engine/Preferences.h"
 #include "Engine/SceneObject.h"
 #include "FirebaseWrapper.Runtime/AdsManager.h"
@@ -10,7 +11,9 @@
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PerformanceTracker.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
@@ -52,6 +55,8 @@ void PlayerSession::AddManagers() {
     const PluginManager* application = PluginManager::Instance();
     if (application && application->gameInitialization)
         Object().Add<PerformanceTracker>().Setup(*application->gameInitialization->viewManager);
+    prefsManager_ = std::make_shared<PlayerPrefsManager>(MetaPlayerData::Of(*document_), MetaRewardsData(), 0);
+    Corvane::Clock::SetTargetFrameRate(prefsManager_->LimitFPS() ? 30 : 60);
 }
 
 // Once in each run of the game.
@@ -73,12 +78,19 @@ void PlayerSession::UpdateInvestmentScore(int value) {
 
 // The system may end a game that lies in a pocket without a word.
 void PlayerSession::AppPaused(bool paused) {
-    if (paused) Corvane::Preferences::Save();
+    if (!paused) return;
+    if (prefsManager_) prefsManager_->Save();
+    Corvane::Preferences::Save();
+}
+
+void PlayerSession::AppQuits() {
+    if (prefsManager_) prefsManager_->Save();
 }
 
 void PlayerSession::Disabled() {
     observers_.End();
     JsonDoc::Unlink(DocumentPath);
+    if (prefsManager_) prefsManager_->Save();
 }
 
 }  // namespace Korrund

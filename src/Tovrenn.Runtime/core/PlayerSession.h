@@ -19,6 +19,7 @@ public:
 
     void Disabled();
     void AppPaused(bool paused);
+    void AppQuits();
 
     IRewardManager* rewardManager() override { return rewardManager_; }
     ICardManager* cardManager() override { return cardManager_; }
@@ -28,7 +29,7 @@ public:
     IMailManager* mailManager() override { return mailManager_; }
     ILeaderboardManager* leaderboardManager() override { return leaderboardManager_; }
     IClanManager* clanManager() override { return clanManager_; }
-    PlayerPrefsManager* prefsManager() override { return prefsManager_; }
+    PlayerPrefsManager* prefsManager() override { return prefsManager_.get(); }
     IBattlelogManager* battlelogManager() override { return battlelogManager_; }
     IEventManager* eventManager() override { return eventManager_; }
     IWeb3Manager* web3Manager() override { return web3Manager_; }
@@ -55,7 +56,7 @@ private:
     IMailManager* mailManager_ = nullptr;
     ILeaderboardManager* leaderboardManager_ = nullptr;
     IClanManager* clanManager_ = nullptr;
-    PlayerPrefsManager* prefsManager_ = nullptr;
+    std::shared_ptr<PlayerPrefsManager> prefsManager_;
     IBattlelogManager* battlelogManager_ = nullptr;
     IEventManager* eventManager_ = nullptr;
     IWeb3Manager* web3Manager_ = nullptr;

@@ -5,6 +5,7 @@
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Platform.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Interop/DllUtil.h"
@@ -15,6 +16,7 @@
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/states/ErrorState.h"
@@ -41,6 +43,7 @@ struct State {
     FrameStats frameStats;
     Time foregroundTime;
     std::optional<MatchResultData> lastMatchResult;
+    double matchRequestTime = 0;  // game clock
     bool hasRequestedMatch = false, dllStarted = false, loggedIn = false;
 } state;
 
@@ -232,6 +235,7 @@ void PluginManager::Follow(const std::string& newState, const std::string& previ
             Enter("lobby");
         } else if (newState == "requestmatch") {
             state.hasRequestedMatch = true;
+            state.matchRequestTime = Corvane::Clock::Time();
             state.onMatchMoment(EMatchMoment::Request);
             if (previousState != "matchresult") Enter("lobby");  // the wait for the match is shown there
         } else if (newState == "match") {
@@ -250,7 +254,15 @@ void PluginManager::Follow(const std::string& newState, const std::string& previ
 // Only a match that the player takes part in counts; watching one doesn't.
 void PluginManager::OnMatchPlay() {
     const MatchGame* match = MatchGame::Instance();
-    if (match && match->HumanPlayer()) state.onMatchMoment(EMatchMoment::Play);
+    if (!match || !match->HumanPlayer()) return;
+    ISession* session = state.instance ? state.instance->CurrentSession() : nullptr;
+    PlayerPrefsManager* preferences = session ? session->prefsManager() : nullptr;
+    // Who has waited may have put the phone down.
+    const bool hasWaited = Corvane::Clock::Time() - state.matchRequestTime > 3;
+    if (preferences && preferences->Vibration() && !match->Data.optInKi && hasWaited)
+        Corvane::Platform::Actions().vibrate();
+    state.onMatchMoment(EMatchMoment::Play);
+    if (preferences) preferences->SetMatchPlayedSinceLastAd(preferences->MatchPlayedSinceLastAd() + 1);
 }
 
 // The library may report the state before the match has come to its result.

@@ -1,0 +1,164 @@
+#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "Corvane.Runtime/foundation/System.h"
+#include "Engine/Preferences.h"
+#include "Tovrenn.Runtime/core/DeviceKeys.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Files.h"
+#include "base/Json.h"
+
+namespace Korrund {
+
+using Corvane::Error, Corvane::Preferences, Corvane::SystemLanguage;
+
+RECORD(PlayerSettings)
+RECORD(QuestProgressState)
+RECORD(SkinSetting)
+RECORD(PlayerLocalData)
+
+// The whole file.
+struct PlayerPrefsManager::Stored {
+    std::optional<PlayerLocalData> localData;
+    std::optional<PlayerSettings> settings;
+    FIELDS(Stored, localData, settings)
+};
+RECORD(PlayerPrefsManager::Stored)
+
+namespace {
+
+PlayerSettings NewSettings() {
+    PlayerSettings settings;
+    settings.sound = settings.music = true;
+    settings.language = PlayerPrefsManager::DefaultLanguage();
+    return settings;
+}
+
+}  // namespace
+
+PlayerPrefsManager::PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, const MetaRewardsData& defaultRewards,
+                                       std::uint32_t defaultFtueProgress) {
+    // The id comes from the server.
+    if (Corvane::IsPlainName(defaultPlayerData.playerId))
+        file_ = defaultPlayerData.playerId + ".json";
+    else
+        LOG_ERROR("the preferences of player \"" + defaultPlayerData.playerId + "\" can't be kept");
+
+    const std::optional<Stored> stored = Load();
+    settings_ = stored && stored->settings ? *stored->settings : NewSettings();
+    if (stored && stored->localData)
+        local_ = *stored->localData;
+    else
+        local_.ftueProgress = defaultFtueProgress;
+    if (!local_.playerData) local_.playerData = defaultPlayerData;
+    if (!local_.rewardsData) local_.rewardsData = defaultRewards;
+    if (!local_.emoteDeck) local_.emoteDeck = {"commando_angry", "commando_great", "commando_smile", "commando_taunt"};
+    if (stored) return;
+
+    settings_.personalizedAd = true;
+    if (Corvane::System::IsRunningGPGOnPC()) settings_.controlScheme = EControlScheme::mouse;
+    Save();
+}
+
+// Nothing when there is no file yet. One that can't be read is put aside, for new preferences take its place.
+std::optional<PlayerPrefsManager::Stored> PlayerPrefsManager::Load() {
+    std::error_code failure;
+    if (file_.empty() || !std::filesystem::exists(file_, failure)) return {};
+    try {
+        const std::optional<std::string> text = Corvane::ReadFile(file_);
+        if (!text) throw Error("can't be read");
+        if (auto stored = Corvane::FromJson<std::optional<Stored>>(*text)) return stored;
+        throw Error("holds no preferences");
+    } catch (const Error& error) {
+        Corvane::DebugLogger::LogException(Error(file_ + ": " + error.what()));
+    }
+    std::filesystem::rename(file_, file_ + ".unreadable", failure);
+    if (failure) file_.clear();  // better nothing new than the old one lost
+    return {};
+}
+
+bool PlayerPrefsManager::Save() {
+    if (file_.empty()) return false;
+    try {
+        Corvane::WriteFile(file_, Corvane::ToJson(Stored{local_, settings_}));
+        return true;
+    } catch (const Error&) {
+        return false;
+    }
+}
+
+// --- languages
+
+SystemLanguage PlayerPrefsManager::DefaultLanguage() {
+    const SystemLanguage device = Corvane::LanguageOfCode(Corvane::System::GetLanguageLocaleCode());
+    const auto chosen =
+        static_cast<SystemLanguage>(Preferences::GetInt(DeviceKeys::DefaultLanguage, static_cast<int>(device)));
+    return IsSupported(chosen) ? chosen : SystemLanguage::English;
+}
+
+std::span<const SystemLanguage> PlayerPrefsManager::SupportedLanguages() {
+    using enum SystemLanguage;
+    static constexpr SystemLanguage languages[] = {English,    German,  French,   Spanish, Russian, Italian,
+                                                   Portuguese, Turkish, Japanese, Korean,  Arabic,  Hebrew};
+    return languages;
+}
+
+bool PlayerPrefsManager::IsSupported(SystemLanguage language) {
+    return std::ranges::count(SupportedLanguages(), language) > 0;
+}
+
+SystemLanguage PlayerPrefsManager::Language() const {
+    return IsSupported(settings_.language) ? settings_.language : DefaultLanguage();
+}
+
+void PlayerPrefsManager::SetLanguage(SystemLanguage language) {
+    settings_.language = language;
+    Preferences::SetInt(DeviceKeys::DefaultLanguage, static_cast<int>(language));
+    Corvane::Guarded(Preferences::Save);
+}
+
+// --- heroes
+
+void PlayerPrefsManager::SetHeroMasteryData(const HeroMasteryData& mastery) {
+    const auto known = std::ranges::find(local_.heroMasteries, mastery.id, &HeroMasteryData::id);
+    if (known != local_.heroMasteries.end()) {
+        *known = mastery;
+        return;
+    }
+    local_.heroMasteries.push_back(mastery);
+    Save();
+}
+
+std::optional<HeroMasteryData> PlayerPrefsManager::GetHeroMasteryData(std::uint64_t cardId) const {
+    const GCard* card = StaticDataManager::GetEntityComponent<GCard>(cardId);
+    if (!card) return {};
+    const auto known = std::ranges::find(local_.heroMasteries, card->matchObj, &HeroMasteryData::id);
+    return known == local_.heroMasteries.end() ? std::nullopt : std::optional(*known);
+}
+
+void PlayerPrefsManager::SetHeroXp(std::uint64_t heroId, std::int32_t xp) {
+    for (HeroMasteryData& mastery : local_.heroMasteries)
+        if (mastery.id == heroId) mastery.xp = xp;
+}
+
+void PlayerPrefsManager::SetLastSkinForHero(std::uint64_t skinId, std::uint64_t cardId) {
+    const auto known = std::ranges::find(local_.skinSettings, cardId, &SkinSetting::cardId);
+    if (known != local_.skinSettings.end()) {
+        known->skinId = skinId;
+        return;
+    }
+    local_.skinSettings.push_back({cardId, skinId});
+    Save();
+}
+
+std::uint64_t PlayerPrefsManager::GetLastSkinForHero(std::uint64_t cardId) const {
+    const auto known = std::ranges::find(local_.skinSettings, cardId, &SkinSetting::cardId);
+    return known == local_.skinSettings.end() ? NoSkin : known->skinId;
+}
+
+}  // namespace Korrund

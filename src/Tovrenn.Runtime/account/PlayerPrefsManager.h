@@ -1,0 +1,148 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "Tovrenn.Runtime/account/PlayerPreferences.h"
+#include "base/Time.h"
+
+namespace Korrund {
+
+// One player's settings, and what he has already seen. Everything is kept in memory until Save(); preferences of the
+// device, whoever plays on it, are in core/DeviceKeys.h.
+class PlayerPrefsManager {
+    PlayerSettings settings_;
+    PlayerLocalData local_;
+    std::string file_;  // empty when nothing may be written
+
+public:
+    static constexpr std::uint64_t NoSkin = 0xFFFFFFFF;
+
+    // Reads the player's file. The three values are what a new file begins with.
+    PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, const MetaRewardsData& defaultRewards,
+                       std::uint32_t defaultFtueProgress);
+
+    bool Save();  // false when the file can't be written: the next time tries again
+
+    // The language that was last chosen on this device, or else the device's own; English when the game doesn't know
+    // it.
+    static Corvane::SystemLanguage DefaultLanguage();
+    static std::span<const Corvane::SystemLanguage> SupportedLanguages();  // in the order in which they are offered
+    static bool IsSupported(Corvane::SystemLanguage language);
+
+    Corvane::SystemLanguage Language() const;
+    void SetLanguage(Corvane::SystemLanguage language);  // also the device's choice
+
+#define KEPT(Name, member)                   \
+    const decltype(member)& Name() const {   \
+        return member;                       \
+    }                                        \
+    void Set##Name(decltype(member) value) { \
+        member = std::move(value);           \
+    }
+
+    KEPT(LimitFPS, settings_.lowFps)
+    KEPT(Sound, settings_.sound)
+    KEPT(Music, settings_.music)
+    KEPT(PersonalizedAd, settings_.personalizedAd)
+    KEPT(ShowDamage, settings_.showDamage)
+    KEPT(Replay, settings_.replay)
+    KEPT(InviteURI, settings_.inviteUri)
+    KEPT(TrainingDifficulty, settings_.trainingDifficulty)
+    KEPT(ControlScheme, settings_.controlScheme)
+    KEPT(ChatMuted, settings_.chatMuted)
+    KEPT(LanguageFiltering, settings_.languageFiltering)
+    KEPT(LastBattlepassScreen, settings_.lastBattlepassScreen)
+    KEPT(Vibration, settings_.vibration)
+
+    KEPT(ActiveQuests, local_.activeQuestsList)
+    KEPT(Starroad, local_.starroad)
+    KEPT(WarPassData, local_.warpassdata)
+    KEPT(TopQuestData, local_.topQuestData)
+    KEPT(FtueProgress, local_.ftueProgress)
+    KEPT(LastCardGuid, local_.lastCardGuid)
+    KEPT(LastEmoteGuid, local_.lastEmoteGuid)
+    KEPT(LastSkinGuid, local_.lastSkinGuid)
+    KEPT(LastTowerSkinGuid, local_.lastTowerSkinGuid)
+    KEPT(LastEventOfferGuid, local_.lastEventOfferGuid)
+    KEPT(LastSupplyID, local_.lastSupplyID)
+    KEPT(LastSpecialOffers, local_.lastSpecialOffers)
+    KEPT(LastNewSpecialOffer, local_.lastNewSpecialOffer)
+    KEPT(LastChatMessageSeenTimestamp, local_.lastChatMessageSeenTimestamp)
+    KEPT(LastFortuneChestGuid, local_.fortuneChestGuid)
+    KEPT(CardInfoOpenOnPreview, local_.cardInfoOpenOnPreview)
+    KEPT(LastSpectateMaxMedals, local_.lastSpectateMaxMedals)
+    KEPT(LastSpectateMinMedals, local_.lastSpectateMinMedals)
+    KEPT(LastClanLevel, local_.clanLevel)
+    KEPT(LastClanId, local_.clanId)
+    KEPT(LastPlayerContribution, local_.contribution)
+    KEPT(LastBattlepassId, local_.lastBattlepassId)
+    KEPT(OpenEventData, local_.openEventData)
+    KEPT(MatchPlayedSinceLastAd, local_.matchPlayedSinceLastAd)
+    KEPT(UserWalletAddress, local_.userWalletAddress)
+    KEPT(TryHero, local_.tryHero)
+    KEPT(TrySkin, local_.trySkin)
+    KEPT(TryOverLeagueInfo, local_.tryOverLeagueInfo)
+    KEPT(IsTraining, local_.isTraining)
+    KEPT(IsEventMatch, local_.isEventMatch)
+#undef KEPT
+
+    const MetaPlayerData& PlayerData() const {
+        return *local_.playerData;
+    }
+    void SetPlayerData(MetaPlayerData player) {
+        local_.playerData = std::move(player);
+    }
+    const MetaRewardsData& RewardsData() const {
+        return *local_.rewardsData;
+    }
+    void SetRewardsData(MetaRewardsData rewards) {
+        local_.rewardsData = std::move(rewards);
+    }
+    const std::vector<std::string>& EmoteDeck() const {
+        return *local_.emoteDeck;
+    }
+    void SetEmoteDeck(std::vector<std::string> emotes) {
+        local_.emoteDeck = std::move(emotes);
+    }
+
+    // Screens add to these two.
+    std::vector<QuestProgressState>& QuestProgress() {
+        return local_.questProgress;
+    }
+    std::vector<std::string>& MineBotsShowHistory() {
+        return local_.mineBotsShowHistory;
+    }
+
+    std::int32_t LastNewSpecialOfferTime() const {
+        return static_cast<std::int32_t>(local_.lastNewSpecialOfferTime);
+    }
+    void SetLastNewSpecialOfferTime(std::int32_t time) {
+        local_.lastNewSpecialOfferTime = time;
+    }
+    Corvane::Time LastSeenEventsTime() const {
+        return Corvane::Time::FromSeconds(local_.lastSeenEventsTimeStamp);
+    }
+    void SetLastSeenEventsTime(Corvane::Time time) {
+        local_.lastSeenEventsTimeStamp = time.Seconds();
+    }
+
+    // What was shown last of a hero's mastery. A hero that is new here is saved at once.
+    void SetHeroMasteryData(const HeroMasteryData& mastery);
+    std::optional<HeroMasteryData> GetHeroMasteryData(std::uint64_t cardId) const;
+    void SetHeroXp(std::uint64_t heroId, std::int32_t xp);  // by the hero's match object
+
+    // The skin that a hero wore last; NoSkin when none is known. A hero that is new here is saved at once.
+    void SetLastSkinForHero(std::uint64_t skinId, std::uint64_t cardId);
+    std::uint64_t GetLastSkinForHero(std::uint64_t cardId) const;
+
+private:
+    struct Stored;
+    std::optional<Stored> Load();
+};
+
+}  // namespace Korrund

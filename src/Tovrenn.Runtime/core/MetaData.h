@@ -1,0 +1,65 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+
+#include "Engine/Drawing/Sprite.h"
+#include "base/Fields.h"
+#include "base/Time.h"
+
+// What the lobby shows of the player, in the form in which the device also remembers it.
+
+namespace Korrund {
+
+struct PlayerDoc;
+
+struct MetaPlayerData {
+    std::string loginId, playerId, name, avatar, web3avatar, country;
+    std::uint64_t owner = 0;
+    std::uint32_t level = 0, xp = 0, gold = 0, gems = 0, heroTokens = 0, medals = 0, maxmedals = 0, stars = 0;
+    std::uint32_t prevLevelXp = 0, nextLevelXp = 0;  // where the level begins and ends
+    std::uint32_t initId = 0, leagueId = 0, towerId = 0;
+    bool isViolent = false;  // the server objects to the name
+    FIELDS(MetaPlayerData, loginId, playerId, name, avatar, web3avatar, country, owner, level, xp, gold, gems,
+           heroTokens, medals, maxmedals, stars, prevLevelXp, nextLevelXp, initId, leagueId, towerId, isViolent)
+
+    // Without the bounds of the level: the game data knows those.
+    static MetaPlayerData Of(const PlayerDoc& document);
+    std::string Avatar() const { return web3avatar.empty() ? avatar : "#" + web3avatar; }
+};
+
+// The chest slots: four of the lobby, the free chest, the star chest.
+struct MetaRewardsData {
+    struct Reward {
+        std::string assetId;  // of the chest; empty when the slot is
+        std::uint64_t staticId = 0;
+        std::uint64_t creationDate = 0;  // milliseconds since 1970 UTC: when its unlocking began
+        float consumeCooldown = 0;       // seconds that this takes
+        bool isLocked = false, isPremium = false;
+        std::uint32_t consumeGems = 0;  // the price of opening it at once
+        bool displayed = false;         // the lobby has shown how it came
+        std::int32_t queueOrder = -1;   // among those that wait to be unlocked
+        FIELDS(Reward, assetId, staticId, creationDate, consumeCooldown, isLocked, isPremium, consumeGems, displayed,
+               queueOrder)
+    };
+    std::array<Reward, 6> rewards;
+    FIELDS(MetaRewardsData, rewards)
+};
+
+// The quest that the lobby shows. Picture and times are not remembered by the device.
+struct TopQuestData {
+    struct Quest {
+        std::uint64_t id = 0;
+        std::string guid;
+        std::int32_t maxProgress = 0, progress = 0;
+        Corvane::SpritePtr icon;
+        Corvane::Time endTime;
+        FIELDS(Quest, id, guid, maxProgress, progress)
+    };
+    Corvane::Time newQuestTime;  // while there is none
+    Quest questData;
+    FIELDS(TopQuestData, questData)
+};
+
+}  // namespace Korrund

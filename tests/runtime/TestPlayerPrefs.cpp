@@ -1,0 +1,130 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "Engine/Platform.h"
+#include "Engine/Preferences.h"
+#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/DeviceKeys.h"
+#include "base/DebugLogger.h"
+#include "base/Files.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Preferences, Corvane::ReadFile, Corvane::SystemLanguage, Corvane::WriteFile;
+
+class PlayerPrefs : public testing::Test {
+protected:
+    PlayerPrefs() {
+        std::filesystem::create_directories(folder);
+        std::filesystem::current_path(folder);
+        Preferences::Reset();
+        Corvane::Platform::Facts().language = "de";
+        player.playerId = "mira";
+        player.gold = 70;
+        rewards.rewards[2].assetId = "chest";
+    }
+    ~PlayerPrefs() override {
+        Corvane::Platform::Reset();
+        Preferences::Reset();
+        Corvane::DebugLogger::Reset();
+        std::filesystem::current_path("/");
+        std::filesystem::remove_all(folder);
+    }
+    PlayerPrefsManager Open() const { return {player, rewards, 3}; }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("mirevale-prefs-" + std::to_string(getpid()));
+    MetaPlayerData player;
+    MetaRewardsData rewards;
+};
+
+TEST_F(PlayerPrefs, ANewPlayerBeginsWithDefaultsThatAreWrittenAtOnce) {
+    Open();
+    const std::string text = ReadFile("mira.json").value_or("");
+    EXPECT_EQ(text.find("null"), std::string::npos) << text;
+    player.gold = 0;
+    const PlayerPrefsManager again = Open();
+    EXPECT_EQ(again.PlayerData().gold, 70u);
+    EXPECT_EQ(again.RewardsData().rewards[2].assetId, "chest");
+    EXPECT_EQ(again.FtueProgress(), 3u);
+    EXPECT_EQ(again.EmoteDeck().size(), 4u);
+    EXPECT_EQ(again.LastSpectateMaxMedals(), -1);
+    EXPECT_EQ(again.Language(), SystemLanguage::German);
+    EXPECT_TRUE(again.Sound() && again.PersonalizedAd() && again.Vibration() && again.LanguageFiltering());
+}
+
+TEST_F(PlayerPrefs, WhatAFileLacksIsMadeUpFor) {
+    WriteFile("mira.json", "{}");
+    const PlayerPrefsManager empty = Open();
+    EXPECT_EQ(empty.PlayerData().gold, 70u);
+    EXPECT_EQ(empty.FtueProgress(), 3u);
+    EXPECT_TRUE(empty.Sound());
+    EXPECT_FALSE(empty.PersonalizedAd());
+    EXPECT_EQ(ReadFile("mira.json"), "{}");
+
+    WriteFile("mira.json", R"({"settings":{},"localData":{"playerData":{},"emoteDeck":[],"clanLevel":4}})");
+    const PlayerPrefsManager partial = Open();
+    EXPECT_FALSE(partial.Sound());
+    EXPECT_TRUE(partial.Vibration());
+    EXPECT_EQ(partial.ControlScheme(), EControlScheme::dragAndDrop);
+    EXPECT_EQ(partial.Language(), SystemLanguage::German);
+    EXPECT_EQ(partial.PlayerData().gold, 0u);
+    EXPECT_EQ(partial.RewardsData().rewards[2].assetId, "chest");
+    EXPECT_TRUE(partial.EmoteDeck().empty());
+    EXPECT_EQ(partial.FtueProgress(), 0u);
+    EXPECT_EQ(partial.LastClanLevel(), 4);
+    EXPECT_EQ(partial.LastSpectateMinMedals(), -1);
+}
+
+TEST_F(PlayerPrefs, AnUnreadableFileIsKept) {
+    for (const char* broken : {"", "null", R"({"settings":{"lowFps":tr)", R"({"settings":{"lowFps":"yes"}})"}) {
+        WriteFile("mira.json", broken);
+        EXPECT_TRUE(Open().Sound());
+        EXPECT_EQ(ReadFile("mira.json.unreadable"), broken);
+        EXPECT_NE(ReadFile("mira.json"), broken);
+    }
+    // When it can't be put aside, it isn't written over either.
+    std::filesystem::remove("mira.json.unreadable");
+    WriteFile("mira.json.unreadable/taken", "");
+    WriteFile("mira.json", "{");
+    EXPECT_FALSE(Open().Save());
+    EXPECT_EQ(ReadFile("mira.json"), "{");
+}
+
+TEST_F(PlayerPrefs, AnIdThatIsNoFileNameTouchesNoFile) {
+    for (const char* id : {"", "..", "../mira", "a/b"}) {
+        player.playerId = id;
+        PlayerPrefsManager preferences = Open();
+        preferences.SetLimitFPS(true);
+        EXPECT_FALSE(preferences.Save()) << id;
+        EXPECT_TRUE(preferences.LimitFPS());
+    }
+    EXPECT_TRUE(std::filesystem::is_empty(folder));
+}
+
+TEST_F(PlayerPrefs, TheDeviceRemembersTheLanguage) {
+    Open().SetLanguage(SystemLanguage::Arabic);
+    Preferences::Reset();
+    EXPECT_EQ(PlayerPrefsManager::DefaultLanguage(), SystemLanguage::Arabic);
+    Preferences::SetInt(DeviceKeys::DefaultLanguage, 40);
+    EXPECT_EQ(PlayerPrefsManager::DefaultLanguage(), SystemLanguage::English);
+}
+
+TEST_F(PlayerPrefs, OnlyANewHeroIsSavedAtOnce) {
+    PlayerPrefsManager preferences = Open();
+    EXPECT_EQ(preferences.GetLastSkinForHero(7), 4294967295u);
+    preferences.SetLastSkinForHero(1, 7);
+    preferences.SetLastSkinForHero(2, 7);
+    EXPECT_EQ(preferences.GetLastSkinForHero(7), 2u);
+    EXPECT_EQ(Open().GetLastSkinForHero(7), 1u);
+    preferences.SetLastNewSpecialOfferTime(1700000000);
+    EXPECT_TRUE(preferences.Save());
+    EXPECT_EQ(Open().GetLastSkinForHero(7), 2u);
+    EXPECT_EQ(Open().LastNewSpecialOfferTime(), 1700000000);
+}
+
+}  // namespace
+}  // namespace Korrund
