@@ -5,8 +5,8 @@
 namespace Corvane {
 
 // The frame loop. One frame does, in this order: what other threads queued · input and pointer events · first-frame
-// hooks · updates · routines · animators · late updates · layout · notice before drawing · developer windows · drawing
-// · end-of-frame routines · destruction of what was marked.
+// hooks · updates · routines · animators · late updates · layout · notice before drawing · developer windows · drawing ·
+// end-of-frame routines · destruction of what was marked.
 class Engine {
 public:
     // `seconds` is the real time since the last frame; the game clock runs by it times the time scale.

@@ -258,6 +258,12 @@ TEST_F(Journey, NoFileIsTouchedForANameThatIsNone) {
     PluginManager::DeleteAccount("p1");
     EXPECT_FALSE(std::filesystem::exists("p1"));
     EXPECT_EQ(PluginManager::MachineState(), "Error");
+
+    const std::string preferences = Player().dbid + ".json";
+    EXPECT_TRUE(std::filesystem::exists(preferences));
+    PluginManager::DeleteAccount(Player().dbid);
+    EXPECT_TRUE(FramesUntil([] { return !PluginManager::Instance()->CurrentSession(); }));
+    EXPECT_FALSE(std::filesystem::exists(preferences)) << "the end of the session must not write it again";
 }
 
 }  // namespace

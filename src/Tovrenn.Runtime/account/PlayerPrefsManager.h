@@ -28,6 +28,8 @@ public:
 
     bool Save();  // false when the file can't be written: the next time tries again
 
+    void StopSaving() { file_.clear(); }  // the account is gone, and its file with it
+
     // The language that was last chosen on this device, or else the device's own; English when the game doesn't know
     // it.
     static Corvane::SystemLanguage DefaultLanguage();

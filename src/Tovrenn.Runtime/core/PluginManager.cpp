@@ -47,6 +47,12 @@ struct State {
     bool hasRequestedMatch = false, dllStarted = false, loggedIn = false;
 } state;
 
+// Those of the player who is logged in, or null.
+PlayerPrefsManager* SessionPreferences() {
+    ISession* session = state.instance ? state.instance->CurrentSession() : nullptr;
+    return session ? session->prefsManager() : nullptr;
+}
+
 }  // namespace
 
 PluginManager::PluginManager(Parts parts) : parts_(std::move(parts)) {}
@@ -255,8 +261,7 @@ void PluginManager::Follow(const std::string& newState, const std::string& previ
 void PluginManager::OnMatchPlay() {
     const MatchGame* match = MatchGame::Instance();
     if (!match || !match->HumanPlayer()) return;
-    ISession* session = state.instance ? state.instance->CurrentSession() : nullptr;
-    PlayerPrefsManager* preferences = session ? session->prefsManager() : nullptr;
+    PlayerPrefsManager* preferences = SessionPreferences();
     // Who has waited may have put the phone down.
     const bool hasWaited = Corvane::Clock::Time() - state.matchRequestTime > 3;
     if (preferences && preferences->Vibration() && !match->Data.optInKi && hasWaited)
@@ -327,7 +332,10 @@ void PluginManager::DeleteAccount(const std::string& playerId) {
     try {
         // The id comes from the server, and becomes a name in our folder.
         if (!Corvane::IsPlainName(playerId)) throw Error("\"" + playerId + "\" names no player");
+        // The session goes on until the library reports the error.
+        if (PlayerPrefsManager* preferences = SessionPreferences()) preferences->StopSaving();
         std::filesystem::remove(playerId + ".json");
+        std::filesystem::remove(playerId + ".json.unreadable");
         std::filesystem::remove_all(playerId);
     } catch (const std::exception& exception) {
         DebugLogger::LogException(Error(std::string("Failed to delete player datas: ") + exception.what()));
