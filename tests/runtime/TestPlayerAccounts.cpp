@@ -89,10 +89,23 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     AccountManager::SetSocialLoginToken("refused");
     LoginManager::EnterLoginScreen();
     const auto message = [] { return Corvane::Scenes::FindComponent<PopupMessage>(); };
-    ASSERT_TRUE(FramesUntil([&] { return message() && message()->Interactable(); }));
+    const auto isToldSomething = [&] { return message() && message()->Interactable(); };
+    ASSERT_TRUE(FramesUntil(isToldSomething));
     AccountManager::ForceSocialProfilRefresh();
     message()->Back();
     ASSERT_TRUE(Reach("lobby"));
+    EXPECT_EQ(AuthManager::UserID(), mine);
+
+    // The same when the servers could not be asked at first.
+    End();
+    std::filesystem::remove("identity.json");
+    Start();
+    ASSERT_TRUE(Reach("intro"));
+    DllUtil::ExecDevConsoleCmd("offline");
+    ASSERT_TRUE(FramesUntil(isToldSomething));
+    DllUtil::ExecDevConsoleCmd("online");
+    message()->Back();
+    ASSERT_TRUE(KnowsAccount());
     EXPECT_EQ(AuthManager::UserID(), mine);
 
     // Who plays with another account here is told.

@@ -88,10 +88,7 @@ void OnLogin() {
     AccountManager::SetCurrentPlayerProfil(nullptr);
     Account().isLoggedIn = true;
     AccountManager::RefreshAccountProfil([] {
-        if (SocialPlatformManager::IsAuthenticated() && Account().hasFailedToGetIdentity)
-            ResolveSocialIdentity();
-        else
-            CheckIdentityMatch();
+        if (!AccountManager::RetrySocialProfil()) CheckIdentityMatch();
     });
 }
 
@@ -197,6 +194,12 @@ void AccountManager::ClearIdentity() {
 void AccountManager::ForceSocialProfilRefresh() {
     ClearIdentity();
     ResolveSocialIdentity();
+}
+
+bool AccountManager::RetrySocialProfil() {
+    if (!SocialPlatformManager::IsAuthenticated() || !Account().hasFailedToGetIdentity) return false;
+    ResolveSocialIdentity();
+    return true;
 }
 
 Corvane::Signal<>& AccountManager::onSocialIdentityResolved() {

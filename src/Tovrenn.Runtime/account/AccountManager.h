@@ -46,6 +46,7 @@ public:
     static bool IsThereAccountToRestore();
     static void ClearIdentity();
     static void ForceSocialProfilRefresh();
+    static bool RetrySocialProfil();  // looks it up again if that failed; false: there is no need
     static Corvane::Signal<>& onSocialIdentityResolved();
     static Corvane::Signal<>& onAccountMismatch();  // it isn't the one that the player is in
 

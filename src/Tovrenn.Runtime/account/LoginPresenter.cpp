@@ -57,8 +57,10 @@ void LoginPresenter::SignIn() {
         GetToken();
 }
 
-// Whoever has an account elsewhere gets no second one here: whose the social identity is may still be looked up.
+// Whoever has an account elsewhere gets no second one here: whose the social identity is may still be looked up, or
+// could not be while the servers were out of reach.
 void LoginPresenter::FindIdentity() {
+    AccountManager::RetrySocialProfil();
     const auto isKnown = [attempt = attempt_.Shared()] {
         return !AccountManager::IsRefreshing() || attempt->IsCancellationRequested();
     };
