@@ -1,12 +1,19 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
 
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Canvas.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
+#include "Engine/Text/Label.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
+#include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "tests/runtime/Journey.h"
 
@@ -147,6 +154,99 @@ TEST(PlayerProfil, IsReadFromAnyObject) {
     ASSERT_TRUE(PlayerProfil::Read("{}"));
     EXPECT_EQ(PlayerProfil::Read(R"({"id": "a", "medals": 7, "clan": 1})")->medals, 7);
     for (const char* text : {"", "null", "maintenance", "[]"}) EXPECT_FALSE(PlayerProfil::Read(text)) << text;
+}
+
+using Corvane::Localisation, Corvane::SceneObject;
+
+class AccountRestore : public Journey {
+protected:
+    static Corvane::IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
+
+    static const SceneObject* OpenView(const std::string& name) {
+        for (const auto& scene : Corvane::Scenes::Open())
+            for (const auto& root : scene->Roots()) {
+                const SceneObject* view = root->Name() == name ? root.get() : root->FindBelow(name);
+                if (view && view->IsActive() && Corvane::CanvasGroup::Of(*view).interactable) return view;
+            }
+        return nullptr;
+    }
+    // Answers what the view's text was.
+    std::string Press(const std::string& view, const std::string& button) {
+        EXPECT_TRUE(FramesUntil([&] { return OpenView(view) != nullptr; })) << view;
+        const SceneObject* shown = OpenView(view);
+        if (!shown) return "";
+        const SceneObject* text = shown->FindBelow("text");
+        const std::string read = text ? text->GetInChildren<Corvane::Label>()->Text() : "";
+        shown->FindBelow(button)->GetInChildren<Corvane::Button>()->onClick();
+        return read;
+    }
+    // Ties the player's account to the test identity Alder and answers its id.
+    std::string TieToAlder() {
+        EXPECT_TRUE(Reach("lobby"));
+        bool done = false;
+        const auto failed = [](const std::string& word) { ADD_FAILURE() << word; };
+        const auto tie = [&](const std::string& token) {
+            AccountManager::LinkAccountWithGPGS(
+                token, "token-google-alder", [&](const std::string&) { done = true; }, failed);
+        };
+        AuthManager::GetToken(
+            tie, [&](const Corvane::Error& error) { failed(error.what()); }, true);
+        EXPECT_TRUE(FramesUntil([&] { return done; }));
+        return AuthManager::UserID();
+    }
+};
+
+TEST_F(AccountRestore, BringsThePlayerToAnotherDevice) {
+    const std::string mine = TieToAlder();
+    End();
+    for (const char* file : {"identity.json", "preferences.json"}) std::filesystem::remove(file);
+    RememberPlayer();
+    Start();
+    ASSERT_TRUE(Reach("lobby"));
+    ASSERT_NE(AuthManager::UserID(), mine);
+
+    Corvane::Owned popup = std::make_shared<RestoreAccountPresenter>(Views());
+    popup->Present();
+    Press("PopupRestoreAccount", "googleButton");
+    Press("PopupIdentities", "bryony");
+    EXPECT_EQ(Press("PopupMessage", "okBtn"), Localisation::GetLocaleText("gui", "ID_NOT_FOUND"));
+    ASSERT_TRUE(FramesUntil([] { return !OpenView("PopupMessage"); }));
+    Press("PopupRestoreAccount", "googleButton");
+    Press("PopupIdentities", "alder");
+    EXPECT_NE(Press("PopupQueryMessage", "yesButton").find("level 1"), std::string::npos);
+    EXPECT_EQ(Press("PopupQueryMessage", "yesButton"), Localisation::GetLocaleText("gui", "restore_warninglose"));
+    states.clear();
+    ASSERT_TRUE(FramesUntil([&] { return states == "login lobby "; })) << states;
+    EXPECT_EQ(AuthManager::UserID(), mine);
+    popup = nullptr;
+}
+
+TEST_F(AccountRestore, DoesNotWaitForASilentServer) {
+    TieToAlder();
+    httplib::Server silent;  // takes calls and says nothing
+    const int port = silent.bind_to_any_port("127.0.0.1");
+    std::string told;
+    const Corvane::Owned flow = std::make_shared<RestoreFlow>(Views(), false);
+    const auto run = [&](const std::string& service) {
+        flow->Service = service;
+        flow->Execute([&] { told += "done "; }, [&](const std::string& error) { told += error; });
+    };
+    run("heron post");
+    EXPECT_EQ(std::exchange(told, {}), Localisation::GetLocaleText("gui", "UNSUPPORTED"));
+
+    SettingsManager::SetValue("gameclient", "loginurl", "http://127.0.0.1:" + std::to_string(port));
+    run("google");
+    Press("PopupIdentities", "alder");
+    bool hasWaited = false;
+    for (int frame = 0; frame < 300; frame++) {
+        Engine::Frame(0.1f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        hasWaited |= OpenView("PopupLoading") != nullptr;
+    }
+    SettingsManager::SetValue("gameclient", "loginurl", "");  // it outlives the application
+    EXPECT_TRUE(hasWaited);
+    EXPECT_EQ(told, Localisation::GetLocaleText("gui", "TIMEOUT")) << "once";
+    EXPECT_FALSE(OpenView("PopupLoading"));
 }
 
 }  // namespace

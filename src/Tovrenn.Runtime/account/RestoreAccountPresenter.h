@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Tovrenn.Runtime/account/RestoreFlow.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+class PopupRestoreAccount : public Corvane::AnimatorView {
+public:
+    Corvane::Signal<> onRestoreGPGS, onRestoreGoogle, onRestoreFacebook, onRestoreGameCenter, onRestoreAppleId,
+        onRestoreMicrosoft;
+    Corvane::Ref<Corvane::Button> gameCenterButton, facebookButton, gpgsButton, googleButton, appleIdButton,
+        microsoftButton;
+    PARTS(gameCenterButton, facebookButton, gpgsButton, googleButton, appleIdButton, microsoftButton)
+
+protected:
+    void OnCreated() override;
+
+private:
+    Corvane::Subscriptions clicks_;
+};
+VIEW(PopupRestoreAccount);
+
+// Lists the services that an account can be found by. It stays open until the game goes back to its login.
+class RestoreAccountPresenter : public PopupPresenter<PopupRestoreAccount> {
+public:
+    explicit RestoreAccountPresenter(Corvane::IViewManager& viewManager);
+
+protected:
+    void Setup() override;
+    void OnDisposing() override;
+
+private:
+    void Restore(const std::string& service);
+
+    Corvane::Owned<RestoreFlow> restoreFlow_;
+};
+
+}  // namespace Korrund
