@@ -5,8 +5,11 @@
 
 namespace Corvane {
 
-// Both know the letters of ASCII only: they are for identifiers, not for what players read.
+// These two know the letters of ASCII only: they are for identifiers, not for what players read.
 std::string LowerCase(std::string_view text);
 bool SameIgnoringCase(std::string_view a, std::string_view b);
+
+// A text for players in capital letters, in any language.
+std::string Capitals(std::string_view text);
 
 }  // namespace Corvane
