@@ -31,7 +31,6 @@ protected:
     BundledGame() {
         fs::create_directories(folder);
         fs::current_path(folder);
-        // Read when the local server starts: tests that ask it for something else come behind these.
         setenv("MIREVALE_CONTENT", CONTENT_TO_DOWNLOAD, 1);
     }
     ~BundledGame() override {
