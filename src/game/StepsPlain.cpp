@@ -1,15 +1,11 @@
 // Steps that need neither pointer nor picture.
 
-#include "Corvane.Runtime/foundation/CoroutineHolder.h"
-#include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Canvas.h"
 #include "Engine/Engine.h"
 #include "Engine/Platform.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/NativeCallback.h"
-#include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
-#include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Error.h"
 #include "game/Steps.h"
@@ -67,22 +63,6 @@ Routine Link(Step step) {
     co_return;
 }
 STEP("link", 1, 1, Link)
-
-Routine KeepRestorePopup() {
-    Corvane::IViewManager& views = *PluginManager::Instance()->gameInitialization->viewManager;
-    const Corvane::Owned popup = std::make_shared<RestoreAccountPresenter>(views);
-    popup->Present();
-    std::function<bool()> closed = [&popup, state = PluginManager::MachineState()] {
-        return !popup->IsPresenting() || PluginManager::MachineState() != state;
-    };
-    co_await Corvane::Until(std::move(closed));
-}
-
-Routine Restore(Step) {
-    Corvane::CoroutineHolder::ExecuteOperation(KeepRestorePopup());
-    co_return;
-}
-STEP("restore", 0, 0, Restore)
 
 Routine Quit(Step) {
     Corvane::Engine::Quit();

@@ -14,6 +14,7 @@
 #include "Engine/Scenes.h"
 #include "Engine/Sound/SoundDevice.h"
 #include "Engine/WebRequest.h"
+#include "FirebaseWrapper.Runtime/device/RemoteConfigFile.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "base/Error.h"
 #include "base/Files.h"
@@ -59,6 +60,12 @@ int PrintForDesigners(const Options& options) {
     return mistakes.empty() ? 0 : 1;
 }
 
+// Switches off what no server here has.
+void ConfigureNewDevice() {
+    const char* file = Corvane::RemoteConfigFile::Path;
+    if (!std::filesystem::exists(file)) Corvane::WriteFile(file, R"({"immutable_passport_button": false})");
+}
+
 Corvane::Ref<StepsRunner> StartSteps(const std::filesystem::path& file) {
     if (file.empty()) return {};
     const std::optional<std::string> text = Corvane::ReadFile(file);
@@ -82,6 +89,7 @@ int main(int argc, char** argv) {
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
         if (options->botMatch) return PlayBotMatches(options->seed, options->count);
         if (options->fast) Corvane::Random::Seed(1);
+        ConfigureNewDevice();
         if (options->returning) RememberPlayer();
         if (!options->link.empty()) Corvane::Platform::OpenLink(options->link);
         Corvane::Window::Open({.headless = options->headless});

@@ -3,6 +3,9 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
+#include "Tovrenn.Runtime/account/SecureAccountPresenter.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
 
@@ -25,6 +28,18 @@ void LobbyPagePresenter::Setup() {
     for (const char* member : {"name", "level", "xp", "gold", "gems", "herotoken", "profile*"})
         Observe(std::string("/game/player/") + member, &LobbyPagePresenter::ShowPlayer);
     ShowPlayer();
+
+    untilDisposed += view->secureButton->onClick.Connect([this] {
+        popup_.Show(std::make_shared<SecureAccountPresenter>(Views(), nullptr, SecureAccountSettings::Closable));
+    });
+    untilDisposed += view->restoreButton->onClick.Connect(
+        [this] { popup_.Show(std::make_shared<RestoreAccountPresenter>(Views())); });
+    untilDisposed += AccountManager::OnProfilUpdated().Connect([this] { ShowAccount(); });
+    ShowAccount();
+}
+
+void LobbyPagePresenter::ShowAccount() {
+    view->secureButton->Object().SetActive(AccountManager::IsAccountUnsecured());
 }
 
 }  // namespace Korrund

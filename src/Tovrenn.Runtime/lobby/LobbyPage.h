@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Corvane.Runtime/ui/theme/Gauge.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Text/Label.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
@@ -10,13 +11,15 @@ namespace Korrund {
 
 struct PlayerDoc;
 
-// Where a player arrives, as long as the lobby's own screens are missing: the valley, and who he is.
+// Where a player arrives, as long as the lobby's own screens are missing: the valley, who he is, and the way to keep
+// his account or to find the one that he had.
 class LobbyPage : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Image> avatar;
     Corvane::Ref<Corvane::Gauge> xp;
     Corvane::Ref<Corvane::Label> level, playerName, gold, gems, tokens;
-    PARTS(avatar, xp, level, playerName, gold, gems, tokens)
+    Corvane::Ref<Corvane::Button> secureButton, restoreButton;
+    PARTS(avatar, xp, level, playerName, gold, gems, tokens, secureButton, restoreButton)
 
     void Show(const PlayerDoc& player);
 };
@@ -33,8 +36,10 @@ protected:
 
 private:
     void ShowPlayer() { view->Show(player_); }
+    void ShowAccount();
 
     const PlayerDoc& player_;
+    Corvane::PopupSlot popup_{*this};
 };
 
 }  // namespace Korrund
