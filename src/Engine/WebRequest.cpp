@@ -92,10 +92,33 @@ std::size_t WebRequest::Transfer::OnHeader(char* data, std::size_t size, std::si
     return size * count;
 }
 
+namespace {
+
+// As the transfer itself reads the address. Empty: it has no such part, or can't be read at all.
+std::string PartOf(const std::string& url, CURLUPart part) {
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parsed(curl_url(), curl_url_cleanup);
+    char* text = nullptr;
+    if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) || curl_url_get(parsed.get(), part, &text, 0))
+        return {};
+    const std::unique_ptr<char, decltype(&curl_free)> owned(text, curl_free);
+    return text;
+}
+
+bool StaysHere(const std::string& url) {
+    const std::string host = LowerCase(PartOf(url, CURLUPART_HOST));
+    return host == "127.0.0.1" || host == "localhost" || host == "[::1]";
+}
+
+}  // namespace
+
 WebRequest::WebRequest(std::string url) : url(std::move(url)) {}
 
 WebRequest::~WebRequest() {
     Abort();
+}
+
+bool WebRequest::IsPrivate() const {
+    return PartOf(url, CURLUPART_SCHEME) == "https" || StaysHere(url);
 }
 
 void WebRequest::Send() {
@@ -111,6 +134,7 @@ void WebRequest::Send() {
     curl_easy_setopt(curl, CURLOPT_PRIVATE, &transfer);
     curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+    if (StaysHere(url)) curl_easy_setopt(curl, CURLOPT_PROXY, "");  // the machine's proxy would look elsewhere
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     // What is sent in secret stays so when a server sends us on.
     if (SameIgnoringCase(url.substr(0, 6), "https:")) curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");

@@ -27,6 +27,9 @@ public:
     double timeout = 0;          // seconds for the whole request; 0: none
     std::filesystem::path file;  // where the answer is written instead of being held in memory; gone again on Abort()
 
+    // Only the server can read it: it goes by https, or doesn't leave this machine.
+    bool IsPrivate() const;
+
     void Send();
     void Abort();
 

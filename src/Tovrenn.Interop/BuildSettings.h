@@ -35,10 +35,14 @@ struct BuildSettings {
     const char* AppsFlyerDevKey;  // install attribution: 22 letters and digits
     const char* IosAppId;         // 10 digits
     const char* AdsAppKey;        // 9 hexadecimal digits
+    // The game at the Google sign-in, which is played on this machine so far. A secret in here would be none: whoever
+    // has the program can read it.
+    const char* WebClientId;
+    const char* WebClientSecret;
 
     static const BuildSettings& For(std::string_view applicationId) {
-        static constexpr BuildSettings players{"Lantern7Marsh4Frog2Owl", "6400172935", "1c5f0a7d3"};
-        static constexpr BuildSettings testers{"Beta9Willow3Heron6Moon", "6400172936", "1c5f0a7e9"};
+        static constexpr BuildSettings players{"Lantern7Marsh4Frog2Owl", "6400172935", "1c5f0a7d3", "", ""};
+        static constexpr BuildSettings testers{"Beta9Willow3Heron6Moon", "6400172936", "1c5f0a7e9", "", ""};
         return applicationId.ends_with(".beta") ? testers : players;
     }
 };

@@ -75,7 +75,9 @@ WebAnswer AnswerAccountRequest(World& world, const std::string& request,
         }
         if (token == query.end()) continue;
         if (request == "getlogintoken") {
-            const User* owner = FindUserByIdentity(world, service, IdentityOf(service, token->second));
+            const std::string identity = IdentityOf(service, token->second);
+            if (identity.empty()) return {401, "UNKNOWN_TOKEN"};
+            const User* owner = FindUserByIdentity(world, service, identity);
             return owner ? WebAnswer{200, MakeToken(world, *owner)} : WebAnswer{404, "ID_NOT_FOUND"};
         }
         if (request == "extlink" && user) return Link(world, *user, service, token->second);

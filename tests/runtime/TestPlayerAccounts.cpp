@@ -20,7 +20,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AuthManager, Corvane::Engine, Corvane::Error;
+using Corvane::AuthManager, Corvane::Engine, Corvane::Error, Corvane::Localisation;
 
 class Accounts : public Journey {
 protected:
@@ -52,8 +52,11 @@ TEST_F(Accounts, AreTiedToAnIdentityAndFoundByIt) {
     EXPECT_TRUE(AccountManager::IsAccountUnsecured());
     AccountManager::GetProfilByGPGSID("google-alder", received, answered);
     EXPECT_EQ(Told(), "ID_NOT_FOUND");
+    Corvane::Subscription broken =
+        AccountManager::OnProfilUpdated().Connect([] { throw Error("a screen's own trouble"); });
     AccountManager::LinkAccountWithGPGS(IdToken(), "token-google-alder", answered, answered);
-    EXPECT_THAT(Told(), testing::StartsWith("{"));
+    EXPECT_THAT(Told(), testing::StartsWith("{")) << "in spite of it";
+    broken.End();
     EXPECT_EQ(AccountManager::CurrentPlayerProfil()->gpgsId, "google-alder");
     EXPECT_TRUE(AccountManager::IsCurrentProfilBound());
     AccountManager::GetProfilByGPGSV2ID("google-alder", received, answered);
@@ -64,6 +67,8 @@ TEST_F(Accounts, AreTiedToAnIdentityAndFoundByIt) {
     EXPECT_EQ(Told(), "new");
     AccountManager::LinkAccountWithGPGS(IdToken(), "token-google-alder", answered, answered);
     EXPECT_EQ(Told(), "LINK_IDENTITY_ALREADY_BOUND");
+    AccountManager::RestoreFromGPGS("alder", answered, answered);
+    EXPECT_EQ(Told(), "UNKNOWN_TOKEN");
     AccountManager::RestoreFromGPGS("token-google-alder", answered, answered);
     EXPECT_EQ(Told(), "done");
     EXPECT_EQ(AuthManager::UserID(), mine);
@@ -125,15 +130,26 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     EXPECT_TRUE(AccountManager::IsThereAccountToRestore());
 }
 
+TEST_F(Accounts, TellThePlayerWhatWentWrong) {
+    ASSERT_TRUE(Reach("login"));
+    for (const char* word : {"HTTP_REQUEST_EXCEPTION", "HTTP_REQUEST_FAILED", "TIMEOUT", "Failed to read json",
+                             "ID_NOT_FOUND", "LINK_IDENTITY_ALREADY_BOUND", "UNKNOWN_TOKEN", "Cancelled",
+                             "NOT_LOGGED_IN", "NOT_SUPPORTED", "NOT_AUTHENTICATED", "CANCELLED", "FAILURE", "ERROR",
+                             "Already logging in Facebook", "Already login in", "The sign-in service can't be reached"})
+        EXPECT_NE(Localisation::GetLocaleText("gui", word), word);
+}
+
 TEST(AccountRequests, EndWithOneWord) {
     httplib::Server silent;  // takes calls and says nothing
     const std::string port = std::to_string(silent.bind_to_any_port("127.0.0.1"));
+    setenv("http_proxy", "http://127.0.0.1:1", 1);  // not for what stays on this machine
     const std::pair<std::string, std::string> cases[] = {
         {"http://127.0.0.1:" + port + "/", "TIMEOUT"},
         {"http://127.0.0.1:1/", "HTTP_REQUEST_FAILED"},
         {"http://login.mirevale.example/", "HTTP_REQUEST_EXCEPTION"},
         {"http://127.0.0.1:" + port + "@login.mirevale.example/", "HTTP_REQUEST_EXCEPTION"},
         {"http://127.0.0.1.mirevale.example/", "HTTP_REQUEST_EXCEPTION"},
+        {"https://", "HTTP_REQUEST_EXCEPTION"},
         {"", "HTTP_REQUEST_EXCEPTION"}};
     for (const auto& [url, word] : cases) {
         std::string told;
@@ -146,6 +162,7 @@ TEST(AccountRequests, EndWithOneWord) {
         }
         EXPECT_EQ(told, word) << url;
     }
+    unsetenv("http_proxy");
     Engine::Reset();
     EXPECT_EQ(EscapeQueryValue("a/b~c&d=e+f #\xc3\xa9"), "a/b~c%26d%3De%2Bf%20%23%C3%A9");
 }
@@ -156,7 +173,7 @@ TEST(PlayerProfil, IsReadFromAnyObject) {
     for (const char* text : {"", "null", "maintenance", "[]"}) EXPECT_FALSE(PlayerProfil::Read(text)) << text;
 }
 
-using Corvane::Localisation, Corvane::SceneObject;
+using Corvane::SceneObject;
 
 class AccountRestore : public Journey {
 protected:

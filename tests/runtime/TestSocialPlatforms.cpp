@@ -1,49 +1,75 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Engine.h"
+#include "Tovrenn.Runtime/account/social/GoogleClient.h"
 #include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
+#include "base/Error.h"
 
 namespace Korrund {
 namespace {
 
-using Outcome = SocialService::Outcome;
+using Answer = SocialService::Answer;
+using Corvane::Engine, Corvane::Time;
+
+Answer Cancelled() {
+    Answer answer;
+    answer.isCancelled = true;
+    return answer;
+}
+Answer Failure(const std::string& error) {
+    Answer answer;
+    answer.error = error;
+    return answer;
+}
+Answer With(const std::string& token, double secondsLeft = 3600) {
+    Answer answer;
+    answer.token = {token, Time::Now().AddSeconds(secondsLeft)};
+    answer.serverCode = token + "-code";
+    return answer;
+}
 
 // Answers when the test wants it to.
 class FakeService : public SocialService {
 public:
-    void Start(std::function<void()> done) override {
+    void Start(Answered started, std::function<void(bool)>) override {
         starts++;
         isStarted = canStart;
-        done();
+        asked.push_back(std::move(started));
+        if (!isSilent) Reply({});
     }
     bool IsStarted() const override { return isStarted; }
-    void SignIn(bool, Answer answer) override { asked.push_back(std::move(answer)); }
+    void CountLaunch() override { launches++; }
+    void SignIn(bool, Answered answered) override { asked.push_back(std::move(answered)); }
     void SignOut() override { user.clear(); }
     std::string User() const override { return user; }
     std::optional<Token> CurrentToken() const override { return token; }
-    void RefreshToken(Answer answer) override { asked.push_back(std::move(answer)); }
+    void RefreshToken(Answered answered) override { asked.push_back(std::move(answered)); }
 
-    void Reply(Outcome outcome) {
-        for (const Answer& answer : std::exchange(asked, {})) answer(outcome);
+    void Reply(const Answer& answer) {
+        for (const Answered& answered : std::exchange(asked, {})) answered(answer);
     }
 
-    int starts = 0;
-    bool canStart = true, isStarted = false;
+    int starts = 0, launches = 0;
+    bool canStart = true, isStarted = false, isSilent = false;
     std::string user;
     std::optional<Token> token;
-    std::vector<Answer> asked;
+    std::vector<Answered> asked;
 };
 
 class SocialPlatforms : public testing::Test {
 protected:
     SocialPlatforms() {
         SocialPlatformManager::Reset();
-        SocialPlatformManager::Init([this](const std::string&) {
+        SocialPlatformManager::Init({}, [this](const std::string&, const SocialService::WebClient&) {
             auto made = std::make_unique<FakeService>();
             service = made.get();
             return made;
         });
     }
-    ~SocialPlatforms() override { SocialPlatformManager::Reset(); }
+    ~SocialPlatforms() override {
+        Engine::Reset();
+        SocialPlatformManager::Reset();
+    }
 
     std::string Told() { return std::exchange(told, {}); }
 
@@ -59,24 +85,24 @@ TEST_F(SocialPlatforms, WhoeverAsksMeanwhileGetsTheSameAnswerOnce) {
         SocialPlatformManager::OnAuthenticationChanged().Connect([this] { told += "changed "; });
     SocialPlatformManager::Login(succeeded, failed, false);  // joins the silent one of the start
     EXPECT_EQ(service->asked.size(), 1u);
-    service->Reply(Outcome::Failed);
+    service->Reply(Failure("no network"));
     EXPECT_EQ(Told(), "ERROR ");
 
     SocialPlatformManager::GetToken(received, failed);
     EXPECT_EQ(Told(), "NOT_LOGGED_IN ");
+    SocialPlatformManager::Login([] { throw Corvane::Error("a screen's own trouble"); }, failed, false);
     SocialPlatformManager::Login(succeeded, failed, false);
     SocialPlatformManager::Login(succeeded, nullptr, false);
     EXPECT_EQ(service->asked.size(), 1u);
     service->user = "mira";
-    service->Reply(Outcome::Success);
+    service->Reply({});
     EXPECT_EQ(Told(), "ok ok changed ");
 
-    service->token = {"t", Corvane::Time::Now()};
     SocialPlatformManager::GetToken(received, failed);
     SocialPlatformManager::GetToken(received, failed);
     EXPECT_EQ(service->asked.size(), 1u);
-    service->Reply(Outcome::Success);
-    EXPECT_EQ(Told(), "t t ");
+    service->Reply(With("t"));
+    EXPECT_EQ(Told(), "t-code t-code ");
 }
 
 TEST_F(SocialPlatforms, AClientIsMadeOnceAndOnlyForAKnownService) {
@@ -97,7 +123,7 @@ TEST_F(SocialPlatforms, ASecondSignInIsRefusedAndTheFirstGoesOn) {
         client.Login(succeeded, failed, false);
         EXPECT_EQ(Told(), word);
         service->user = "mira";
-        service->Reply(Outcome::Success);
+        service->Reply({});
         EXPECT_EQ(Told(), "ok ");
         EXPECT_EQ(client.GetUserId(), "mira");
     }
@@ -109,31 +135,77 @@ TEST_F(SocialPlatforms, AServiceThatDoesNotStartIsGivenUp) {
     client.Login(succeeded, failed, false);
     EXPECT_EQ(Told(), "FAILURE ");
     EXPECT_EQ(service->starts, 3);
+
+    service->isSilent = true;
+    client.Login(succeeded, failed, false);
+    EXPECT_EQ(Told(), "");
+    for (int frame = 0; frame < 200; frame++) Engine::Frame(0.1f);
+    EXPECT_EQ(Told(), "TIMEOUT ");
+    service->isStarted = true;
+    service->Reply({});
+    EXPECT_TRUE(service->asked.empty()) << "it comes too late to ask the player";
+
+    service->isStarted = service->isSilent = false;
     service->canStart = true;
     client.Login(succeeded, failed, false);
-    service->Reply(Outcome::Cancelled);
+    EXPECT_EQ(service->launches, 1);
+    service->Reply(Cancelled());
     EXPECT_EQ(Told(), "CANCELLED ");
+}
+
+TEST_F(SocialPlatforms, FacebookSaysItselfWhatWentWrong) {
+    Answer stillSignedIn = With("t");
+    stillSignedIn.isCancelled = true;
+    const std::pair<Answer, std::string> cases[] = {{Failure("The app is not known"), "The app is not known "},
+                                                    {Cancelled(), "CANCELLED "},
+                                                    {stillSignedIn, "ok "},
+                                                    {With("t"), "ok "}};
+    ISocialPlatform& client = *SocialPlatformManager::GetClient("facebook");
+    for (const auto& [answer, word] : cases) {
+        client.Login(succeeded, failed, false);
+        service->Reply(answer);
+        EXPECT_EQ(Told(), word);
+    }
 }
 
 TEST_F(SocialPlatforms, ATokenThatIsAboutToExpireIsRenewedFirst) {
     ISocialPlatform& client = *SocialPlatformManager::GetClient("facebook");
     service->isStarted = true;
     service->user = "mira";
-    service->token = {"fresh", Corvane::Time::Now().AddSeconds(3600)};
+    service->token = With("fresh").token;
     client.GetToken(received, failed);
     EXPECT_EQ(Told(), "fresh ");
 
-    service->token = {"old", Corvane::Time::Now().AddSeconds(5)};
-    client.GetToken(received, failed);
-    EXPECT_EQ(Told(), "");
-    service->token = {"new", Corvane::Time::Now().AddSeconds(3600)};
-    service->Reply(Outcome::Success);
-    EXPECT_EQ(Told(), "new ");
+    Answer expired = With("old", -5);
+    expired.isCancelled = true;
+    const std::pair<Answer, std::string> cases[] = {
+        {With("new"), "new "}, {expired, "CANCELLED "}, {Failure("no network"), "no network "}};
+    service->token = With("old", 5).token;
+    for (const auto& [answer, word] : cases) {
+        client.GetToken(received, failed);
+        EXPECT_EQ(Told(), "");
+        service->Reply(answer);
+        EXPECT_EQ(Told(), word);
+    }
+}
 
-    service->token = {"old", Corvane::Time::Now().AddSeconds(-5)};
+TEST_F(SocialPlatforms, AServerCodeServesOnce) {
+    auto made = std::make_unique<FakeService>();
+    service = made.get();
+    GoogleClient client(std::move(made), true);
+    client.Login(succeeded, failed, false);
+    service->user = "mira";
+    service->Reply(With("first"));
     client.GetToken(received, failed);
-    service->Reply(Outcome::Cancelled);
-    EXPECT_EQ(Told(), "CANCELLED ");
+    EXPECT_EQ(Told(), "ok first-code ");
+    for (const auto& [answer, word] : {std::pair(With("second"), "second-code "), {Cancelled(), "CANCELLED "}}) {
+        client.GetToken(received, failed);
+        EXPECT_EQ(Told(), "");
+        service->user = "mira";
+        service->Reply(answer);
+        EXPECT_EQ(Told(), word);
+    }
+    EXPECT_FALSE(client.IsAuthenticated());
 }
 
 }  // namespace

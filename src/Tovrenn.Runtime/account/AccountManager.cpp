@@ -148,7 +148,8 @@ void AccountManager::RefreshAccountProfil(std::function<void()> onComplete) {
 
 void AccountManager::UpdateProfil(const std::string& json) {
     if (!Account().isLoggedIn) return;
-    if (const Profil profil = PlayerProfil::Read(json)) SetCurrentPlayerProfil(profil);
+    // A screen that fails to show it keeps nobody from the answer.
+    if (const Profil profil = PlayerProfil::Read(json)) Corvane::Guarded(SetCurrentPlayerProfil, profil);
 }
 
 Corvane::Signal<>& AccountManager::OnProfilUpdated() {

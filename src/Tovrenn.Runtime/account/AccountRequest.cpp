@@ -6,7 +6,6 @@
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
-#include "base/Text.h"
 
 namespace Korrund {
 namespace {
@@ -14,18 +13,6 @@ namespace {
 using Corvane::Clock, Corvane::PerformanceManager, Corvane::WebRequest;
 
 constexpr double secondsToAnswer = 15;
-
-bool IsSafeForTokens(const std::string& url) {
-    const std::string text = Corvane::LowerCase(url);
-    if (text.starts_with("https://")) return true;
-    constexpr std::string_view http = "http://";
-    if (!text.starts_with(http)) return false;
-    std::string_view host = std::string_view(text).substr(http.size());
-    host = host.substr(0, host.find_first_of("/?#"));
-    if (host.find('@') != std::string_view::npos) return false;  // what stands before it is a name, not the host
-    host = host.substr(0, host.find(':'));
-    return host == "127.0.0.1" || host == "localhost";
-}
 
 // Empty: the server has answered as it should.
 std::string WordFor(const WebRequest& request) {
@@ -39,13 +26,13 @@ std::string WordFor(const WebRequest& request) {
 
 Corvane::Routine Run(std::string url, std::function<void(const std::string&)> onSuccess,
                      std::function<void(const std::string&)> onError) {
-    if (!IsSafeForTokens(url)) {
+    WebRequest request(std::move(url));
+    if (!request.IsPrivate()) {
         Corvane::DebugLogger::LogException(Corvane::Error("The account server's address has to begin with https"));
         co_await Corvane::NextFrame();
         onError("HTTP_REQUEST_EXCEPTION");
         co_return;
     }
-    WebRequest request(std::move(url));
     request.headers = {{"Content-Type", "application/json"}};
     PerformanceManager::StartTrace(request);
     request.Send();

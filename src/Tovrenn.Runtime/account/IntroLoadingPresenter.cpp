@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Engine/Engine.h"
 #include "Engine/Preferences.h"
+#include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
@@ -71,7 +72,8 @@ void IntroLoadingPresenter::ConsentAccepted() {
     Preferences::SetInt(DeviceKeys::TermsOfService, 1);
     Corvane::Guarded(Preferences::Save);  // the next start asks again
     services_->ComplianceAccepted();
-    SocialPlatformManager::Init(LocalSocialService::Make);
+    const BuildSettings& build = ServiceInitialisation::Build();
+    SocialPlatformManager::Init({build.WebClientId, build.WebClientSecret}, LocalSocialService::Make);
     AccountManager::Init();
     if (PluginManager::IsTutorialCompleted())
         LoginManager::EnterLoginScreen();

@@ -1,39 +1,48 @@
 #include "Tovrenn.Runtime/account/social/FacebookClient.h"
 
+#include "Engine/Engine.h"
+
 namespace Korrund {
 namespace {
 
-using Outcome = SocialService::Outcome;
+using Answer = SocialService::Answer;
 
 constexpr int startTries = 3;
 constexpr double shortestLife = 10;  // seconds that a token must still hold to reach the account server
+
+bool IsSet(const std::optional<SocialService::Token>& token) {
+    return token && !token->text.empty();
+}
 
 }  // namespace
 
 void FacebookClient::Login(Succeeded onSuccess, Failed onError, bool /*silent*/) {
     if (isLoggingIn_) return TellIfSet(onError, "Already logging in Facebook");
     isLoggingIn_ = true;
-    Start(std::move(onSuccess), std::move(onError), startTries);
+    const auto ended = [this, onSuccess = std::move(onSuccess), onError = std::move(onError)](const std::string& word) {
+        isLoggingIn_ = false;
+        word.empty() ? TellIfSet(onSuccess) : TellIfSet(onError, word);
+    };
+    Start(ended, startTries);
 }
 
-void FacebookClient::Start(Succeeded onSuccess, Failed onError, int triesLeft) {
-    if (service_->IsStarted()) return SignIn(std::move(onSuccess), std::move(onError));
-    if (triesLeft == 0) {
-        isLoggingIn_ = false;
-        return TellIfSet(onError, "FAILURE");
-    }
-    service_->Start([this, onSuccess = std::move(onSuccess), onError = std::move(onError), triesLeft] {
-        Start(onSuccess, onError, triesLeft - 1);
-    });
+void FacebookClient::Start(Ended ended, int triesLeft) {
+    if (service_->IsStarted()) return SignIn(std::move(ended));
+    if (triesLeft == 0) return ended("FAILURE");
+    const auto started = [this, ended = std::move(ended), triesLeft](const Answer& answer) {
+        if (!answer.error.empty()) return ended(answer.error);
+        if (service_->IsStarted()) service_->CountLaunch();
+        Start(ended, triesLeft - 1);
+    };
+    // The game stands still while nobody sees it.
+    const auto onCovered = [](bool isCovered) { Corvane::Clock::SetTimeScale(isCovered ? 0 : 1); };
+    service_->Start(SocialService::InTime(started), onCovered);
 }
 
-void FacebookClient::SignIn(Succeeded onSuccess, Failed onError) {
-    service_->SignIn(false, [this, onSuccess = std::move(onSuccess), onError = std::move(onError)](Outcome outcome) {
-        isLoggingIn_ = false;
-        if (outcome == Outcome::Failed) return TellIfSet(onError, "FAILURE");
-        // Who was signed in before and cancels still is.
-        if (outcome == Outcome::Cancelled && !service_->CurrentToken()) return TellIfSet(onError, "CANCELLED");
-        TellIfSet(onSuccess);
+void FacebookClient::SignIn(Ended ended) {
+    service_->SignIn(false, [ended = std::move(ended)](const Answer& answer) {
+        const bool isRefused = answer.isCancelled && !IsSet(answer.token);
+        ended(answer.error.empty() && isRefused ? "CANCELLED" : answer.error);
     });
 }
 
@@ -57,13 +66,14 @@ void FacebookClient::GetToken(TokenReceived onSuccess, Failed onError) {
 }
 
 void FacebookClient::RefreshToken(TokenReceived onSuccess, Failed onError) {
-    service_->RefreshToken([this, onSuccess = std::move(onSuccess), onError = std::move(onError)](Outcome outcome) {
-        if (outcome == Outcome::Failed) return TellIfSet(onError, "FAILURE");
-        const auto token = service_->CurrentToken();
-        const bool isUsable = token && !token->text.empty() && token->expires > Corvane::Time::Now();
-        if (!isUsable) return TellIfSet(onError, "CANCELLED");
-        TellIfSet(onSuccess, token->text);
-    });
+    const auto refreshed = [onSuccess = std::move(onSuccess), onError = std::move(onError)](const Answer& answer) {
+        if (!answer.error.empty()) return TellIfSet(onError, answer.error);
+        // Who cancels may still have one that holds.
+        const bool isOver = answer.isCancelled && answer.token && answer.token->expires <= Corvane::Time::Now();
+        if (!IsSet(answer.token) || isOver) return TellIfSet(onError, "CANCELLED");
+        TellIfSet(onSuccess, answer.token->text);
+    };
+    service_->RefreshToken(SocialService::InTime(refreshed));
 }
 
 }  // namespace Korrund

@@ -19,8 +19,9 @@ public:
     std::string GetPlatform() const override { return "facebook"; }
 
 private:
-    void Start(Succeeded onSuccess, Failed onError, int triesLeft);
-    void SignIn(Succeeded onSuccess, Failed onError);
+    using Ended = std::function<void(const std::string& word)>;  // empty: he is signed in
+    void Start(Ended ended, int triesLeft);
+    void SignIn(Ended ended);
     void RefreshToken(TokenReceived onSuccess, Failed onError);
 
     const std::unique_ptr<SocialService> service_;

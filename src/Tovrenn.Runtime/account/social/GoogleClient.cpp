@@ -2,29 +2,38 @@
 
 namespace Korrund {
 
-using Outcome = SocialService::Outcome;
-
 void GoogleClient::Login(Succeeded onSuccess, Failed onError, bool silent) {
     if (isLoggingIn_) return TellIfSet(onError, "Already login in");
     isLoggingIn_ = true;
-    service_->SignIn(silent, [this, onSuccess = std::move(onSuccess), onError = std::move(onError)](Outcome outcome) {
+    const auto answered = [this, onSuccess = std::move(onSuccess),
+                           onError = std::move(onError)](const SocialService::Answer& answer) {
         isLoggingIn_ = false;
-        if (outcome != Outcome::Success)
-            return TellIfSet(onError, outcome == Outcome::Cancelled ? "CANCELLED" : "FAILURE");
+        if (answer.isCancelled) return TellIfSet(onError, "CANCELLED");
+        if (!answer.error.empty()) return TellIfSet(onError, "FAILURE");
         user_ = service_->User();
+        identityToken_ = answer.token ? answer.token->text : "";
+        serverCode_ = answer.serverCode;
         TellIfSet(onSuccess);
-    });
+    };
+    service_->SignIn(silent, answered);
 }
 
 void GoogleClient::Logout() {
     service_->SignOut();
-    user_.clear();
+    user_ = identityToken_ = serverCode_ = "";
 }
 
 void GoogleClient::GetToken(TokenReceived onSuccess, Failed onError) {
-    const auto token = user_.empty() ? std::nullopt : service_->CurrentToken();
-    if (!token) return TellIfSet(onError, "NOT_AUTHENTICATED");
-    TellIfSet(onSuccess, token->text);
+    if (!IsAuthenticated()) return TellIfSet(onError, "NOT_AUTHENTICATED");
+    if (!givesServerCodes_) return TellIfSet(onSuccess, identityToken_);
+    if (!serverCode_.empty()) return TellIfSet(onSuccess, std::exchange(serverCode_, {}));
+    // Another code comes only with another sign-in.
+    Logout();
+    const auto signedIn = [this, onSuccess = std::move(onSuccess), onError] {
+        if (serverCode_.empty()) return TellIfSet(onError, "FAILURE");
+        TellIfSet(onSuccess, std::exchange(serverCode_, {}));
+    };
+    Login(signedIn, onError, false);
 }
 
 }  // namespace Korrund

@@ -2,21 +2,22 @@
 
 namespace Korrund {
 
-using Outcome = SocialService::Outcome;
+using Answer = SocialService::Answer;
 
 void GooglePlayGamesClient::Login(Succeeded onSuccess, Failed onError, bool silent) {
-    service_->SignIn(silent, [onSuccess = std::move(onSuccess), onError = std::move(onError)](Outcome outcome) {
-        if (outcome == Outcome::Success) return TellIfSet(onSuccess);
-        TellIfSet(onError, outcome == Outcome::Cancelled ? "CANCELLED" : "ERROR");
+    service_->SignIn(silent, [onSuccess = std::move(onSuccess), onError = std::move(onError)](const Answer& answer) {
+        if (answer.isCancelled) return TellIfSet(onError, "CANCELLED");
+        if (!answer.error.empty()) return TellIfSet(onError, "ERROR");
+        TellIfSet(onSuccess);
     });
 }
 
 void GooglePlayGamesClient::GetToken(TokenReceived onSuccess, Failed onError) {
-    service_->RefreshToken([this, onSuccess = std::move(onSuccess), onError = std::move(onError)](Outcome outcome) {
-        const auto token = service_->CurrentToken();
-        if (outcome != Outcome::Success || !token || token->text.empty()) return TellIfSet(onError, "ERROR");
-        TellIfSet(onSuccess, token->text);
-    });
+    const auto answered = [onSuccess = std::move(onSuccess), onError = std::move(onError)](const Answer& answer) {
+        if (!answer.error.empty() || answer.serverCode.empty()) return TellIfSet(onError, "ERROR");
+        TellIfSet(onSuccess, answer.serverCode);
+    };
+    service_->RefreshToken(SocialService::InTime(answered));
 }
 
 }  // namespace Korrund

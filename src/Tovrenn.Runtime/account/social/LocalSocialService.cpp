@@ -3,6 +3,7 @@
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Loom.h"
 #include "Engine/Preferences.h"
+#include "FirebaseWrapper.Runtime/device/ServiceLog.h"
 #include "Tovrenn.Runtime/account/social/IdentityChooser.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -12,30 +13,51 @@ namespace {
 
 constexpr double tokenSeconds = 3600;
 
-void AnswerLater(SocialService::Answer answer, SocialService::Outcome outcome) {
-    Corvane::Loom::QueueOnMainThread([answer = std::move(answer), outcome] { answer(outcome); });
+using Answer = SocialService::Answer;
+
+void AnswerLater(SocialService::Answered answered, Answer answer) {
+    Corvane::Loom::QueueOnMainThread(
+        [answered = std::move(answered), answer = std::move(answer)] { answered(answer); });
+}
+
+Answer Failure(const std::string& error) {
+    Answer answer;
+    answer.error = error;
+    return answer;
 }
 
 }  // namespace
 
-void LocalSocialService::Start(std::function<void()> done) {
+// Its only screen is a popup of the game, which goes on behind it.
+void LocalSocialService::Start(Answered started, std::function<void(bool)> /*onCovered*/) {
     isStarted_ = true;
-    Corvane::Loom::QueueOnMainThread(std::move(done));
+    AnswerLater(std::move(started), {});
 }
 
-void LocalSocialService::SignIn(bool silent, Answer answer) {
+void LocalSocialService::CountLaunch() {
+    Corvane::ServiceLog::Write(service_, "the game was started");
+}
+
+void LocalSocialService::SignIn(bool silent, Answered answered) {
     if (silent) {
         const std::string remembered = Corvane::Preferences::GetText(RememberedUser());
-        if (!remembered.empty()) SetUser(remembered);
-        return AnswerLater(std::move(answer), remembered.empty() ? Outcome::Failed : Outcome::Success);
+        if (remembered.empty()) return AnswerLater(std::move(answered), Failure("Nobody has signed in here before."));
+        SetUser(remembered);
+        Answer answer = SignedIn();
+        answer.serverCode.clear();
+        return AnswerLater(std::move(answered), std::move(answer));
     }
-    if (!chooser_.IsEmpty()) return AnswerLater(std::move(answer), Outcome::Failed);
+    if (!chooser_.IsEmpty()) return AnswerLater(std::move(answered), Failure("You are being asked already."));
+    const auto chosen = [this, answered = std::move(answered)](IdentityChooser& asked) {
+        if (asked.Fails) return answered(Failure("The sign-in was told to fail."));
+        Answer answer;
+        answer.isCancelled = asked.Chosen.empty();
+        if (answer.isCancelled) return answered(answer);
+        SetUser(service_ + "-" + asked.Chosen);
+        answered(SignedIn());
+    };
     Corvane::IViewManager& views = *PluginManager::Instance()->gameInitialization->viewManager;
-    chooser_.Show(
-        std::make_shared<IdentityChooser>(views, service_), [this, answer = std::move(answer)](IdentityChooser& asked) {
-            if (!asked.Chosen.empty()) SetUser(service_ + "-" + asked.Chosen);
-            answer(asked.Fails ? Outcome::Failed : asked.Chosen.empty() ? Outcome::Cancelled : Outcome::Success);
-        });
+    chooser_.Show(std::make_shared<IdentityChooser>(views, service_), chosen);
 }
 
 void LocalSocialService::SignOut() {
@@ -53,9 +75,16 @@ std::optional<SocialService::Token> LocalSocialService::CurrentToken() const {
     return Token{"token-" + user_, tokenExpires_};
 }
 
-void LocalSocialService::RefreshToken(Answer answer) {
+Answer LocalSocialService::SignedIn() const {
+    Answer answer;
+    answer.token = CurrentToken();
+    answer.serverCode = answer.token ? answer.token->text : "";  // the account server takes either
+    return answer;
+}
+
+void LocalSocialService::RefreshToken(Answered answered) {
     tokenExpires_ = Corvane::Time::Now().AddSeconds(tokenSeconds);
-    AnswerLater(std::move(answer), Outcome::Success);
+    AnswerLater(std::move(answered), SignedIn());
 }
 
 }  // namespace Korrund

@@ -12,21 +12,23 @@ namespace Korrund {
 class LocalSocialService : public SocialService {
 public:
     explicit LocalSocialService(std::string service) : service_(std::move(service)) {}
-    static std::unique_ptr<SocialService> Make(const std::string& service) {
+    static std::unique_ptr<SocialService> Make(const std::string& service, const WebClient&) {
         return std::make_unique<LocalSocialService>(service);
     }
 
-    void Start(std::function<void()> done) override;
+    void Start(Answered started, std::function<void(bool isCovered)> onCovered) override;
     bool IsStarted() const override { return isStarted_; }
-    void SignIn(bool silent, Answer answer) override;
+    void CountLaunch() override;
+    void SignIn(bool silent, Answered answered) override;
     void SignOut() override;
     std::string User() const override { return user_; }
     std::optional<Token> CurrentToken() const override;
-    void RefreshToken(Answer answer) override;
+    void RefreshToken(Answered answered) override;
 
 private:
     std::string RememberedUser() const { return "SOCIAL_USER_" + service_; }  // the name of a preference
     void SetUser(const std::string& user);
+    Answer SignedIn() const;
 
     const std::string service_;
     bool isStarted_ = false;

@@ -6,6 +6,7 @@
 #include "Tovrenn.Runtime/account/social/FacebookClient.h"
 #include "Tovrenn.Runtime/account/social/GoogleClient.h"
 #include "Tovrenn.Runtime/account/social/GooglePlayGamesClient.h"
+#include "base/DebugLogger.h"
 
 namespace Korrund {
 namespace {
@@ -31,12 +32,15 @@ public:
         waiting_.emplace_back(std::move(onSuccess), std::move(onError));
         return !std::exchange(isAsked_, true);
     }
+    // Whoever fails over the answer keeps it from nobody else.
     template <class... Args>
     void Succeed(const Args&... args) {
-        for (const auto& [onSuccess, onError] : Take()) TellIfSet(onSuccess, args...);
+        for (const auto& [onSuccess, onError] : Take())
+            if (onSuccess) Corvane::Guarded(onSuccess, args...);
     }
     void Fail(const std::string& word) {
-        for (const auto& [onSuccess, onError] : Take()) TellIfSet(onError, word);
+        for (const auto& [onSuccess, onError] : Take())
+            if (onError) Corvane::Guarded(onError, word);
     }
 
 private:
@@ -50,6 +54,7 @@ private:
 };
 
 struct SocialState {
+    SocialPlatformManager::WebClient webClient;
     SocialPlatformManager::MakeService makeService;
     std::map<std::string, std::unique_ptr<Platform>> clients;
     Corvane::Signal<> onAuthenticationChanged;
@@ -60,9 +65,10 @@ struct SocialState {
 std::unique_ptr<Platform> MakeClient(const std::string& service) {
     if (service == "dummy") return std::make_unique<DummyClient>();
     if (!social.makeService) return nullptr;
-    if (service == "facebook") return std::make_unique<FacebookClient>(social.makeService(service));
-    if (service == "google") return std::make_unique<GoogleClient>(social.makeService(service));
-    if (service == "gpgs") return std::make_unique<GooglePlayGamesClient>(social.makeService(service));
+    const auto make = [&] { return social.makeService(service, social.webClient); };
+    if (service == "facebook") return std::make_unique<FacebookClient>(make());
+    if (service == "google") return std::make_unique<GoogleClient>(make(), false);
+    if (service == "gpgs") return std::make_unique<GooglePlayGamesClient>(make());
     return nullptr;
 }
 
@@ -73,7 +79,8 @@ Platform& Default() {
 
 }  // namespace
 
-void SocialPlatformManager::Init(MakeService makeService) {
+void SocialPlatformManager::Init(WebClient webClient, MakeService makeService) {
+    social.webClient = std::move(webClient);
     if (social.makeService) return;
     social.makeService = std::move(makeService);
     Login(nullptr, nullptr, true);
@@ -125,6 +132,7 @@ Corvane::Signal<>& SocialPlatformManager::OnAuthenticationChanged() {
 }
 
 void SocialPlatformManager::Reset() {
+    social.webClient = {};
     social.makeService = nullptr;
     social.clients.clear();
     social.login = {};

@@ -13,11 +13,13 @@ namespace Korrund {
 // What isn't asked for a certain one goes to the first, the identity that most phones have anyway.
 class SocialPlatformManager {
 public:
-    using MakeService = std::function<std::unique_ptr<SocialService>(const std::string& service)>;
+    using WebClient = SocialService::WebClient;
+    using MakeService = std::function<std::unique_ptr<SocialService>(const std::string& service, const WebClient&)>;
 
-    // Signs in to the first service, if that needs no question. Only the first call does.
-    static void Init(MakeService makeService);
-    static ISocialPlatform* GetClient(const std::string& service);  // null: there is no such service
+    // Signs in to the first service, if that needs no question. Only the first call does; `webClient` counts for the
+    // services that are asked for later.
+    static void Init(WebClient webClient, MakeService makeService);
+    static ISocialPlatform* GetClient(const std::string& service);  // null: there is no such service, or not yet
     static std::string DefaultService();
 
     // While one of these is under way, others wait for the same answer.
