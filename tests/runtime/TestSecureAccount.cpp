@@ -90,7 +90,8 @@ TEST_F(SecureAccount, IsTiedToAnIdentityUnlessThatIsAnotherAccounts) {
     ASSERT_TRUE(FramesUntil([&] { return !AuthManager::UserID().empty() && AuthManager::UserID() != first; }));
     AccountManager::SetCurrentPlayerProfil(nullptr);
     ASSERT_TRUE(Present() && SignInAsAlder());
-    EXPECT_TRUE(FramesUntil([] { return OpenedView<PopupQueryMessage>(); })) << "does he want that account?";
+    ASSERT_TRUE(FramesUntil([] { return OpenedView<PopupQueryMessage>(); }));
+    EXPECT_NE(OpenedView<PopupQueryMessage>()->text->Text().find("belongs to"), std::string::npos);
 }
 
 TEST_F(SecureAccount, DoesNotWaitForASilentServer) {
@@ -98,19 +99,27 @@ TEST_F(SecureAccount, DoesNotWaitForASilentServer) {
     httplib::Server silent;  // takes calls and says nothing
     const std::string port = std::to_string(silent.bind_to_any_port("127.0.0.1"));
     SettingsManager::SetValue("gameclient", "loginurl", "http://127.0.0.1:" + port + "/");
-    ASSERT_TRUE(SignInAsAlder());
-    int messages = 0;
-    for (int frame = 0; frame < 600; frame++) {
-        Engine::Frame(0.1f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        if (const auto message = OpenedView<PopupMessage>()) {
-            messages++;
-            message->Close();
+    const auto messagesWithinAMinute = [] {
+        int messages = 0;
+        for (int frame = 0; frame < 600; frame++) {
+            Engine::Frame(0.1f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (const auto message = OpenedView<PopupMessage>()) {
+                messages++;
+                message->Close();
+            }
         }
-    }
-    EXPECT_EQ(messages, 1);
-    EXPECT_FALSE(OpenedView<PopupLoading>());
+        EXPECT_FALSE(OpenedView<PopupLoading>());
+        return messages;
+    };
+    ASSERT_TRUE(SignInAsAlder());
+    EXPECT_EQ(messagesWithinAMinute(), 1);
     EXPECT_TRUE(OpenedView<PopupSecureAccount>());
+
+    ASSERT_TRUE(SignInAsAlder());
+    ASSERT_TRUE(FramesUntil([] { return OpenedView<PopupLoading>() && !OpenedView<PopupIdentities>(); }));
+    popup->Stop();
+    EXPECT_EQ(messagesWithinAMinute(), 0) << "nobody waits any more";
 }
 
 TEST_F(SecureAccount, MayRequireAWallet) {

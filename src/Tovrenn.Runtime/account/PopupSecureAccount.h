@@ -13,18 +13,25 @@ ENUM(SecureAccountSettings, None, Closable, Mandatory)
 
 class PopupSecureAccount : public Corvane::AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> title;
+    Corvane::Signal<> onLinkGPGS, onLinkGoogle, onLinkGameCenter, onLinkFacebook, onLinkApple, onUnsecure,
+        onLinkMicrosoft, OnImmutable, OnNoWallet;
     Corvane::Ref<Corvane::SceneObject> services, wallet;  // one of them is shown
-    Corvane::Ref<Corvane::Button> gpgsButton, googleButton, facebookButton, unsecureButton, immutable, closeBtn;
-    Corvane::Ref<Corvane::ClickableText> hintNoWallet;
-    PARTS(title, services, wallet, gpgsButton, googleButton, facebookButton, unsecureButton, immutable, closeBtn,
-          hintNoWallet)
+    Corvane::Maybe<Corvane::Button> gpgsButton, googleButton, gameCenterButton, facebookButton, appleIdButton,
+        microsoftButton, unsecureButton, immutable, closeBtn;
+    Corvane::Maybe<Corvane::ClickableText> hintNoWallet;
+    Corvane::Maybe<Corvane::Label> title;
+    PARTS(services, wallet, gpgsButton, googleButton, gameCenterButton, facebookButton, appleIdButton, microsoftButton,
+          unsecureButton, immutable, closeBtn, hintNoWallet, title)
 
     void EnableImmutableButton(bool immutableButtons);  // the wallet in place of the services
     void SetClosableSettings(SecureAccountSettings status);
+    void UpdateText();
+
+protected:
+    void OnCreated() override;
 
 private:
-    void UpdateText();
+    Corvane::Subscriptions clicks_;
 };
 VIEW(PopupSecureAccount);
 

@@ -20,10 +20,10 @@ RestoreAccountPresenter::RestoreAccountPresenter(Corvane::IViewManager& viewMana
     restoreFlow_->IsInitiateFromRestore = true;
 }
 
-void RestoreAccountPresenter::Setup() {
-    untilDisposed += view->onRestoreFacebook.Connect([this] { Restore("facebook"); });
-    untilDisposed += view->onRestoreGPGS.Connect([this] { Restore("gpgs"); });
-    untilDisposed += view->onRestoreGoogle.Connect([this] { Restore("google"); });
+void RestoreAccountPresenter::OnViewOpened() {
+    untilClosed += view->onRestoreFacebook.Connect([this] { Restore("facebook"); });
+    untilClosed += view->onRestoreGPGS.Connect([this] { Restore("gpgs"); });
+    untilClosed += view->onRestoreGoogle.Connect([this] { Restore("google"); });
 }
 
 void RestoreAccountPresenter::Restore(const std::string& service) {

@@ -29,7 +29,7 @@ public:
     explicit RestoreAccountPresenter(Corvane::IViewManager& viewManager);
 
 protected:
-    void Setup() override;
+    void OnViewOpened() override;
     void OnDisposing() override;
 
 private:

@@ -1,6 +1,8 @@
 #include "Tovrenn.Runtime/account/RestoreFlow.h"
 
+#include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Engine/Text/Markup.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
@@ -9,6 +11,8 @@
 
 namespace Korrund {
 namespace {
+
+constexpr float secondsToRestore = 30;
 
 std::string Text(const std::string& id) {
     return Corvane::Localisation::GetLocaleText("gui", id);
@@ -23,6 +27,7 @@ RestoreFlow::RestoreFlow(Corvane::IViewManager& viewManager, bool showErrors)
 
 void RestoreFlow::OnStart(std::stop_token token) {
     token_ = std::move(token);
+    wait_ = std::make_shared<const bool>(true);
     FindAccount();
 }
 
@@ -57,8 +62,9 @@ void RestoreFlow::OnAccount(const AccountManager::Profil& account) {
         if (token.stop_requested()) return;
         const AccountManager::Profil current = AccountManager::CurrentPlayerProfil();
         if (current && current->id == account->id) return Fail("ALREADY_CONNECTED_TO_ACCOUNT");
+        const std::string name = account->name.empty() ? Text("lobby_no_name") : Corvane::EscapeMarkup(account->name);
         const std::string question = Text(IsInitiateFromRestore ? "restore_account" : "restore_account_link");
-        Ask(Corvane::Format(question, account->name, account->level + 1, account->medals),
+        Ask(Corvane::Format(question, name, account->level + 1, account->medals),
             [this] { AccountManager::IsCurrentProfilBound() ? GetToken() : WarnOfLoss(); });
     });
 }
@@ -68,17 +74,20 @@ void RestoreFlow::WarnOfLoss() {
 }
 
 void RestoreFlow::GetToken() {
-    ShowLoading("loading_restoring",
-                [this] { client_->GetToken(Step(&RestoreFlow::Exchange), Step(&RestoreFlow::Fail)); });
+    ShowLoading("loading_restoring", [this] {
+        const auto failed = Step(&RestoreFlow::Fail);
+        Corvane::CoroutineHolder::Yield(Corvane::Seconds(secondsToRestore), [failed] { failed("TIMEOUT"); });
+        client_->GetToken(Step(&RestoreFlow::Exchange), failed);
+    });
 }
 
 void RestoreFlow::Exchange(const std::string& token) {
     // The device is in the other account then, whoever still waits for that: the game has to follow.
-    const auto restored = [this, run = token_](const std::string&) {
-        if (run.stop_requested())
-            LoginManager::EnterLoginScreen();
-        else
+    const auto restored = [this, waits = Waits()](const std::string&) {
+        if (waits())
             OnRestored();
+        else
+            LoginManager::EnterLoginScreen();
     };
     const auto failed = Step(&RestoreFlow::Fail);
     const std::string platform = client_->GetPlatform();
@@ -93,6 +102,7 @@ void RestoreFlow::Exchange(const std::string& token) {
 }
 
 void RestoreFlow::OnRestored() {
+    wait_ = nullptr;
     HideLoading([this, token = token_] {
         LoginManager::EnterLoginScreen();
         if (!token.stop_requested()) FlowComplete();
@@ -104,6 +114,7 @@ void RestoreFlow::Fail(const std::string& word) {
 }
 
 void RestoreFlow::FailWithText(const std::string& text) {
+    wait_ = nullptr;
     HideLoading([this, token = token_, text] {
         if (token.stop_requested()) return;
         if (!showErrors_) return FlowFailed(text);

@@ -41,20 +41,27 @@ SecureAccountPresenter::SecureAccountPresenter(Corvane::IViewManager& viewManage
 
 void SecureAccountPresenter::OnViewOpened() {
     const auto links = [this](const char* service) { return [this, service] { LinkToService(service); }; };
-    untilClosed += view->gpgsButton->onClick.Connect(links("gpgs"));
-    untilClosed += view->googleButton->onClick.Connect(links("google"));
-    untilClosed += view->facebookButton->onClick.Connect(links("facebook"));
-    untilClosed += view->unsecureButton->onClick.Connect([this] { Stop(); });
-    untilClosed += view->immutable->onClick.Connect([this] { ConnectWallet(); });
-    untilClosed += view->hintNoWallet->onClick.Connect([](Corvane::Vec3, const std::string&) {
+    untilClosed += view->onLinkGPGS.Connect(links("gpgs"));
+    untilClosed += view->onLinkGoogle.Connect(links("google"));
+    untilClosed += view->onLinkFacebook.Connect(links("facebook"));
+    untilClosed += view->onUnsecure.Connect([this] { Stop(); });
+    untilClosed += view->OnImmutable.Connect([this] { ConnectWallet(); });
+    untilClosed += view->OnNoWallet.Connect([] {
         const auto page = RemoteConfigManager::GetValue<std::string>("create_wallet_url");
         if (!page.empty()) Corvane::System::OpenURL(page);
     });
-    view->EnableImmutableButton(RemoteConfigManager::GetValue<bool>("immutable_passport_button"));
+    view->EnableImmutableButton(web3_ && RemoteConfigManager::GetValue<bool>("immutable_passport_button"));
     view->SetClosableSettings(settings_);
 }
 
+void SecureAccountPresenter::OnViewClosed() {
+    attempt_ = nullptr;
+    afterLoading_ = nullptr;
+    loading_->Stop();
+}
+
 void SecureAccountPresenter::OnDisposing() {
+    walletLogin_ = nullptr;
     restoreFlow_ = nullptr;
     PopupPresenter::OnDisposing();
 }
@@ -113,12 +120,14 @@ void SecureAccountPresenter::EndAttempt(std::function<void()> next) {
 // --- the wallet
 
 void SecureAccountPresenter::ConnectWallet() {
-    if (attempt_ || !web3_) return;
-    attempt_ = std::make_shared<const bool>(true);
-    web3_->PassportLogin().ContinueOnMainThread(Step([this](const Corvane::Task<>& login) {
-        attempt_ = nullptr;
+    if (walletLogin_) return;
+    walletLogin_ = std::make_shared<const bool>(true);
+    const auto ended = [this, waits = std::weak_ptr(walletLogin_)](const Corvane::Task<>& login) {
+        if (waits.expired()) return;
+        walletLogin_ = nullptr;
         if (!login.IsFaulted() && !login.IsCancelled()) WalletAnswered();
-    }));
+    };
+    web3_->PassportLogin().DebugLog().ContinueOnMainThread(ended);
 }
 
 void SecureAccountPresenter::WalletAnswered() {

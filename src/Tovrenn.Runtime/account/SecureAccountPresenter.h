@@ -15,12 +15,12 @@ class SecureAccountPresenter : public PopupPresenter<PopupSecureAccount> {
 public:
     using Settings = SecureAccountSettings;
 
-    // A session without wallets has no `web3`.
+    // A session without wallets has no `web3`: the services are offered then.
     SecureAccountPresenter(Corvane::IViewManager& viewManager, IWeb3Manager* web3, Settings settings);
 
 protected:
     void OnViewOpened() override;
-    void OnViewClosed() override { attempt_ = nullptr; }
+    void OnViewClosed() override;
     void OnDisposing() override;
 
 private:
@@ -45,8 +45,8 @@ private:
     const std::shared_ptr<LoadingPresenter> loading_;
     std::function<void()> afterLoading_;
     Corvane::PopupSlot message_{*this};
-    Corvane::Owned<RestoreFlow> restoreFlow_;  // when the identity is another account's
-    std::shared_ptr<const bool> attempt_;      // null: none is under way
+    Corvane::Owned<RestoreFlow> restoreFlow_;            // when the identity is another account's
+    std::shared_ptr<const bool> attempt_, walletLogin_;  // null: none is under way
 };
 
 }  // namespace Korrund
