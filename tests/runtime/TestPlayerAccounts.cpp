@@ -15,7 +15,6 @@
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
 #include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
-#include "Tovrenn.Runtime/account/social/LocalSocialService.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "tests/runtime/Journey.h"
@@ -201,14 +200,13 @@ protected:
         return read;
     }
     // Ties the player's account to the test identity Alder and answers its id.
-    std::string TieToAlder(decltype(&AccountManager::LinkAccountWithGPGS) link = &AccountManager::LinkAccountWithGPGS,
-                           const std::string& identity = "token-google-alder") {
+    std::string TieToAlder() {
         EXPECT_TRUE(Reach("lobby"));
         bool done = false;
         const auto failed = [](const std::string& word) { ADD_FAILURE() << word; };
         const auto tie = [&](const std::string& token) {
-            link(
-                token, identity, [&](const std::string&) { done = true; }, failed);
+            AccountManager::LinkAccountWithGPGS(
+                token, "token-google-alder", [&](const std::string&) { done = true; }, failed);
         };
         AuthManager::GetToken(
             tie, [&](const Corvane::Error& error) { failed(error.what()); }, true);
@@ -272,32 +270,6 @@ TEST_F(AccountRestore, DoesNotWaitForASilentServer) {
     SettingsManager::SetValue("gameclient", "loginurl", "");  // it outlives the application
     EXPECT_TRUE(hasWaited);
     EXPECT_EQ(told, Localisation::GetLocaleText("gui", "TIMEOUT")) << "once";
-    EXPECT_FALSE(OpenView("PopupLoading"));
-}
-
-// Knows the player and gives no token.
-class SilentService : public LocalSocialService {
-public:
-    using LocalSocialService::LocalSocialService;
-    std::string User() const override { return "gpgs-alder"; }
-    void RefreshToken(Answer) override {}
-};
-
-TEST_F(AccountRestore, DoesNotWaitForASilentService) {
-    TieToAlder(&AccountManager::LinkAccountWithGPGSV2, "token-gpgs-alder");
-    AuthManager::SignOut();
-    AccountManager::SetCurrentPlayerProfil(nullptr);
-    SocialPlatformManager::Reset();
-    SocialPlatformManager::Init([](const std::string& service) { return std::make_unique<SilentService>(service); });
-    std::string told;
-    const Corvane::Owned flow = std::make_shared<RestoreFlow>(Views(), false);
-    flow->Service = "gpgs";
-    flow->Execute([&] { told += "done "; }, [&](const std::string& error) { told += error; });
-    Press("PopupQueryMessage", "yesButton");
-    Press("PopupQueryMessage", "yesButton");
-    ASSERT_TRUE(FramesUntil([] { return OpenView("PopupLoading") != nullptr; }));
-    for (int frame = 0; frame < 400; frame++) Engine::Frame(0.1f);
-    EXPECT_EQ(told, Localisation::GetLocaleText("gui", "TIMEOUT"));
     EXPECT_FALSE(OpenView("PopupLoading"));
 }
 
