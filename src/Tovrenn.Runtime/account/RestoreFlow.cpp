@@ -12,7 +12,7 @@
 namespace Korrund {
 namespace {
 
-constexpr float secondsToRestore = 30;
+constexpr float secondsToRestore = 30;  // signing in with the new token has no limit of its own
 
 std::string Text(const std::string& id) {
     return Corvane::Localisation::GetLocaleText("gui", id);
