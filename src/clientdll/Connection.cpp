@@ -41,19 +41,19 @@ World& Connection::Servers() {
 }
 
 Player* Connection::Me() {
-    return player_.empty() ? nullptr : Servers().players.Find(player_);
+    return standing_.player.empty() ? nullptr : Servers().players.Find(standing_.player);
 }
 
 // --- states
 
 void Connection::Report(DllStateCallback callback, std::string state) {
-    const std::string previous = std::exchange(state_, state);
-    later_.clear();
+    const std::string previous = std::exchange(standing_.state, state);
+    standing_.later.clear();
     if (callback) Tell([=] { callback(state.c_str(), previous.c_str()); });
 }
 
 void Connection::ReportLogin(std::string state) {
-    const std::string previous = std::exchange(loginState_, state);
+    const std::string previous = std::exchange(standing_.loginState, state);
     const DllStateCallback callback = TheCallbacks().loginState;
     if (callback && state != previous) Tell([=] { callback(state.c_str(), previous.c_str()); });
 }
@@ -63,13 +63,14 @@ void Connection::EnterState(std::string state) {
 }
 
 void Connection::Fail(std::string error) {
-    error_ = std::move(error);
+    standing_.error = std::move(error);
     LogOut();
     Report(TheCallbacks().errorState, "Error");
 }
 
 void Connection::LogOut() {
-    player_.clear();
+    standing_.player.clear();
+    standing_.later.clear();
     CloseMatch(*this);
     ReportLogin("loggedout");
 }
@@ -88,32 +89,22 @@ bool Connection::EnterLogin() {
 }
 
 bool Connection::Login(std::function<const User*(World&)> findUser, std::string tracking) {
-    if (state_ != "login" || loginState_ != "loggedout" || !world_) return false;
+    if (standing_.state != "login" || standing_.loginState != "loggedout" || !world_) return false;
     ReportLogin("authenticating");
-    asked_.push_back(
-        [this, findUser = std::move(findUser), tracking = std::move(tracking)] { return LetIn(findUser, tracking); });
+    After(0, [this, findUser = std::move(findUser), tracking = std::move(tracking)] { LetIn(findUser, tracking); });
     return true;
 }
 
-bool Connection::LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking) {
-    if (state_ != "login") return true;  // no longer wanted
-    const char* refusal = Trouble();
-    const auto enter = [&] {
-        const User* user = findUser(Servers());
-        Player* player = user ? Servers().players.Find(user->player) : nullptr;
-        if (!player) return void(refusal = "LoginRefused");
-        player->tracking = tracking;
-        document.Begin("/game/player", DocumentText(Servers(), *player));
-        player_ = user->player;
-    };
-    if (!refusal && !Try(enter)) return false;
-    if (!Me()) {
-        Fail(refusal ? refusal : "Unknown");
-        return true;
-    }
+void Connection::LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking) {
+    if (const char* trouble = Trouble()) return Fail(trouble);
+    const User* user = findUser(Servers());
+    Player* player = user ? Servers().players.Find(user->player) : nullptr;
+    if (!player) return Fail("LoginRefused");
+    player->tracking = tracking;
+    document.Begin("/game/player", DocumentText(Servers(), *player));
+    standing_.player = user->player;
     ReportLogin("loggedin");
     EnterState("lobby");
-    return true;
 }
 
 void Connection::SetOnline(bool online) {
@@ -141,13 +132,11 @@ bool Connection::Send(std::string name, std::string body) {
 bool Connection::Answer(const std::string& name, const std::string& body, Corvane::Time sent) {
     const Request* request = Request::Find(name);
     std::optional<Reply> reply;
-    const std::size_t told = messages_.size();
     try {
         if (!request || !request->answer) throw Corvane::Error("the servers know no such request");
         Call call{*this, Servers()};
-        if (!Servers().Change([&] { reply = request->answer(call, body); })) return false;
+        if (!Change([&] { reply = request->answer(call, body); })) return false;
     } catch (const std::exception& error) {
-        messages_.resize(told);  // what was pushed belonged to a change that didn't happen
         Warn(name + ": " + error.what());
         if (!request || !request->isNotice) reply = Result("FAILED");
     }
@@ -164,7 +153,7 @@ bool Connection::Execute(std::string_view line) {
     try {
         if (command == all.end()) throw Corvane::Error("there is no such command");
         changed_ = true;
-        if (Servers().Change([&] { command->run(*this, arguments); })) return true;
+        if (Change([&] { command->run(*this, arguments); })) return true;
         throw Corvane::Error("another phone is changing the world, try again");
     } catch (const std::exception& error) {
         Print(std::string(name) + ": " + error.what());
@@ -172,17 +161,22 @@ bool Connection::Execute(std::string_view line) {
     }
 }
 
-bool Connection::Try(const std::function<void()>& work) {
+bool Connection::Change(const std::function<void()>& work) {
+    const Standing standing = standing_;
+    const std::shared_ptr<PhoneMatch> matchBefore = match;
+    const std::size_t told = messages_.size();
     try {
         return Servers().Change(work);
-    } catch (const std::exception& error) {
-        ReportFault(error.what());
-        return true;
+    } catch (...) {
+        standing_ = standing;
+        match = matchBefore;
+        messages_.resize(told);
+        throw;
     }
 }
 
 void Connection::After(double seconds, std::function<void()> work) {
-    later_.push_back({Servers().Now().AddSeconds(seconds), std::move(work)});
+    standing_.later.push_back({Servers().Now().AddSeconds(seconds), std::move(work)});
 }
 
 // --- what is told
@@ -238,37 +232,47 @@ void Connection::Trigger() {
     if (world_) {
         world_->Tick();
         changed_ |= ++frame_ % 8 == 0 && world_->ChangedByOthers();
-        for (std::size_t i = 0; i < later_.size(); i++) {
-            if (later_[i].due > world_->Now()) continue;
-            asked_.push_back([this, work = std::move(later_[i].work)] { return Try(work); });
-            later_.erase(later_.begin() + static_cast<std::ptrdiff_t>(i--));
-        }
-        for (std::size_t left = asked_.size(); left > 0; left--) {
-            std::function<bool()> work = std::move(asked_.front());
-            asked_.pop_front();
-            if (!work()) {
-                asked_.push_front(std::move(work));
-                break;
-            }
-            changed_ = true;
-        }
+        DoAsked();
+        DoLater();
         if (std::exchange(changed_, false)) Refresh();
     }
     Deliver();
     RunMatch();
 }
 
+void Connection::DoAsked() {
+    for (std::size_t left = asked_.size(); left > 0; left--) {
+        std::function<bool()> work = std::move(asked_.front());
+        asked_.pop_front();
+        if (!work()) return asked_.push_front(std::move(work));
+        changed_ = true;
+    }
+}
+
+void Connection::DoLater() {
+    std::vector<Later>& later = standing_.later;
+    const auto isDue = [now = world_->Now()](const Later& item) { return item.due <= now; };
+    for (auto due = std::ranges::find_if(later, isDue); due != later.end(); due = std::ranges::find_if(later, isDue)) {
+        const Later item = std::move(*due);
+        later.erase(due);
+        try {
+            if (!Change(item.work)) return later.push_back(item);
+        } catch (const std::exception& error) {  // the player doesn't wait for what won't come
+            ReportFault(error.what());
+            if (standing_.player.empty()) {
+                Fail("Unknown");
+            } else {
+                CloseMatch(*this);
+                EnterState("lobby");
+            }
+        }
+        changed_ = true;
+    }
+}
+
 // What happens in a match is told at once: the front end asks for more from inside its callbacks.
 void Connection::RunMatch() {
-    if (!match || state_ != "match" || !match->Run(world_->Now())) return;
-    asked_.push_back([this] {
-        if (!Try([this] { SettleMatch(*this); })) return false;
-        if (state_ == "match") {  // it couldn't be settled
-            CloseMatch(*this);
-            EnterState("lobby");
-        }
-        return true;
-    });
+    if (match && standing_.state == "match" && match->Run(world_->Now())) After(0, [this] { SettleMatch(*this); });
 }
 
 // Brings what the front end sees up to what the world has become.
@@ -283,7 +287,7 @@ void Connection::Refresh() {
             if (TheCallbacks().writeValue) TheCallbacks().writeValue("server_status", status.c_str());
         });
     }
-    if (player_.empty()) return;
+    if (standing_.player.empty()) return;
     const Player* me = Me();
     if (const char* trouble = Trouble())
         Fail(trouble);

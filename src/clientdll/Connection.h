@@ -36,40 +36,52 @@ public:
     // --- what requests, commands and matches use
     World& Servers();  // an Error when there is no world
     Player* Me();      // who is logged in; null when nobody is
-    const std::string& State() const { return state_; }
-    void EnterState(std::string state);                      // one of those that follow a login
-    void Fail(std::string error);                            // the front end shows it and leads back to the login
-    void LogOut();                                           // the state stays until the front end leaves it
-    void Tell(std::function<void()> message);                // calls the front end when it is its turn
-    void Print(std::string line);                            // on the developer console
-    void Warn(std::string text);                             // somebody asked for what can't be
-    void ReportFault(std::string text);                      // something is broken here
-    void Push(std::string name, std::string json);           // a message that answers no request
-    void After(double seconds, std::function<void()> work);  // unless the state changes before
+    const std::string& State() const { return standing_.state; }
+    void EnterState(std::string state);             // one of those that follow a login
+    void Fail(std::string error);                   // the front end shows it and leads back to the login
+    void LogOut();                                  // the state stays until the front end leaves it
+    void Tell(std::function<void()> message);       // calls the front end when it is its turn
+    void Print(std::string line);                   // on the developer console
+    void Warn(std::string text);                    // somebody asked for what can't be
+    void ReportFault(std::string text);             // something is broken here
+    void Push(std::string name, std::string json);  // a message that answers no request
+    // Changes the world later, unless the state or the player changes before. When that throws, the player is back in
+    // the lobby.
+    void After(double seconds, std::function<void()> work);
     void SetOnline(bool online);
     void SetOutdated(bool outdated);
 
-    const std::string& Error() const { return error_; }
+    const std::string& Error() const { return standing_.error; }
     std::int64_t Latency() const { return latency_; }  // milliseconds that the last answer took
     std::int64_t ClockAhead();                         // milliseconds from this device's clock to the servers'
     Document document;
     GameData gameData;
-    std::unique_ptr<PhoneMatch> match;  // null when this phone is in none
+    std::shared_ptr<PhoneMatch> match;  // null when this phone is in none
 
 private:
     struct Later {
         Corvane::Time due;
         std::function<void()> work;
     };
+    struct Standing {
+        std::string state, loginState = "loggedout";
+        std::string error;
+        std::string player;        // Player::document.dbid
+        std::vector<Later> later;  // of this state
+    };
 
     bool Open();
     const char* Trouble();  // the error that keeps players out; null when there is none
     void Report(DllStateCallback callback, std::string state);
     void ReportLogin(std::string state);
-    bool LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking);
+    void LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking);
     bool Answer(const std::string& name, const std::string& body, Corvane::Time sent);
-    bool Try(const std::function<void()>& work);  // false: another phone is changing the world
+    // Changes the world, and with it how this phone stands to it: when that throws, nothing of either stays, and the
+    // front end hears nothing. False, with nothing done, while another phone is changing the world.
+    bool Change(const std::function<void()>& work);
     void TakeWebQuestions();
+    void DoAsked();
+    void DoLater();
     void Refresh();
     void Deliver();
     void RunMatch();
@@ -78,12 +90,8 @@ private:
     std::unique_ptr<World> world_;
     bool online_ = true;
     bool outdated_ = false;  // the servers want a newer game
-    std::string state_;
-    std::string loginState_ = "loggedout";
-    std::string error_;
-    std::string player_;                       // Player::document.dbid
+    Standing standing_;
     std::deque<std::function<bool()>> asked_;  // each answers whether it is done
-    std::vector<Later> later_;
     std::vector<std::function<void()>> messages_;
     std::int64_t latency_ = 0;
     std::int64_t maintenanceTold_ = -1;  // nothing yet: what the phone remembers may be old

@@ -2,6 +2,7 @@
 
 #include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -99,6 +100,13 @@ void Phone::LogIn(const std::string& user) {
     EXPECT_EQ(Until("start login"), "start login");
     EXPECT_TRUE(NATIVE_CALL(*this, UserIdLogin, user.c_str(), "{}"));
     EXPECT_EQ(Until("proxy lobby"), "proxy lobby");
+}
+
+void Phone::Sql(const char* statement) const {
+    sqlite3* file = nullptr;
+    sqlite3_open((folder / "world/world.db").c_str(), &file);
+    EXPECT_EQ(sqlite3_exec(file, statement, nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(file);
+    sqlite3_close(file);
 }
 
 void Phone::Listen(const std::string& path) {

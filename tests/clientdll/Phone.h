@@ -47,6 +47,7 @@ public:
     bool Command(const std::string& line) {
         return NATIVE_CALL(*this, ExecDevConsoleCmd, line.c_str());
     }
+    void Sql(const char* statement) const;  // to its own world's file, past the library
 
     std::vector<std::string> told;
     const std::filesystem::path folder;

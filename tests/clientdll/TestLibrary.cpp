@@ -40,6 +40,17 @@ TEST(Library, RefusesAWrongToken) {
     EXPECT_EQ(phone.Until("start"), "start login");
 }
 
+TEST(Library, ForgetsALoginThatWasGivenUp) {
+    Phone phone;
+    phone.Start();
+    for (const char* user : {"mira", "jorunn"}) {
+        NATIVE_CALL(phone, EnterLoginScreen);
+        EXPECT_TRUE(NATIVE_CALL(phone, UserIdLogin, user, "{}"));
+    }
+    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
+    EXPECT_EQ(phone.Doc("/game/player/loginid"), "\"jorunn\"");
+}
+
 TEST(Library, AnswersARequestAndTellsWhatChanged) {
     Phone phone;
     phone.LogIn("mira");

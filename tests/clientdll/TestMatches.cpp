@@ -1,12 +1,15 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <limits>
 #include <vector>
 
 #include "tests/clientdll/Phone.h"
 
+using testing::AllOf;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::Not;
 using testing::StartsWith;
 
@@ -77,6 +80,60 @@ TEST(Matches, CanBeWithdrawnAndGivenUp) {
     EXPECT_EQ(phone.Until("proxy"), "proxy matchresult");
     EXPECT_FALSE(NATIVE_CALL(phone, RequestQuitMatch));
     EXPECT_EQ(phone.Doc("/game/player/medals"), "0");
+}
+
+TEST(Matches, BeginOnlyWhenTheWorldCanKeepThat) {
+    MatchPhone phone;
+    NATIVE_CALL(phone, PlayMatch);
+    EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
+    phone.Sql("CREATE TRIGGER full BEFORE INSERT ON records BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
+    phone.Send("OptInKiMatch", "");
+    phone.Frame();
+    EXPECT_THAT(phone.told, ElementsAre(AllOf(StartsWith("warning OptInKiMatch"), HasSubstr("the disk is full"))));
+    phone.Sql("DROP TRIGGER full");
+    phone.Send("OptInKiMatch", "");  // still searching, as the front end thinks
+    phone.Frame();
+    EXPECT_THAT(phone.told, testing::Contains("proxy match"));
+    EXPECT_EQ(phone.Until("MatchState"), "MatchState Counter");
+
+    NATIVE_CALL(phone, RequestQuitMatch);
+    phone.Sql("CREATE TRIGGER full BEFORE INSERT ON records BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
+    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");  // no reward is shown that the player doesn't have
+    EXPECT_EQ(phone.Doc("/game/player/battlelogs"), "[]");
+}
+
+TEST(Matches, NeedAHero) {
+    MatchPhone phone;
+    phone.Send("RequestTraining", R"({"diff":2,"hero":77})");  // there is no such card
+    EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
+    EXPECT_EQ(phone.Until("fault"), "fault Mira has no hero");
+    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
+}
+
+// A search of 3 s ends in the next frame here, in which something else has ended it already.
+TEST(Matches, BeginOnceAndOnlyForWhoStillWaits) {
+    MatchPhone phone("step 5");
+    NATIVE_CALL(phone, PlayMatch);
+    phone.Send("OptInKiMatch", "");
+    phone.Frame();
+    EXPECT_EQ(std::ranges::count(phone.told, "player Mira"), 1);
+    EXPECT_EQ(phone.Until("proxy match"), "proxy match");
+
+    NATIVE_CALL(phone, RequestQuitMatch);
+    EXPECT_EQ(phone.Until("proxy"), "proxy matchresult");
+    phone.told.clear();
+    NATIVE_CALL(phone, FinishMatchResult, 1u);
+    NATIVE_CALL(phone, PlayMatch);
+    EXPECT_EQ(phone.Until("no instance"), "no instance");  // the one before
+    EXPECT_EQ(phone.Until("instance"), "instance Ranking");
+    EXPECT_EQ(phone.Until("MatchState"), "MatchState Counter");
+
+    NATIVE_CALL(phone, RequestQuitMatch);
+    phone.Until("proxy matchresult");
+    NATIVE_CALL(phone, FinishMatchResult, 1u);
+    NATIVE_CALL(phone, PlayMatch);
+    phone.Send("DeleteMe", "");
+    EXPECT_EQ(phone.Until("DeleteMe"), R"(DeleteMeResult {"result":true})");
 }
 
 TEST(Matches, TakeCardsOnlyForTheirEnergy) {

@@ -32,6 +32,13 @@ Corvane::Vec2 Home(const MatchMap& map, std::uint32_t team) {
     return spawn == map.Spawns.end() ? Corvane::Vec2{} : Corvane::Vec2{spawn->X, spawn->Y};
 }
 
+const GCard& HeroOf(const Contestant& contestant) {
+    const auto* card = StaticDataManager::GetEntityComponent<GCard>(contestant.deck[0].id);
+    if (!card || !StaticDataManager::GetEntityComponent<GMatchEntity>(card->matchObj))
+        throw Corvane::Error(contestant.data.name + " has no hero");
+    return *card;
+}
+
 }  // namespace
 
 OnlineMatch::OnlineMatch(MatchInstanceData instance, std::vector<Contestant> contestants, std::uint32_t seed,
@@ -49,6 +56,7 @@ OnlineMatch::OnlineMatch(MatchInstanceData instance, std::vector<Contestant> con
     for (std::size_t i = 0; i < sides_.size(); i++) {
         Side& side = sides_[i];
         side.contestant = std::move(contestants.at(i));
+        HeroOf(side.contestant);  // or there is no match
         side.hand = Hand(std::span(side.contestant.deck).subspan(1), rules_.random);
         side.player = std::make_shared<MatchPlayer>();
         if (side.contestant.thinkTime) side.bot = std::make_unique<MatchBot>(*this, i, *side.contestant.thinkTime);
@@ -82,14 +90,12 @@ void OnlineMatch::Open() {
 // Heroes and towers grow with their player, not with cards.
 void OnlineMatch::AddHero(std::size_t i) {
     Side& side = sides_[i];
-    const auto* card = StaticDataManager::GetEntityComponent<GCard>(side.contestant.deck[0].id);
-    if (!card) throw Corvane::Error(side.contestant.data.name + " has no hero");
+    const GCard& card = HeroOf(side.contestant);
     const std::uint32_t level = side.contestant.data.level;
     side.hero =
-        rules_.CreateAndSpawnEntity(card->matchObj, Home(map_, static_cast<std::uint32_t>(i)),
-                                    StaticDataManager::GetLevelModifierForRarity(static_cast<int>(level), card->rarity),
+        rules_.CreateAndSpawnEntity(card.matchObj, Home(map_, static_cast<std::uint32_t>(i)),
+                                    StaticDataManager::GetLevelModifierForRarity(static_cast<int>(level), card.rarity),
                                     level, *side.player, side.contestant.data.skinId);
-    if (!side.hero) throw Corvane::Error("card " + std::to_string(side.contestant.deck[0].id) + " leads to no hero");
     rules_.SetSeekTarget(*side.hero, false);  // it stays where it was sent
 }
 

@@ -60,26 +60,21 @@ void BeginMatch(Connection& connection, Pairing pairing) {
     instance.leagueId = pairing.contestants.front().leagueId;
     instance.mapId = DrawMap(world, instance.leagueId);
     instance.optInKi = pairing.optInKi;
-    connection.match = std::make_unique<PhoneMatch>(std::move(instance), std::move(pairing.contestants),
+    connection.match = std::make_shared<PhoneMatch>(std::move(instance), std::move(pairing.contestants),
                                                     world.Random(1u << 31), std::move(pairing.spectator));
-    connection.Tell([&connection] { connection.match->Open(connection.Servers().Now()); });
+    connection.Tell([&world, match = connection.match] { match->Open(world.Now()); });
     connection.EnterState("match");
 }
 
-// Runs `pair` when the search is over. Where nobody can be found the player is back in the lobby.
+// Runs `pair` when the search is over. Where it finds nobody the player is back in the lobby.
 bool SearchMatch(Connection& connection, std::function<Pairing(World&, const Player&)> pair,
                  double seconds = FindingSeconds) {
     const bool isFree = connection.State() == "lobby" || (connection.State() == "matchresult" && !connection.match);
     if (!isFree || !connection.Me()) return false;
     connection.EnterState("requestmatch");
     connection.After(seconds, [&connection, pair = std::move(pair)] {
-        try {
-            BeginMatch(connection, pair(connection.Servers(), *connection.Me()));
-        } catch (const std::exception& error) {
-            connection.ReportFault(std::string("no match: ") + error.what());
-            connection.match.reset();
-            connection.EnterState("lobby");
-        }
+        const Call call{connection, connection.Servers()};
+        BeginMatch(connection, pair(call.world, call.Me()));  // another phone may have deleted the player
     });
     return true;
 }
@@ -155,11 +150,7 @@ bool RequestRankedMatch(Connection& connection) {
 }
 
 void CloseMatch(Connection& connection) {
-    connection.Tell([&connection] {
-        if (!connection.match) return;
-        connection.match->Close();
-        connection.match.reset();
-    });
+    if (connection.match) connection.Tell([match = std::exchange(connection.match, nullptr)] { match->Close(); });
 }
 
 }  // namespace Korrund
