@@ -75,7 +75,6 @@ private:
     bool Consume(MatchEntity& target);
     void UpdateFactory();
     void UpdateAura();
-    void ClearAura();
     void LeaveAura(MatchEntity& target);
     void UpdateStateBuffs();
     void ClearBuffs();
@@ -106,7 +105,11 @@ private:
     float lastAuraTick_ = 0;
     TargetTypes auraTypes_;
     std::vector<MatchEntity*> auraAffectedUnits_;
-    std::vector<std::shared_ptr<ActiveBuff>> auraBuffs_;
+    struct AuraBuff {
+        const BuffObj* row;  // of the aura's list
+        std::shared_ptr<ActiveBuff> buff;
+    };
+    std::vector<AuraBuff> auraBuffs_;
 
     std::vector<std::shared_ptr<ActiveBuff>> unitBuffs_;
     std::shared_ptr<ActiveBuff> attackStateBuff_;

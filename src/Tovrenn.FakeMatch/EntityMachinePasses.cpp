@@ -73,18 +73,21 @@ void EntityMachine::UpdateAura() {
     match_.GetValidTargets(gMatchAura_->enemyTeam ? team : 1 - team, entity.pos, gMatchAura_->useRange, auraTypes_,
                            match_.auraCandidates_);
     for (MatchEntity* unit : match_.auraCandidates_) {
-        if (std::ranges::find(auraAffectedUnits_, unit) != auraAffectedUnits_.end()) continue;
-        auraAffectedUnits_.push_back(unit);
-        for (const BuffObj& buff : gMatchAura_->Buffs)
-            if (auto applied = match_.ApplyBuff(*unit, buff.Buff, entity.data.levelModifier, entity.data.level, false))
-                auraBuffs_.push_back(std::move(applied));
+        if (std::ranges::find(auraAffectedUnits_, unit) == auraAffectedUnits_.end()) auraAffectedUnits_.push_back(unit);
+        for (const BuffObj& row : gMatchAura_->Buffs) {
+            const auto isGiven = [&](const AuraBuff& given) { return given.row == &row && given.buff->target == unit; };
+            if (std::ranges::any_of(auraBuffs_, isGiven)) continue;
+            // Refused while the unit has the buff from somebody else: the next pass tries again.
+            if (auto applied = match_.ApplyBuff(*unit, row.Buff, entity.data.levelModifier, entity.data.level, false))
+                auraBuffs_.push_back({&row, std::move(applied)});
+        }
     }
 }
 
 void EntityMachine::LeaveAura(MatchEntity& target) {
-    std::erase_if(auraBuffs_, [&](const std::shared_ptr<ActiveBuff>& buff) {
-        if (buff->target != &target) return false;
-        buff->Stop();
+    std::erase_if(auraBuffs_, [&](const AuraBuff& given) {
+        if (given.buff->target != &target) return false;
+        given.buff->Stop();
         return true;
     });
 }
@@ -102,7 +105,7 @@ void EntityMachine::UpdateStateBuffs() {
 }
 
 void EntityMachine::ClearBuffs() {
-    for (const auto& buff : std::exchange(auraBuffs_, {})) buff->Stop();
+    for (const AuraBuff& given : std::exchange(auraBuffs_, {})) given.buff->Stop();
     auraAffectedUnits_.clear();
     for (const auto& buff : std::exchange(unitBuffs_, {})) buff->Stop();
     if (idleStateBuff_) std::exchange(idleStateBuff_, nullptr)->Stop();

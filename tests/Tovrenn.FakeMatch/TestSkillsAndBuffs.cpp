@@ -164,7 +164,13 @@ TEST_F(SkillsAndBuffs, AnAuraHoldsThoseWhoAreInIt) {
     EXPECT_TRUE(dummy.attr.buffs.empty());
     dummy.pos = {0, 2};
     Run(0.2);
+    Put(50, 0, {0, 1});  // another one: the buff doesn't stack, but stays when the first one ends
+    Run(0.5);
+    EXPECT_EQ(dummy.attr.buffs.size(), 1u);
     match.Kill(totem);
+    Run(0.2);
+    EXPECT_EQ(dummy.attr.buffs.size(), 1u);
+    match.Kill(*match.entities().back());
     EXPECT_TRUE(dummy.attr.buffs.empty());
 }
 
