@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/StepRewards.h"
 
 namespace Korrund {
 
@@ -49,23 +50,10 @@ struct GEventTournament2vs2 : GEventTournament {
 };
 
 // A step of the reward road, reached with so many points.
-struct EventReward {
+struct EventReward : StepRewards {
     int points = 0;
-    EntityId freeItem0 = 0;
-    int freeCount0 = 0;
-    EntityId freeItem1 = 0;
-    int freeCount1 = 0;
-    EntityId freeItem2 = 0;
-    int freeCount2 = 0;
-    EntityId paidItem0 = 0;
-    int paidCount0 = 0;
-    EntityId paidItem1 = 0;
-    int paidCount1 = 0;
-    EntityId paidItem2 = 0;
-    int paidCount2 = 0;
 
-    FIELDS(EventReward, points, freeItem0, freeCount0, freeItem1, freeCount1, freeItem2, freeCount2, paidItem0,
-           paidCount0, paidItem1, paidCount1, paidItem2, paidCount2)
+    FIELDS_FROM(EventReward, StepRewards, points)
 };
 
 struct GEventRewardRoad : GData {

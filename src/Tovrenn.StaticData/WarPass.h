@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Tovrenn.StaticData/Entity.h"
+#include "Tovrenn.StaticData/StepRewards.h"
 
 namespace Korrund {
 
@@ -18,23 +18,10 @@ struct WarpassDeal {
 };
 
 // A step of the pass, reached with so many tokens.
-struct WarPassReward {
+struct WarPassReward : StepRewards {
     int tokens = 0;
-    EntityId freeItem0 = 0;
-    int freeCount0 = 0;
-    EntityId freeItem1 = 0;
-    int freeCount1 = 0;
-    EntityId freeItem2 = 0;
-    int freeCount2 = 0;
-    EntityId paidItem0 = 0;
-    int paidCount0 = 0;
-    EntityId paidItem1 = 0;
-    int paidCount1 = 0;
-    EntityId paidItem2 = 0;
-    int paidCount2 = 0;
 
-    FIELDS(WarPassReward, tokens, freeItem0, freeCount0, freeItem1, freeCount1, freeItem2, freeCount2, paidItem0,
-           paidCount0, paidItem1, paidCount1, paidItem2, paidCount2)
+    FIELDS_FROM(WarPassReward, StepRewards, tokens)
 };
 
 struct PassEntry {

@@ -1,0 +1,7 @@
+#include "Tovrenn.StaticData/StepRewards.h"
+
+namespace Korrund {
+
+RECORD(StepRewards)
+
+}  // namespace Korrund
