@@ -81,20 +81,17 @@ void AnimatorView::CreateStates() {
     if (!Object().Get<Animator>()) AddThemeMotions(Object());
     StatePtr closed = GetClosedState(), opened = GetOpenedState(), opening = GetOpeningState(),
              closing = GetClosingState();
-    const auto classOf = [](const StatePtr& state) {
+    for (const StatePtr& state : {std::cref(opening), std::cref(opened), std::cref(closing), std::cref(closed)}) {
         const AnimatorViewState& it = *state;
-        return std::type_index(typeid(it));
-    };
-    closed_ = classOf(closed), opened_ = classOf(opened), opening_ = classOf(opening), closing_ = classOf(closing);
+        phases_.emplace_back(typeid(it));
+    }
     stateNames_ = {closed->Name(), opened->Name(), opening->Name(), closing->Name()};
     stateMachine_ = std::make_unique<SKAnimatorStateMachine<AnimatorView>>(
         Object().Get<Animator>(), *this, std::move(closed), std::nullopt, &behaviours_);
-    stateMachine_->AddState(std::move(closing), closed_);
-    stateMachine_->AddState(std::move(opening), opened_);
+    stateMachine_->AddState(std::move(closing), phases_[Closed]);
+    stateMachine_->AddState(std::move(opening), phases_[Opened]);
     stateMachine_->AddState(std::move(opened));
-    stateChanged_ = stateMachine_->onStateChanged.Connect([this] {
-        if (Is(closed_)) ClearCallback();
-    });
+    stateChanged_ = stateMachine_->onStateChanged.Connect([this] { StateChanged(); });
 }
 
 void AnimatorView::StepState(float seconds) {
@@ -105,30 +102,8 @@ void AnimatorView::EndState() {
     stateMachine_->CurrentState().End();
 }
 
-bool AnimatorView::Is(std::type_index state) const {
-    return stateMachine_ && state == typeid(stateMachine_->CurrentState());
-}
-
-void AnimatorView::Open(std::function<void()> onViewFinished) {
-    if (Is(closing_)) ClearCallback();
-    Object().SetActive(true);  // may be what creates the view
-    if (!stateMachine_) throw Error(Object().Name() + " can't open: an object above it is switched off");
-    AddCallback(std::move(onViewFinished));
-    if (!Is(opened_)) stateMachine_->SwitchState(opening_);
-}
-
-void AnimatorView::Close() {
-    if (stateMachine_ && !Is(closed_)) stateMachine_->SwitchState(closing_);
-}
-
-bool AnimatorView::ForceClose() {
-    if (!stateMachine_ || Is(closed_) || !IsValid()) return false;
-    stateMachine_->SwitchState(closed_);
-    return true;
-}
-
-void AnimatorView::Back() {
-    if (Interactable() && allowBackButton) static_cast<AnimatorViewState&>(stateMachine_->CurrentState()).Back();
+bool AnimatorView::IsIn(Phase phase) const {
+    return stateMachine_ && phases_[phase] == typeid(stateMachine_->CurrentState());
 }
 
 void AnimatorView::RegisterBehaviour(IStateBehaviour& behaviour) {

@@ -41,12 +41,6 @@ protected:
 // A scene can close it without code: onClick="Close".
 class AnimatorView : public BaseView, public IObservableStateMachine, public IStateMachineDriver {
 public:
-    void Open(std::function<void()> onViewFinished) override;
-    void Close() override;
-    bool ForceClose() override;
-    void Back() override;
-    MESSAGES(Close, Back)
-
     void RegisterBehaviour(IStateBehaviour& behaviour) override;
     void UnregisterBehaviour(IStateBehaviour& behaviour) override;
     const std::vector<std::string>& GetSupportedStates() const override { return stateNames_; }
@@ -99,11 +93,13 @@ private:
     void CreateStates() final;
     void StepState(float seconds) final;
     void EndState() final;
-    bool Is(std::type_index state) const;
+    bool IsIn(Phase phase) const final;
+    void Switch(Phase phase) final { stateMachine_->SwitchState(phases_[phase]); }
+    void StateBack() final { static_cast<AnimatorViewState&>(stateMachine_->CurrentState()).Back(); }
 
     StateBehaviours behaviours_;
     std::unique_ptr<SKAnimatorStateMachine<AnimatorView>> stateMachine_;
-    std::type_index opening_ = typeid(void), opened_ = typeid(void), closing_ = typeid(void), closed_ = typeid(void);
+    std::vector<std::type_index> phases_;  // the state class of each
     std::vector<std::string> stateNames_;
     Subscription stateChanged_;
 };

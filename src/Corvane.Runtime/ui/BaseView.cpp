@@ -13,6 +13,7 @@ void BaseView::Created() {
     canvas_ = Object().Get<Canvas>();
     canvasGroup_ = Object().Get<CanvasGroup>();
     CreateStates();
+    isCreated_ = true;
     OnCreated();
 }
 
@@ -25,7 +26,37 @@ void BaseView::Destroyed() {
     EndState();
     isDestroyed_ = true;
     OnDestroyed();
-    ClearCallback();
+    TellClosed();
+}
+
+void BaseView::Open(std::function<void()> onViewFinished) {
+    if (IsIn(Closing)) TellClosed();
+    Object().SetActive(true);  // may be what creates the view
+    if (!isCreated_) throw Error(Object().Name() + " can't open: an object above it is switched off");
+    if (onViewFinished) onClosed_.push_back(std::move(onViewFinished));
+    if (!IsIn(Opened)) Switch(Opening);
+}
+
+void BaseView::Close() {
+    if (isCreated_ && !IsIn(Closed)) Switch(Closing);
+}
+
+bool BaseView::ForceClose() {
+    if (!isCreated_ || IsIn(Closed) || !IsValid()) return false;
+    Switch(Closed);
+    return true;
+}
+
+void BaseView::Back() {
+    if (Interactable() && allowBackButton) StateBack();
+}
+
+void BaseView::StateChanged() {
+    if (IsIn(Closed)) TellClosed();
+}
+
+void BaseView::TellClosed() {
+    for (const auto& callback : std::exchange(onClosed_, {})) Guarded(callback);
 }
 
 bool BaseView::IsValid() const {
@@ -72,14 +103,6 @@ void BaseView::SetSortingOrder(int order) {
     if (!canvas_) return;
     canvas_->overrideSorting = true;
     canvas_->sortingOrder = order;
-}
-
-void BaseView::AddCallback(std::function<void()> onClosed) {
-    if (onClosed) onClosed_.push_back(std::move(onClosed));
-}
-
-void BaseView::ClearCallback() {
-    for (const auto& callback : std::exchange(onClosed_, {})) Guarded(callback);
 }
 
 void BaseView::SetAtScreenPosition(Transform& place, Vec2 screenPosition) {

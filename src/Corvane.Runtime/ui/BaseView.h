@@ -8,11 +8,17 @@
 
 namespace Corvane {
 
-// What all views have in common: the canvas and canvas group of their object, block requests and close callbacks. A
-// view of the game derives from AnimatorView.
+// What all views have in common: how they open and close, the canvas and canvas group of their object, block requests.
+// A view of the game derives from AnimatorView.
 class BaseView : public Component, public IView {
 public:
     bool allowBackButton = true;  // the back key may close it
+
+    void Open(std::function<void()> onViewFinished) override;
+    void Close() override;
+    bool ForceClose() override;
+    void Back() override;
+    MESSAGES(Close, Back)
 
     bool Interactable() const;
 
@@ -40,25 +46,30 @@ protected:
     virtual void OnUpdate() {}     // once a frame while it is open
     virtual void OnDestroyed() {}  // before the last close callbacks
 
+    // Every view has a state for each of these, and may have more.
+    enum Phase { Opening, Opened, Closing, Closed };
+    virtual bool IsIn(Phase phase) const = 0;
+    virtual void Switch(Phase phase) = 0;
+    virtual void StateBack() = 0;  // what the current state makes of Back()
     virtual void CreateStates() = 0;
     virtual void StepState(float seconds) = 0;  // game time
     virtual void EndState() = 0;
 
     void SetInteractable(bool interactable);  // as its states wish; block requests still count
-    void AddCallback(std::function<void()> onClosed);
-    void ClearCallback();  // tells those who wait for the end
+    void StateChanged();
 
     // Places one of its elements at a point of the screen.
     void SetAtScreenPosition(Transform& place, Vec2 screenPosition);
 
 private:
     void UpdateInteractable();
+    void TellClosed();
 
     Ref<Canvas> canvas_;
     Ref<CanvasGroup> canvasGroup_;
     std::vector<std::function<void()>> onClosed_;
     int blockRequests_ = 0;
-    bool interactable_ = false, isDestroyed_ = false;
+    bool interactable_ = false, isCreated_ = false, isDestroyed_ = false;
 };
 
 }  // namespace Corvane

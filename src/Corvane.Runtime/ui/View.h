@@ -17,12 +17,6 @@ public:
 // A view without an animator: opening and closing last as long as its slowest state behaviour.
 class View : public BaseView, public IStateMachineDriver {
 public:
-    void Open(std::function<void()> onViewFinished) override;
-    void Close() override;
-    bool ForceClose() override;
-    void Back() override;
-    MESSAGES(Close, Back)
-
     ObjectStateMachine<View>* StateMachine() override { return stateMachine_.get(); }
 
 protected:
@@ -67,11 +61,15 @@ private:
     void CreateStates() final;
     void StepState(float seconds) final;
     void EndState() final;
-    bool Is(const StatePtr& state) const { return stateMachine_ && stateMachine_->CurrentState() == state.get(); }
+    bool IsIn(Phase phase) const final {
+        return stateMachine_ && stateMachine_->CurrentState() == phases_[phase].get();
+    }
+    void Switch(Phase phase) final { stateMachine_->SetCurrentState(phases_[phase].get()); }
+    void StateBack() final { static_cast<ViewState*>(stateMachine_->CurrentState())->Back(); }
     void BeginMotion();
 
     std::unique_ptr<ObjectStateMachine<View>> stateMachine_;
-    StatePtr opening_, opened_, closing_, closed_;
+    std::vector<std::shared_ptr<ObjectState<View>>> phases_;  // the state of each
     Subscription stateChanged_;
 };
 
