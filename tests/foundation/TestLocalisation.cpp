@@ -102,6 +102,15 @@ TEST_F(LocalisationTest, ALanguageHoldsOnceItsTextsAreThere) {
     EXPECT_THAT(logged, testing::AllOf(testing::HasSubstr("text table gui"), testing::HasSubstr("turkish")));
 }
 
+TEST_F(LocalisationTest, TheLastChoiceHoldsWhicheverComesLast) {
+    Start(SystemLanguage::English);
+    const auto slow = Localisation::ChangeLanguage(SystemLanguage::German);
+    Localisation::ChangeLanguage(SystemLanguage::English);  // the player thinks better of it
+    Finish(slow);
+    EXPECT_EQ(Localisation::CurrentLanguage(), SystemLanguage::English);
+    EXPECT_EQ(Localisation::GetLocaleText("gui", "hello"), "Hello {0}");
+}
+
 TEST_F(LocalisationTest, AFirstLanguageThatFailedCanBeTriedAgain) {
     Start(SystemLanguage::French);
     Write("french", R"(<row id="hello" text="Salut"/>)");

@@ -12,6 +12,7 @@ namespace {
 struct Localised {
     SystemLanguage language = SystemLanguage::English;
     std::shared_ptr<ILocalizer> localizer;  // null until the first language is there
+    int asked = 0, answered = 0;            // changes of language, counted: an earlier one doesn't undo a later one
     std::unique_ptr<ILocalizerFactory> factory;
     std::function<void(SystemLanguage, std::function<void()>)> loadAssets;
     Signal<> languageChanged, refreshForced;
@@ -23,7 +24,6 @@ std::unique_ptr<Localised>& State() {
 }
 
 void Use(SystemLanguage language, const std::shared_ptr<ILocalizer>& localizer) {
-    if (!localizer) return;
     Localised& state = *State();
     state.localizer = localizer;
     Localisation::SetCurrentLanguage(language);
@@ -35,8 +35,12 @@ void Use(SystemLanguage language, const std::shared_ptr<ILocalizer>& localizer) 
 std::shared_ptr<LoadingOperation> LoadLanguage(SystemLanguage language) {
     if (!State()->factory) throw Error("a language can't be loaded before Localisation::Init");
     const auto operation = State()->factory->Create(language);
-    operation->Then([language](const std::shared_ptr<ILocalizer>& localizer) { Use(language, localizer); },
-                    [](const Error& error) { DebugLogger::LogException(error); });
+    const auto use = [language, number = ++State()->asked](const std::shared_ptr<ILocalizer>& localizer) {
+        if (!localizer || number < State()->answered) return;
+        State()->answered = number;
+        Use(language, localizer);
+    };
+    operation->Then(use, [](const Error& error) { DebugLogger::LogException(error); });
     return operation;
 }
 
@@ -51,7 +55,10 @@ std::shared_ptr<LoadingOperation> Localisation::Init(SystemLanguage defaultLangu
 
 std::shared_ptr<LoadingOperation> Localisation::ChangeLanguage(SystemLanguage language) {
     // Without texts the first language has failed: then it can be tried again.
-    if (language == CurrentLanguage() && State()->localizer) return nullptr;
+    if (language == CurrentLanguage() && State()->localizer) {
+        State()->answered = ++State()->asked;
+        return nullptr;
+    }
     return LoadLanguage(language);
 }
 
