@@ -18,7 +18,7 @@ namespace {
 
 constexpr int buildNumber = 1;  // one more with each release
 
-// "fr_FR.UTF-8" from the variables that programs on this system go by, the strongest first.
+// "fr_FR.UTF-8", "fr" or "C" from the variables that programs on this system go by, the strongest first.
 std::string LocaleText() {
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* value = std::getenv(name); value && *value) return value;
@@ -38,9 +38,10 @@ std::string OsVersion() {
 
 PlatformFacts FactsOfThisMachine() {
     PlatformFacts facts;
-    const std::string locale = LocaleText();
-    const bool hasCountry = locale.size() >= 5 && locale[2] == '_';
-    facts.language = hasCountry ? locale.substr(0, 2) : "en";
+    std::string locale = LocaleText();
+    locale = locale.substr(0, locale.find_first_of(".@"));
+    const bool hasCountry = locale.size() == 5 && locale[2] == '_';
+    facts.language = hasCountry || locale.size() == 2 ? locale.substr(0, 2) : "en";
     facts.country = hasCountry ? locale.substr(3, 2) : "US";
     facts.osVersion = OsVersion();
     facts.packages[facts.applicationId] = buildNumber;

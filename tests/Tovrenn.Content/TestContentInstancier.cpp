@@ -41,6 +41,7 @@ public:
     std::vector<std::string> asked;
     bool holds = true;
 
+    bool Has(const std::string& path) override { return content.contains(path); }
     std::shared_ptr<Corvane::AssetOperation> LoadAssetAsync(const std::string& path, const std::string&,
                                                             float) override {
         asked.push_back(path);

@@ -94,12 +94,13 @@ TEST_F(LocalisationTest, ALanguageHoldsOnceItsTextsAreThere) {
     EXPECT_EQ(Localisation::GetLocaleEnum(Weather::Rain), "Regen");
     EXPECT_EQ(Localisation::GetLocaleEnum(Weather::Fog), "Weather_Fog");
 
-    for (const SystemLanguage broken : {SystemLanguage::French, SystemLanguage::Turkish})
-        Finish(Localisation::ChangeLanguage(broken));
+    Finish(Localisation::ChangeLanguage(SystemLanguage::Turkish));
+    EXPECT_EQ(logged, "") << "a language without texts is no mistake";
+    Finish(Localisation::ChangeLanguage(SystemLanguage::French));
     EXPECT_EQ(Localisation::GetLocaleText("gui", "hello"), "Hallo {0}");
     EXPECT_EQ(Localisation::GetCurrentLanguageCountryCode(), "de");
     EXPECT_EQ(calls, "changed ");
-    EXPECT_THAT(logged, testing::AllOf(testing::HasSubstr("text table gui"), testing::HasSubstr("turkish")));
+    EXPECT_THAT(logged, testing::HasSubstr("text table gui"));
 }
 
 TEST_F(LocalisationTest, TheLastChoiceHoldsWhicheverComesLast) {

@@ -20,6 +20,8 @@ class IAssetLoader {
 public:
     virtual ~IAssetLoader() = default;
 
+    virtual bool Has(const std::string& assetPath) = 0;  // whether LoadAllAssetAsync finds anything there
+
     // The asset of that name at the path; with an empty name the first one there. Its kind is what the content says:
     // take it with std::dynamic_pointer_cast.
     virtual std::shared_ptr<AssetOperation> LoadAssetAsync(const std::string& assetPath, const std::string& assetName,

@@ -40,7 +40,9 @@ std::shared_ptr<LoadingOperation> LoadLanguage(SystemLanguage language) {
         State()->answered = number;
         Use(language, localizer);
     };
-    operation->Then(use, [](const Error& error) { DebugLogger::LogException(error); });
+    operation->Then(use, [](const Error& error) {
+        if (!dynamic_cast<const Cancelled*>(&error)) DebugLogger::LogException(error);
+    });
     return operation;
 }
 

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "Corvane.Runtime/foundation/InstantOperation.h"
 #include "Corvane.Runtime/foundation/TextTables.h"
 #include "Corvane.Runtime/foundation/XmlLocalizer.h"
 #include "Engine/WebRequest.h"
@@ -78,12 +79,19 @@ private:
 
 }  // namespace
 
+std::string XmlLocalizerFactory::PathOf(SystemLanguage language) const {
+    return (path_ / LowerCase(EnumName(language))).string();
+}
+
+bool XmlLocalizerFactory::Has(SystemLanguage language) const {
+    return loader_->Has(PathOf(language));
+}
+
 std::shared_ptr<LocalizerOperation> XmlLocalizerFactory::Create(SystemLanguage language) {
-    const auto load = [this](SystemLanguage from) {
-        return loader_->LoadAllAssetAsync((path_ / LowerCase(EnumName(from))).string(), 1);
-    };
-    std::vector<std::shared_ptr<AssetsOperation>> loading{load(language)};
-    if (language != SystemLanguage::English) loading.push_back(load(SystemLanguage::English));
+    const bool isEnglish = language == SystemLanguage::English;
+    if (!isEnglish && !Has(language)) return std::make_shared<InstantOperation<std::shared_ptr<ILocalizer>>>(nullptr);
+    std::vector<std::shared_ptr<AssetsOperation>> loading{loader_->LoadAllAssetAsync(PathOf(language), 1)};
+    if (!isEnglish) loading.push_back(loader_->LoadAllAssetAsync(PathOf(SystemLanguage::English), 1));
     return std::make_shared<XmlLocalizerCreateOperation>(std::move(loading));
 }
 

@@ -12,14 +12,17 @@ namespace Corvane {
 class WebRequest;
 
 // Texts from content: every text below the path and the language's name, such as "localisation/english".
-// What isn't translated yet stays English.
+// What isn't translated yet stays English; of a language without any texts there is nothing.
 class XmlLocalizerFactory : public ILocalizerFactory {
 public:
     XmlLocalizerFactory(std::shared_ptr<IAssetLoader> loader, std::filesystem::path path)
         : loader_(std::move(loader)), path_(std::move(path)) {}
+    bool Has(SystemLanguage language) const;
     std::shared_ptr<LocalizerOperation> Create(SystemLanguage language) override;
 
 private:
+    std::string PathOf(SystemLanguage language) const;
+
     const std::shared_ptr<IAssetLoader> loader_;
     const std::filesystem::path path_;
 };

@@ -4,6 +4,11 @@
 
 namespace Corvane {
 
+bool ResourcesLoader::Has(const std::string& assetPath) {
+    std::error_code missing;
+    return std::filesystem::is_directory(folder_ / assetPath, missing);
+}
+
 std::shared_ptr<AssetOperation> ResourcesLoader::LoadAssetAsync(const std::string& assetPath,
                                                                 const std::string& assetName, float) {
     const std::filesystem::path path = folder_ / assetPath;

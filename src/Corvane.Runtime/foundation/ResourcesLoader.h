@@ -11,6 +11,7 @@ class ResourcesLoader : public IAssetLoader {
 public:
     explicit ResourcesLoader(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
+    bool Has(const std::string& assetPath) override;
     std::shared_ptr<AssetOperation> LoadAssetAsync(const std::string& assetPath, const std::string& assetName,
                                                    float priority) override;
     std::shared_ptr<AssetsOperation> LoadAllAssetAsync(const std::string& assetPath, float priority) override;

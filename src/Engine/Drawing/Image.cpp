@@ -2,6 +2,7 @@
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Drawing/Theme.h"
 #include "Engine/SceneFile/Element.h"
+#include "Engine/Text/Fonts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -130,7 +131,10 @@ ELEMENT(Image)
     .Value("fillKind", [](Image& image, ImageFill kind) { image.SetFill(kind); })
     .Value("fill", &Image::SetFillAmount)
     .Value("fillsCentre", &Image::fillsCentre)
-    .Value("keepsAspect", &Image::keepsAspect);
+    .Value("keepsAspect", &Image::keepsAspect)
+    .Value("isArrow", [](Image& image, bool isArrow) {  // it points to where one reads on
+        if (isArrow && Fonts::RightToLeft()) image.Object().Place().SetLocalScale({-1, 1, 1});
+    });
 ELEMENT(RawImage).Like("Graphic").Value("uv", &RawImage::SetUv);
 
 }  // namespace Corvane

@@ -18,6 +18,11 @@ AssetBundleLoadManager::AssetBundleLoadManager(std::shared_ptr<HttpAssetBundleDo
     for (const BundleMeta& meta : metas) metas_.try_emplace(meta.bundleName, meta);
 }
 
+bool AssetBundleLoadManager::HasBundle(const std::string& nativeName) {
+    const std::string finalName = GetFinalBundleName(nativeName);
+    return !manifest_ || manifest_->Find(finalName) || localBundles_.contains(finalName);
+}
+
 std::string AssetBundleLoadManager::GetFinalBundleName(const std::string& nativeName) {
     if (!manifest_) return nativeName;
     const auto known = finalNames_.find(nativeName);

@@ -34,6 +34,7 @@ public:
                            std::string variant, const std::vector<std::string>& localBundles,
                            const std::vector<BundleMeta>& metas);
 
+    bool HasBundle(const std::string& nativeName);  // without a manifest only loading it can tell
     std::string GetFinalBundleName(const std::string& nativeName);
     const BundleInfo& GetBundleInfo(const std::string& finalName);
     std::string GetBundleHash(const std::string& finalName) const;  // 32 zeros when there is no such bundle

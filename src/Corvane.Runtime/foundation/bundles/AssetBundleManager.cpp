@@ -1,9 +1,14 @@
 #include "Corvane.Runtime/foundation/bundles/AssetBundleManager.h"
 
+#include "Corvane.Runtime/foundation/bundles/AssetBundleLoadManager.h"
 #include "Corvane.Runtime/foundation/bundles/AssetBundleOperations.h"
 #include "base/Text.h"
 
 namespace Corvane {
+
+bool AssetBundleManager::Has(const std::string& assetPath) {
+    return loadManager_->HasBundle(LowerCase(assetPath));
+}
 
 std::shared_ptr<AssetOperation> AssetBundleManager::LoadAssetAsync(const std::string& assetPath,
                                                                    const std::string& assetName, float priority) {

@@ -15,6 +15,7 @@ public:
 
     const std::shared_ptr<AssetBundleLoadManager>& LoadManager() const { return loadManager_; }
 
+    bool Has(const std::string& assetPath) override;
     std::shared_ptr<AssetOperation> LoadAssetAsync(const std::string& assetPath, const std::string& assetName,
                                                    float priority) override;
     std::shared_ptr<AssetsOperation> LoadAllAssetAsync(const std::string& assetPath, float priority) override;
