@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/System.h"
 #include "Engine/Preferences.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
@@ -15,7 +16,6 @@
 namespace Corvane {
 namespace {
 
-constexpr const char* fetchedByBuild = "REMOTE_FIRST_INIT";
 constexpr const char* replacedDefaults = "REMOTE_DEFAULTS";
 
 struct RemoteConfigState {
@@ -96,7 +96,7 @@ std::optional<std::vector<std::string>> FetchAndActivate(bool forceRefresh) {
     try {
         const Params fetched = Config().service.Fetch(forceRefresh);
         LOG("Fetching data completed");
-        Preferences::SetText(fetchedByBuild, System::GetBuildNumber());
+        DeviceKeys::RemoteConfigBuild.Set(System::GetBuildNumber());
         return Activate(fetched);
     } catch (const Error& error) {
         LOG("Failed to Fetch data");
@@ -138,7 +138,7 @@ void RemoteConfigManager::Init(Params defaults, const Answer& callback) {
     state.hasStarted = true;
     state.defaults = std::move(defaults);
     RestoreReplaced();
-    const bool isNewBuild = Preferences::GetText(fetchedByBuild) != System::GetBuildNumber();
+    const bool isNewBuild = DeviceKeys::RemoteConfigBuild.Get() != System::GetBuildNumber();
     state.watching = CoroutineHolder::ExecuteOperation(WatchService());
     UpdateValues(
         [&](bool succeeded) {

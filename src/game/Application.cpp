@@ -1,11 +1,11 @@
 #include "game/Application.h"
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/debugging/DebugExtension.h"
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Corvane.Runtime/ui/UIManager.h"
-#include "Engine/Preferences.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
@@ -14,7 +14,6 @@
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
-#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/LoggingSettings.h"
 #include "Tovrenn.Runtime/core/LowMemoryManager.h"
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
@@ -84,8 +83,9 @@ Corvane::Ref<PluginManager> StartApplication() {
 }
 
 void RememberPlayer() {
-    for (const char* key : {DeviceKeys::PrivacyPolicy, DeviceKeys::TermsOfService, DeviceKeys::TutorialCompleted})
-        Corvane::Preferences::SetInt(key, 1);
+    using Corvane::DeviceKeys;
+    for (const auto& key : {DeviceKeys::PrivacyPolicy, DeviceKeys::TermsOfService, DeviceKeys::TutorialCompleted})
+        key.Set(1);
 }
 
 }  // namespace Korrund

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "Engine/Engine.h"
+#include "Engine/Platform.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
@@ -19,6 +20,7 @@
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/states/ErrorState.h"
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
@@ -64,6 +66,19 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(Player().dbid, id);
     EXPECT_EQ(Player().name, "Jorunn");
+}
+
+TEST_F(Journey, WithoutServicesTheGameSaysSoAndEnds) {
+    End();
+    Corvane::Platform::Facts().hasServices = false;
+    Start();
+    const auto message = [] { return Corvane::Scenes::FindComponent<PopupMessage>(); };
+    ASSERT_TRUE(FramesUntil([&] { return message() && message()->Interactable(); }));
+    EXPECT_EQ(message()->text->Text(), "This device keeps the game from starting. Please update its services.");
+    EXPECT_FALSE(Engine::QuitRequested());
+    message()->Back();
+    EXPECT_TRUE(FramesUntil(Engine::QuitRequested));
+    Corvane::Platform::Reset();
 }
 
 TEST_F(Journey, AConnectionThatWasLostInThePocketIsNoNews) {
@@ -185,7 +200,8 @@ TEST_F(Journey, ThroughAMatch) {
     PlayerPrefsManager& preferences = *PluginManager::Instance()->CurrentSession()->prefsManager();
     EXPECT_EQ(preferences.MatchPlayedSinceLastAd(), 1);
     Engine::Pause(true);
-    EXPECT_NE(Corvane::ReadFile(Player().dbid + ".json")->find("\"matchPlayedSinceLastAd\":1"), std::string::npos);
+    EXPECT_NE(Corvane::ReadFile("players/" + Player().dbid + ".json")->find("\"matchPlayedSinceLastAd\":1"),
+              std::string::npos);
     Engine::Pause(false);
     EXPECT_TRUE(PluginManager::GoToLobbyClean());
     ASSERT_TRUE(reported("matchresult"));
@@ -249,17 +265,17 @@ TEST_F(Journey, NobodyEntersTheLobbyWithoutACompleteSession) {
 
 TEST_F(Journey, NoFileIsTouchedForANameThatIsNone) {
     ASSERT_TRUE(Reach("lobby"));
-    std::filesystem::create_directories("p1/inside");
-    std::filesystem::create_directories("other");
+    std::filesystem::create_directories("players/p1/inside");
+    std::filesystem::create_directories("players/other");
     PluginManager::DeleteAccount("");
     PluginManager::DeleteAccount("..");
     PluginManager::DeleteAccount("p1/../other");
-    EXPECT_TRUE(std::filesystem::exists("other"));
+    EXPECT_TRUE(std::filesystem::exists("players/other"));
     PluginManager::DeleteAccount("p1");
-    EXPECT_FALSE(std::filesystem::exists("p1"));
+    EXPECT_FALSE(std::filesystem::exists("players/p1"));
     EXPECT_EQ(PluginManager::MachineState(), "Error");
 
-    const std::string preferences = Player().dbid + ".json";
+    const std::string preferences = "players/" + Player().dbid + ".json";
     EXPECT_TRUE(std::filesystem::exists(preferences));
     PluginManager::DeleteAccount(Player().dbid);
     EXPECT_TRUE(FramesUntil([] { return !PluginManager::Instance()->CurrentSession(); }));

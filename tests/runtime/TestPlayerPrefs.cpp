@@ -3,10 +3,10 @@
 
 #include <filesystem>
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Engine/Platform.h"
 #include "Engine/Preferences.h"
 #include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
-#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "base/DebugLogger.h"
 #include "base/Files.h"
 
@@ -43,7 +43,7 @@ protected:
 
 TEST_F(PlayerPrefs, ANewPlayerBeginsWithDefaultsThatAreWrittenAtOnce) {
     Open();
-    const std::string text = ReadFile("mira.json").value_or("");
+    const std::string text = ReadFile("players/mira.json").value_or("");
     EXPECT_EQ(text.find("null"), std::string::npos) << text;
     player.gold = 0;
     const PlayerPrefsManager again = Open();
@@ -57,15 +57,15 @@ TEST_F(PlayerPrefs, ANewPlayerBeginsWithDefaultsThatAreWrittenAtOnce) {
 }
 
 TEST_F(PlayerPrefs, WhatAFileLacksIsMadeUpFor) {
-    WriteFile("mira.json", "{}");
+    WriteFile("players/mira.json", "{}");
     const PlayerPrefsManager empty = Open();
     EXPECT_EQ(empty.PlayerData().gold, 70u);
     EXPECT_EQ(empty.FtueProgress(), 3u);
     EXPECT_TRUE(empty.Sound());
     EXPECT_FALSE(empty.PersonalizedAd());
-    EXPECT_EQ(ReadFile("mira.json"), "{}");
+    EXPECT_EQ(ReadFile("players/mira.json"), "{}");
 
-    WriteFile("mira.json", R"({"settings":{},"localData":{"playerData":{},"emoteDeck":[],"clanLevel":4}})");
+    WriteFile("players/mira.json", R"({"settings":{},"localData":{"playerData":{},"emoteDeck":[],"clanLevel":4}})");
     const PlayerPrefsManager partial = Open();
     EXPECT_FALSE(partial.Sound());
     EXPECT_TRUE(partial.Vibration());
@@ -81,17 +81,17 @@ TEST_F(PlayerPrefs, WhatAFileLacksIsMadeUpFor) {
 
 TEST_F(PlayerPrefs, AnUnreadableFileIsKept) {
     for (const char* broken : {"", "null", R"({"settings":{"lowFps":tr)", R"({"settings":{"lowFps":"yes"}})"}) {
-        WriteFile("mira.json", broken);
+        WriteFile("players/mira.json", broken);
         EXPECT_TRUE(Open().Sound());
-        EXPECT_EQ(ReadFile("mira.json.unreadable"), broken);
-        EXPECT_NE(ReadFile("mira.json"), broken);
+        EXPECT_EQ(ReadFile("players/mira.json.unreadable"), broken);
+        EXPECT_NE(ReadFile("players/mira.json"), broken);
     }
     // When it can't be put aside, it isn't written over either.
-    std::filesystem::remove("mira.json.unreadable");
-    WriteFile("mira.json.unreadable/taken", "");
-    WriteFile("mira.json", "{");
+    std::filesystem::remove("players/mira.json.unreadable");
+    WriteFile("players/mira.json.unreadable/taken", "");
+    WriteFile("players/mira.json", "{");
     EXPECT_FALSE(Open().Save());
-    EXPECT_EQ(ReadFile("mira.json"), "{");
+    EXPECT_EQ(ReadFile("players/mira.json"), "{");
 }
 
 TEST_F(PlayerPrefs, AnIdThatIsNoFileNameTouchesNoFile) {
@@ -105,11 +105,28 @@ TEST_F(PlayerPrefs, AnIdThatIsNoFileNameTouchesNoFile) {
     EXPECT_TRUE(std::filesystem::is_empty(folder));
 }
 
+TEST_F(PlayerPrefs, OlderGamesKeptThemAmongTheDevicesOwnFiles) {
+    const std::string old = R"({"localData":{"clanLevel":4},"settings":{}})";
+    WriteFile("mira.json", old);
+    EXPECT_EQ(Open().LastClanLevel(), 4);
+    EXPECT_FALSE(ReadFile("mira.json"));
+    WriteFile("mira.json", "{}");
+    EXPECT_EQ(Open().LastClanLevel(), 4);
+
+    for (const char* device : {R"({"user":"u1"})", R"([{"key":"sfx_sound","integer":0}])", "{"}) {
+        WriteFile("identity.json", device);
+        std::filesystem::remove("players/identity.json");
+        player.playerId = "identity";
+        EXPECT_TRUE(Open().Save());
+        EXPECT_EQ(ReadFile("identity.json"), device);
+    }
+}
+
 TEST_F(PlayerPrefs, TheDeviceRemembersTheLanguage) {
     Open().SetLanguage(SystemLanguage::Arabic);
     Preferences::Reset();
     EXPECT_EQ(PlayerPrefsManager::DefaultLanguage(), SystemLanguage::Arabic);
-    Preferences::SetInt(DeviceKeys::DefaultLanguage, 40);
+    Corvane::DeviceKeys::DefaultLanguage.Set(40);
     EXPECT_EQ(PlayerPrefsManager::DefaultLanguage(), SystemLanguage::English);
 }
 

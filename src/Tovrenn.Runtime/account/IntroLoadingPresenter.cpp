@@ -1,9 +1,9 @@
 #include "Tovrenn.Runtime/account/IntroLoadingPresenter.h"
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Engine/Engine.h"
-#include "Engine/Preferences.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
@@ -11,26 +11,36 @@
 #include "Tovrenn.Runtime/account/PrivacyPresenter.h"
 #include "Tovrenn.Runtime/account/social/LocalSocialService.h"
 #include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
-#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/DebugLogger.h"
 
 namespace Korrund {
 
-using Corvane::Localisation, Corvane::Preferences;
+using Corvane::DeviceKeys, Corvane::Localisation;
+
+namespace {
+
+constexpr float longestLoading = 60;  // seconds
+
+std::shared_ptr<Corvane::LoadingOperation> LoadTexts(std::shared_ptr<Corvane::IAssetLoader> assetLoader) {
+    auto texts = std::make_unique<Corvane::XmlLocalizerFactory>(std::move(assetLoader), "texts/");
+    Corvane::SystemLanguage language = PlayerPrefsManager::DefaultLanguage();
+    if (!texts->Has(language)) language = Corvane::SystemLanguage::English;  // it isn't translated yet
+    return Localisation::Init(language, std::move(texts));
+}
+
+}  // namespace
 
 IntroLoadingPresenter::IntroLoadingPresenter(Corvane::IViewManager& viewManager,
                                              std::shared_ptr<Corvane::IAssetLoader> assetLoader)
-    : Presenter(viewManager), assetLoader_(std::move(assetLoader)) {
+    : Presenter(viewManager), texts_(LoadTexts(std::move(assetLoader))) {
     closeOnStop = false;  // the login goes on with the same screen
 }
 
 void IntroLoadingPresenter::Setup() {
-    auto texts = std::make_unique<Corvane::XmlLocalizerFactory>(assetLoader_, "texts/");
-    Corvane::CompoundLoader::Stages stages{
-        {Localisation::Init(Corvane::SystemLanguage::English, std::move(texts)), services_}};
-    loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages));
+    Corvane::CompoundLoader::Stages stages{{texts_, services_}};
+    loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages), longestLoading);
     loader_->onProgress = [this] { view->SetProgression(loader_->Progress() / 2); };
     view->SetProgression(0);
 }
@@ -43,15 +53,6 @@ void IntroLoadingPresenter::OnViewOpened() {
 
 void IntroLoadingPresenter::OnLoaded() {
     if (loader_->IsFaulted()) return ShowFailure();
-    // A language that the game isn't in leaves it in English.
-    language_ = Localisation::ChangeLanguage(PlayerPrefsManager::DefaultLanguage());
-    if (!language_) return OnLanguageLoaded();
-    language_->Run([weak = weak_from_this(), this] {
-        if (!weak.expired() && IsPresenting()) OnLanguageLoaded();
-    });
-}
-
-void IntroLoadingPresenter::OnLanguageLoaded() {
     view->SetText(Localisation::GetLocaleText("gui", "loading_lanterns"));
     if (ServiceInitialisation::HasAgreed())
         ConsentAccepted();
@@ -68,9 +69,9 @@ void IntroLoadingPresenter::AskForConsent() {
 }
 
 void IntroLoadingPresenter::ConsentAccepted() {
-    Preferences::SetInt(DeviceKeys::PrivacyPolicy, 1);
-    Preferences::SetInt(DeviceKeys::TermsOfService, 1);
-    Corvane::Guarded(Preferences::Save);  // the next start asks again
+    DeviceKeys::PrivacyPolicy.Set(1);
+    DeviceKeys::TermsOfService.Set(1);
+    Corvane::Guarded(Corvane::Preferences::Save);  // the next start asks again
     services_->ComplianceAccepted();
     const BuildSettings& build = ServiceInitialisation::Build();
     SocialPlatformManager::Init({build.WebClientId, build.WebClientSecret}, LocalSocialService::Make);
@@ -91,7 +92,6 @@ void IntroLoadingPresenter::ShowFailure() {
 
 void IntroLoadingPresenter::OnDisposing() {
     loader_ = nullptr;
-    language_ = nullptr;
     Presenter::OnDisposing();
 }
 

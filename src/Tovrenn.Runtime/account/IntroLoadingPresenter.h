@@ -22,15 +22,14 @@ protected:
 
 private:
     void OnLoaded();
-    void OnLanguageLoaded();
     void AskForConsent();
     void ConsentAccepted();
     void ShowFailure();
 
-    const std::shared_ptr<Corvane::IAssetLoader> assetLoader_;
+    // Begins before the screen is built: the language decides about its left and right.
+    const std::shared_ptr<Corvane::LoadingOperation> texts_;
     const std::shared_ptr<ServiceInitialisation> services_ = std::make_shared<ServiceInitialisation>();
     Corvane::Owned<Corvane::CompoundLoader> loader_;
-    Corvane::Owned<Corvane::LoadingOperation> language_;
     Corvane::PopupSlot consent_{*this}, failure_{*this};
 };
 

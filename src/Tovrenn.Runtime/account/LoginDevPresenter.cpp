@@ -1,14 +1,13 @@
 #include "Tovrenn.Runtime/account/LoginDevPresenter.h"
 
-#include "Engine/Preferences.h"
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/ITrackingParametersProvider.h"
-#include "Tovrenn.Runtime/core/DeviceKeys.h"
 
 namespace Korrund {
 
-using Corvane::Preferences;
+using Corvane::DeviceKeys;
 
 bool LoginDevPresenter::IsWanted() {
 #ifdef MIREVALE_DEVELOPER
@@ -19,7 +18,7 @@ bool LoginDevPresenter::IsWanted() {
 }
 
 void LoginDevPresenter::Setup() {
-    view->username->SetText(Preferences::GetText(DeviceKeys::Username));
+    view->username->SetText(DeviceKeys::Username.Get());
     view->loginUrl->SetText(SettingsManager::GetValue("gameclient", "loginurl", ""));
     untilDisposed += view->loginBtn->onClick.Connect([this] { LogIn(); });
 }
@@ -27,11 +26,12 @@ void LoginDevPresenter::Setup() {
 void LoginDevPresenter::LogIn() {
     const std::string user = view->username->Text();
     if (user.empty()) return view->errorField->SetText("Empty User Name");
-    Preferences::SetText(DeviceKeys::Username, user);
-    Preferences::Save();
+    DeviceKeys::Username.Set(user);
+    Corvane::Preferences::Save();
     if (!LoginManager::UserIdLogin(user, tracking_.GetTrackingParameters(user)))
         return view->errorField->SetText("Failed to Login");
     view->errorField->SetText("");
+    view->logField->SetText("Logging in");
     view->Block();  // until the servers have answered
 }
 

@@ -14,8 +14,8 @@ class LoginWindow : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::InputField> username;
     Corvane::Ref<Corvane::Button> loginBtn;
-    Corvane::Ref<Corvane::Label> errorField, loginUrl;
-    PARTS(username, loginBtn, errorField, loginUrl)
+    Corvane::Ref<Corvane::Label> errorField, logField, loginUrl;
+    PARTS(username, loginBtn, errorField, logField, loginUrl)
 
 protected:
     void OnCreated() override { allowBackButton = false; }

@@ -3,9 +3,8 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/System.h"
-#include "Engine/Preferences.h"
-#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/DebugLogger.h"
@@ -15,7 +14,7 @@
 
 namespace Korrund {
 
-using Corvane::Error, Corvane::Preferences, Corvane::SystemLanguage;
+using Corvane::DeviceKeys, Corvane::Error, Corvane::Preferences, Corvane::SystemLanguage;
 
 RECORD(PlayerSettings)
 RECORD(QuestProgressState)
@@ -43,11 +42,12 @@ PlayerSettings NewSettings() {
 
 PlayerPrefsManager::PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, const MetaRewardsData& defaultRewards,
                                        std::uint32_t defaultFtueProgress) {
-    // The id comes from the server.
-    if (Corvane::IsPlainName(defaultPlayerData.playerId))
-        file_ = defaultPlayerData.playerId + ".json";
-    else
+    if (Corvane::IsPlainName(defaultPlayerData.playerId)) {
+        file_ = PlayerFolder(defaultPlayerData.playerId) + ".json";
+        TakeOverOldFile(defaultPlayerData.playerId + ".json");
+    } else {
         LOG_ERROR("the preferences of player \"" + defaultPlayerData.playerId + "\" can't be kept");
+    }
 
     const std::optional<Stored> stored = Load();
     settings_ = stored && stored->settings ? *stored->settings : NewSettings();
@@ -63,6 +63,32 @@ PlayerPrefsManager::PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, 
     settings_.personalizedAd = true;
     if (Corvane::System::IsRunningGPGOnPC()) settings_.controlScheme = EControlScheme::mouse;
     Save();
+}
+
+std::string PlayerPrefsManager::PlayerFolder(const std::string& playerId) {
+    if (!Corvane::IsPlainName(playerId)) throw Error("\"" + playerId + "\" names no player");
+    return "players/" + playerId;
+}
+
+void PlayerPrefsManager::DeletePlayer(const std::string& playerId) {
+    const std::string folder = PlayerFolder(playerId);
+    std::filesystem::remove(folder + ".json");
+    std::filesystem::remove(folder + ".json.unreadable");
+    std::filesystem::remove_all(folder);
+}
+
+// Older games kept it among the device's own files, which may have the same name.
+void PlayerPrefsManager::TakeOverOldFile(const std::string& oldFile) const {
+    if (std::filesystem::exists(file_)) return;
+    const std::optional<std::string> text = Corvane::ReadFile(oldFile);
+    if (!text) return;
+    try {
+        const auto stored = Corvane::FromJson<Stored>(*text);
+        if (!stored.settings && !stored.localData) return;
+        Corvane::WriteFile(file_, *text);
+        std::filesystem::remove(oldFile);
+    } catch (const std::exception&) {  // not ours
+    }
 }
 
 // Nothing when there is no file yet. One that can't be read is put aside, for new preferences take its place.
@@ -97,7 +123,7 @@ bool PlayerPrefsManager::Save() {
 SystemLanguage PlayerPrefsManager::DefaultLanguage() {
     const SystemLanguage device = Corvane::LanguageOfCode(Corvane::System::GetLanguageLocaleCode());
     const auto chosen =
-        static_cast<SystemLanguage>(Preferences::GetInt(DeviceKeys::DefaultLanguage, static_cast<int>(device)));
+        static_cast<SystemLanguage>(Preferences::GetInt(DeviceKeys::DefaultLanguage.key, static_cast<int>(device)));
     return IsSupported(chosen) ? chosen : SystemLanguage::English;
 }
 
@@ -118,7 +144,7 @@ SystemLanguage PlayerPrefsManager::Language() const {
 
 void PlayerPrefsManager::SetLanguage(SystemLanguage language) {
     settings_.language = language;
-    Preferences::SetInt(DeviceKeys::DefaultLanguage, static_cast<int>(language));
+    DeviceKeys::DefaultLanguage.Set(static_cast<int>(language));
     Corvane::Guarded(Preferences::Save);
 }
 

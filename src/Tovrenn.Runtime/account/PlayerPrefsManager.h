@@ -12,8 +12,8 @@
 
 namespace Korrund {
 
-// One player's settings, and what he has already seen. Everything is kept in memory until Save(); preferences of the
-// device, whoever plays on it, are in core/DeviceKeys.h.
+// One player's settings, and what he has already seen. Everything is kept in memory until Save(). What the
+// device remembers whoever plays on it is in DeviceKeys.
 class PlayerPrefsManager {
     PlayerSettings settings_;
     PlayerLocalData local_;
@@ -25,6 +25,11 @@ public:
     // Reads the player's file. The three values are what a new file begins with.
     PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, const MetaRewardsData& defaultRewards,
                        std::uint32_t defaultFtueProgress);
+
+    // Where this device keeps what belongs to a player: in this folder, and the preferences in a file beside it. The id
+    // comes from the server: one that is no name for a file throws an Error.
+    static std::string PlayerFolder(const std::string& playerId);
+    static void DeletePlayer(const std::string& playerId);
 
     bool Save();  // false when the file can't be written: the next time tries again
 
@@ -145,6 +150,7 @@ public:
 private:
     struct Stored;
     std::optional<Stored> Load();
+    void TakeOverOldFile(const std::string& oldFile) const;
 };
 
 }  // namespace Korrund

@@ -1,12 +1,10 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 
-#include <filesystem>
-
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Platform.h"
-#include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
@@ -17,18 +15,17 @@
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
-#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/states/ErrorState.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
-#include "base/Files.h"
 #include "base/Json.h"
 
 namespace Korrund {
 namespace {
 
 using Corvane::DebugLogger;
+using Corvane::DeviceKeys;
 using Corvane::Error;
 using Corvane::Time;
 
@@ -290,7 +287,7 @@ void PluginManager::OnMatchResult() {
 
 void PluginManager::FatalError(const std::string& errorCode, const std::string& nativeError) {
     if (errorCode == ContentLoadingFailed) {
-        Corvane::Preferences::DeleteKey("BG_DOWNLOAD_COMPLETED");
+        Corvane::Preferences::DeleteKey(DeviceKeys::BackgroundDownload.key);
         Corvane::Preferences::Save();
     }
     DebugLogger::LogException(Error("FATAL " + errorCode + ": " + nativeError));
@@ -313,13 +310,12 @@ bool PluginManager::GoToLobbyClean() {
 }
 
 bool PluginManager::IsTutorialCompleted() {
-    return Corvane::Preferences::GetInt(DeviceKeys::TutorialCompleted) == 1 ||
-           (state.instance && !state.instance->parts_.identity().empty());
+    return DeviceKeys::TutorialCompleted.Get() == 1 || (state.instance && !state.instance->parts_.identity().empty());
 }
 
 void PluginManager::SkipTutorial(SkipPlaces place) {
     if (MachineState() != "tutorial") return;
-    Corvane::Preferences::SetInt(DeviceKeys::TutorialCompleted, 1);
+    DeviceKeys::TutorialCompleted.Set(1);
     Corvane::Preferences::Save();
     if (DllUtil::IsInitialized()) LoginManager::EnterLoginScreen();
     if (place != SkipPlaces::None) state.onTutorialSkipped(place);
@@ -329,14 +325,10 @@ void PluginManager::DeleteAccount(const std::string& playerId) {
     ShowError("AccountDeleted");
     NATIVE(RequestError)("AccountDeleted");
     if (state.instance) state.instance->parts_.signOut();
+    // The session goes on until the library reports the error.
+    if (PlayerPrefsManager* preferences = SessionPreferences()) preferences->StopSaving();
     try {
-        // The id comes from the server, and becomes a name in our folder.
-        if (!Corvane::IsPlainName(playerId)) throw Error("\"" + playerId + "\" names no player");
-        // The session goes on until the library reports the error.
-        if (PlayerPrefsManager* preferences = SessionPreferences()) preferences->StopSaving();
-        std::filesystem::remove(playerId + ".json");
-        std::filesystem::remove(playerId + ".json.unreadable");
-        std::filesystem::remove_all(playerId);
+        PlayerPrefsManager::DeletePlayer(playerId);
     } catch (const std::exception& exception) {
         DebugLogger::LogException(Error(std::string("Failed to delete player datas: ") + exception.what()));
     }

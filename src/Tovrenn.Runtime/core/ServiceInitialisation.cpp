@@ -1,7 +1,7 @@
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Engine/Platform.h"
-#include "Engine/Preferences.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
 #include "FirebaseWrapper.Runtime/AppsFlyersManager.h"
@@ -12,7 +12,6 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/SettingsManager.h"
-#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "base/DebugLogger.h"
 
 namespace Korrund {
@@ -146,7 +145,7 @@ void ServiceInitialisation::Update() {
 }
 
 bool ServiceInitialisation::HasAgreed() {
-    return Preferences::GetInt(DeviceKeys::PrivacyPolicy) == 1 && Preferences::GetInt(DeviceKeys::TermsOfService) == 1;
+    return DeviceKeys::PrivacyPolicy.Get() == 1 && DeviceKeys::TermsOfService.Get() == 1;
 }
 
 void ServiceInitialisation::ComplianceAccepted() {
@@ -159,7 +158,7 @@ void ServiceInitialisation::ComplianceAccepted() {
     Guarded(PerformanceManager::Init);
     Guarded(StartAttribution);
     Guarded([] {
-        if (Preferences::GetInt(DeviceKeys::RegisterNotifications) == 1)
+        if (DeviceKeys::RegisterNotifications.Get() == 1)
             MessagingManager::RegisterForNotifications([](const std::string&) {});
     });
 }

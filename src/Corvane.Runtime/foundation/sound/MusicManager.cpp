@@ -2,15 +2,13 @@
 
 #include <algorithm>
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Engine/Engine.h"
-#include "Engine/Preferences.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Scenes.h"
 
 namespace Corvane {
 namespace {
-
-constexpr std::string_view musicPreference = "sfx_music";
 
 std::string NameOf(const std::string& trackName) {
     return trackName.empty() ? "Master" : trackName;
@@ -129,11 +127,11 @@ void MusicManager::MuteTrack(const std::string& trackName, bool isMuted, bool fa
 }
 
 bool MusicManager::IsMuted() const {
-    return Preferences::GetInt(musicPreference, 1) == 0;
+    return DeviceKeys::Music.Get() == 0;
 }
 
 void MusicManager::SetMuted(bool muted) {
-    Preferences::SetInt(musicPreference, muted ? 0 : 1);
+    DeviceKeys::Music.Set(muted ? 0 : 1);
     for (const Track& track : tracks_) muted ? track.audio->Mute() : track.audio->Unmute();
 }
 

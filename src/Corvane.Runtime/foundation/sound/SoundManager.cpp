@@ -1,6 +1,6 @@
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"
 
-#include "Engine/Preferences.h"
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Scenes.h"
 #include "Engine/Sound/SoundDevice.h"
@@ -8,7 +8,6 @@
 namespace Corvane {
 namespace {
 
-constexpr std::string_view soundPreference = "sfx_sound";
 Ref<SoundManager> latest;
 
 }  // namespace
@@ -19,7 +18,7 @@ SoundManager* SoundManager::Instance() {
 
 void SoundManager::Created() {
     latest = this;
-    isMuted_ = Preferences::GetInt(soundPreference, 1) == 0;
+    isMuted_ = DeviceKeys::Sound.Get() == 0;
     globalPlayer_ = &Object().GetOrAdd<AudioPlayer>();
     globalPlayer_->AllowOneShot = true;
 }
@@ -44,7 +43,7 @@ void SoundManager::ApplySnapshot(const std::string& snapShot, float delay) {
 }
 
 void SoundManager::SetMuted(bool muted) {
-    Preferences::SetInt(soundPreference, muted ? 0 : 1);
+    DeviceKeys::Sound.Set(muted ? 0 : 1);
     isMuted_ = muted;
     muted ? globalPlayer_->Mute() : globalPlayer_->Unmute();
     for (const auto& track : tracks_) muted ? track->Mute() : track->Unmute();

@@ -1,15 +1,14 @@
 #include "Tovrenn.Runtime/core/states/ErrorState.h"
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/System.h"
-#include "Engine/Preferences.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/ServerStatus.h"
-#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/core/states/LoginState.h"
@@ -19,7 +18,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Localisation, Corvane::RemoteConfigManager, Corvane::Time;
+using Corvane::DeviceKeys, Corvane::Localisation, Corvane::RemoteConfigManager, Corvane::Time;
 
 constexpr float shortestVisit = 5;                     // seconds, before the next login
 constexpr std::int64_t afterPause = 30 * 1000;         // milliseconds in which a lost connection is no news
@@ -76,8 +75,8 @@ void ErrorState::RefreshConfig() {
 }
 
 void ErrorState::CountVersionMismatch() {
-    const int count = Corvane::Preferences::GetInt(DeviceKeys::VersionMismatchCount) + 1;
-    Corvane::Preferences::SetInt(DeviceKeys::VersionMismatchCount, count);
+    const int count = DeviceKeys::VersionMismatchCount.Get() + 1;
+    DeviceKeys::VersionMismatchCount.Set(count);
     if (count >= 2) previousError_ = Error = "RepeatedVersionMismatch";
 }
 

@@ -2,9 +2,9 @@
 
 #include <arpa/inet.h>
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/System.h"
 #include "Engine/Platform.h"
-#include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
 #include "Engine/WebRequest.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
@@ -20,8 +20,8 @@
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "Tovrenn.Runtime/account/LoginDevPresenter.h"
+#include "Tovrenn.Runtime/account/LoginLoadingPresenter.h"
 #include "Tovrenn.Runtime/account/LoginPresenter.h"
-#include "Tovrenn.Runtime/core/DeviceKeys.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -51,14 +51,22 @@ void LoginState::Begin() {
     PerformanceManager::StartTrace(loginTrace);
     if (const std::string url = SettingsManager::GetNativeValue("loginurl"); !url.empty())
         SettingsManager::SetValue("gameclient", "loginurl", url);
+    if (LoginDevPresenter::IsWanted()) {
+        RPCManager::ClearAllQueues();
+        Show(std::make_shared<LoginLoadingPresenter>(Views()), [this] {
+            if (IsActive()) Show(std::make_shared<LoginDevPresenter>(Views(), *this));
+        });
+        return;
+    }
     Scenes::Load("login", LoadMode::Replace);
     RPCManager::ClearAllQueues();
-    if (LoginDevPresenter::IsWanted())
-        presenter_ = std::make_shared<LoginDevPresenter>(Views(), *this);
-    else
-        presenter_ = std::make_shared<LoginPresenter>(Views(), *this);
+    Show(std::make_shared<LoginPresenter>(Views(), *this));
+}
+
+void LoginState::Show(std::shared_ptr<PresenterBase> presenter, std::function<void()> onFinished) {
+    presenter_ = std::move(presenter);
     presenter_->Step();
-    presenter_->Present();
+    presenter_->Present(std::move(onFinished));
 }
 
 void LoginState::End() {
@@ -72,7 +80,7 @@ void LoginState::End() {
 }
 
 void LoginState::OnLoggedIn() {
-    Preferences::SetInt(DeviceKeys::VersionMismatchCount, 0);
+    DeviceKeys::VersionMismatchCount.Set(0);
     const PlayerDoc& player = Context().CurrentSession()->playerDoc();
     try {
         StaticDataManager::Init(player.initId, player.serverSetupId);

@@ -18,6 +18,7 @@ public:
     std::string GetTrackingParameters(const std::string& userId) override;
 
 private:
+    void Show(std::shared_ptr<Corvane::PresenterBase> presenter, std::function<void()> onFinished = {});
     Corvane::Routine FindPlayerIp();
     std::string IpServiceUrl() const;
     void UpdateTrackingData();
