@@ -204,6 +204,19 @@ private:
     std::size_t at_ = 0;
 };
 
+// What isn't UTF-8, as links may bring it, becomes question marks: with it the whole JSON couldn't be read again.
+std::string ReplaceBadBytes(std::string_view text) {
+    std::string good;
+    while (!text.empty()) {
+        std::size_t size = 1;  // of the character that comes next
+        while (size < std::min<std::size_t>(text.size(), 4) && !simdjson::validate_utf8(text.data(), size)) size++;
+        const bool isGood = simdjson::validate_utf8(text.data(), size);
+        good += isGood ? text.substr(0, size) : "?";
+        text.remove_prefix(isGood ? size : 1);
+    }
+    return good;
+}
+
 }  // namespace
 
 element ParseJson(simdjson::dom::parser& parser, std::string_view text) {
@@ -322,6 +335,7 @@ void WriteJson(std::string& out, const Type& type, const void* value) {
 }
 
 void WriteJsonText(std::string& out, std::string_view text) {
+    if (!simdjson::validate_utf8(text)) return WriteJsonText(out, ReplaceBadBytes(text));
     out += '"';
     for (const char c : text) {
         switch (c) {

@@ -56,6 +56,15 @@ TEST_F(Links, TheFirstOneTellsWhoBroughtThePlayer) {
     EXPECT_EQ(AppsFlyersManager::AppsFlyerID(), device);
 }
 
+TEST_F(Links, CantDamageWhatTheDeviceRemembers) {
+    Platform::OpenLink("mirevale://?media_source=%FF");
+    AppsFlyersManager::Init("key");
+    Preferences::SetInt("sfx_music", 0);
+    Preferences::Save();
+    Preferences::Reset();
+    EXPECT_EQ(Preferences::GetInt("sfx_music", 1), 0);
+}
+
 using Messages = ServicesTest;
 
 std::string ShownTexts() {

@@ -48,6 +48,11 @@ TEST(Fields, JsonComesBackAsItWentOut) {
     EXPECT_EQ(ToJson(record), text);
 }
 
+TEST(Fields, AnyTextCanBeReadAgain) {
+    const Answer answer{"\xff\xc3 \xc3\xa9 \xf0\x9f\x90\xb8 \xed\xa0\x80 \xf0\x9f"};
+    EXPECT_EQ(FromJson<Answer>(ToJson(answer)).result, "?? \xc3\xa9 \xf0\x9f\x90\xb8 ??? ??");
+}
+
 TEST(Fields, AbsentMembersKeepTheirValues) {
     Everything record;
     record.small = 3;
