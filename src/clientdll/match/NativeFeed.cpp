@@ -74,30 +74,7 @@ void NativeFeed::Notice(std::string_view type, std::string_view param) {
 // --- who is there
 
 void NativeFeed::AddPlayer(const MatchPlayer& player) {
-    const MatchPlayerData& data = player.data;
-    DllMatchPlayerData native{};
-    native.name = data.name.c_str();
-    native.owner = data.owner;
-    native.teamId = data.teamId;
-    native.titanId = data.titanObjId;
-    native.isHuman = data.isHuman;
-    native.medals = data.medals;
-    native.aiId = data.aiId;
-    native.avatar = data.avatar.c_str();
-    native.country = data.country.c_str();
-    native.clanName = data.clanName.c_str();
-    native.clanBadgeColor = data.clanBadgeColorId.c_str();
-    native.clanBadgeFrame = data.clanBadgeFrameId.c_str();
-    native.clanBadgeSymbol = data.clanBadgeSymbolId.c_str();
-    for (std::size_t i = 0; i < data.cardPool.size(); i++) native.cardPool[i] = data.cardPool[i];
-    native.towerId = static_cast<std::uint32_t>(data.towerId);
-    native.isViolent = data.isViolent;
-    native.clanIsViolent = data.isClanViolent;
-    native.masteryLvl = data.masteryLvl;
-    native.level = data.level;
-    native.skinId = data.skinId;
-    native.teamSlot = data.teamSlot;
-    Tell(TheCallbacks().match.addPlayer, player.ctrlId, native);
+    Tell(TheCallbacks().match.addPlayer, player.ctrlId, NativePlayer(player.data));
 }
 
 void NativeFeed::RemPlayer(const MatchPlayer& player) {

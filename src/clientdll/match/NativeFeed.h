@@ -5,6 +5,7 @@
 
 namespace Korrund {
 
+struct MatchPlayerData;
 struct MatchResultData;
 struct MatchSpectatorData;
 struct MatchTitanAttributes;
@@ -44,6 +45,7 @@ private:
 };
 
 // Records as the front end reads them. Their texts stay those of what they are made from.
+DllMatchPlayerData NativePlayer(const MatchPlayerData& player);
 DllMatchEntityAttributes NativeAttributes(const MatchEntity& entity);
 DllMatchTitanAttributes NativeTitanAttributes(const MatchTitanAttributes& titan);
 DllMatchResultData NativeResult(const MatchResultData& result);

@@ -1,8 +1,9 @@
-// What the front end asks for in a match, as records.
+// The larger records of a match, as the front end reads them.
 
 #include <algorithm>
 
 #include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchPlayerData.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/Items.h"
@@ -12,6 +13,41 @@
 #include "clientdll/match/NativeFeed.h"
 
 namespace Korrund {
+namespace {
+
+// Who somebody is: the same before the match and in its result.
+template <class Native, class Data>
+void Introduce(Native& native, const Data& player) {
+    native.name = player.name.c_str();
+    native.teamId = player.teamId;
+    native.isHuman = player.isHuman;
+    native.avatar = player.avatar.c_str();
+    native.country = player.country.c_str();
+    native.clanName = player.clanName.c_str();
+    native.clanBadgeColor = player.clanBadgeColorId.c_str();
+    native.clanBadgeFrame = player.clanBadgeFrameId.c_str();
+    native.clanBadgeSymbol = player.clanBadgeSymbolId.c_str();
+    native.isViolent = player.isViolent;
+    native.clanIsViolent = player.isClanViolent;
+    native.masteryLvl = player.masteryLvl;
+    native.level = player.level;
+    native.skinId = player.skinId;
+}
+
+}  // namespace
+
+DllMatchPlayerData NativePlayer(const MatchPlayerData& player) {
+    DllMatchPlayerData native{};
+    Introduce(native, player);
+    native.owner = player.owner;
+    native.titanId = player.titanObjId;
+    native.medals = player.medals;
+    native.aiId = player.aiId;
+    for (std::size_t i = 0; i < player.cardPool.size(); i++) native.cardPool[i] = player.cardPool[i];
+    native.towerId = static_cast<std::uint32_t>(player.towerId);
+    native.teamSlot = player.teamSlot;
+    return native;
+}
 
 DllMatchEntityAttributes NativeAttributes(const MatchEntity& entity) {
     const MatchEntityAttributes& attr = entity.attr;
@@ -68,25 +104,12 @@ DllMatchResultData NativeResult(const MatchResultData& result) {
     for (const MatchResultData::Player& player : result.players) {
         if (native.numPlayers == std::size(native.players)) break;
         DllMatchResultPlayer& to = native.players[native.numPlayers++];
-        to.name = player.name.c_str();
-        to.teamId = player.teamId;
-        to.isHuman = player.isHuman;
+        Introduce(to, player);
         to.towers = static_cast<std::uint32_t>(player.towers);
         to.medals = player.medals;
         to.titanId = player.heroId;
         to.bonusMedals = player.bonusMedals;
         to.baseMedals = player.baseMedals;
-        to.avatar = player.avatar.c_str();
-        to.country = player.country.c_str();
-        to.clanName = player.clanName.c_str();
-        to.clanBadgeColor = player.clanBadgeColorId.c_str();
-        to.clanBadgeFrame = player.clanBadgeFrameId.c_str();
-        to.clanBadgeSymbol = player.clanBadgeSymbolId.c_str();
-        to.isViolent = player.isViolent;
-        to.clanIsViolent = player.isClanViolent;
-        to.skinId = player.skinId;
-        to.masteryLvl = player.masteryLvl;
-        to.level = player.level;
         for (std::size_t i = 0; i < player.cards.size(); i++)
             to.cards[i] = {player.cards[i].staticId, player.cards[i].level, player.cards[i].count};
     }
