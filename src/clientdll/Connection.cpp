@@ -176,7 +176,8 @@ bool Connection::Change(const std::function<void()>& work) {
 }
 
 void Connection::After(double seconds, std::function<void()> work) {
-    standing_.later.push_back({Servers().Now().AddSeconds(seconds), std::move(work)});
+    const Corvane::Time due = seconds > 0 ? Servers().Now().AddSeconds(seconds) : Corvane::Time();
+    standing_.later.push_back({due, std::move(work)});
 }
 
 // --- what is told

@@ -45,8 +45,8 @@ public:
     void Warn(std::string text);                    // somebody asked for what can't be
     void ReportFault(std::string text);             // something is broken here
     void Push(std::string name, std::string json);  // a message that answers no request
-    // Changes the world later, unless the state or the player changes before. When that throws, the player is back in
-    // the lobby.
+    // Changes the world later, with 0 at the next chance, unless the state or the player changes before. When that
+    // throws, the player is back in the lobby.
     void After(double seconds, std::function<void()> work);
     void SetOnline(bool online);
     void SetOutdated(bool outdated);

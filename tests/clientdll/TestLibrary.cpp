@@ -47,6 +47,7 @@ TEST(Library, ForgetsALoginThatWasGivenUp) {
         NATIVE_CALL(phone, EnterLoginScreen);
         EXPECT_TRUE(NATIVE_CALL(phone, UserIdLogin, user, "{}"));
     }
+    phone.Command("skip -60");  // nobody waits for a clock that is set back
     EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
     EXPECT_EQ(phone.Doc("/game/player/loginid"), "\"jorunn\"");
 }
