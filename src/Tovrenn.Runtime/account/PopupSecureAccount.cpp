@@ -14,41 +14,18 @@ void ReplaceAll(std::string& text, std::string_view old, std::string_view with) 
         text.replace(at, old.size(), with);
 }
 
-void ShowButton(const Corvane::Maybe<Corvane::Button>& button, bool isShown) {
-    if (button) button->Object().SetActive(isShown);
-}
-
 }  // namespace
-
-void PopupSecureAccount::OnCreated() {
-    const auto raises = [this](const Corvane::Maybe<Corvane::Button>& button, Corvane::Signal<>& action) {
-        if (button) clicks_ += button->onClick.Connect([&action] { action(); });
-    };
-    raises(microsoftButton, onLinkMicrosoft);
-    raises(gpgsButton, onLinkGPGS);
-    raises(facebookButton, onLinkFacebook);
-    raises(googleButton, onLinkGoogle);
-    raises(gameCenterButton, onLinkGameCenter);
-    raises(appleIdButton, onLinkApple);
-    raises(unsecureButton, onUnsecure);
-    raises(immutable, OnImmutable);
-    if (hintNoWallet)
-        clicks_ += hintNoWallet->onClick.Connect([this](Corvane::Vec3, const std::string&) { OnNoWallet(); });
-    for (const auto& shown : {googleButton, gpgsButton}) ShowButton(shown, true);
-    for (const auto& hidden : {gameCenterButton, microsoftButton, appleIdButton}) ShowButton(hidden, false);
-}
 
 void PopupSecureAccount::EnableImmutableButton(bool immutableButtons) {
     UpdateText();
     const char* row = immutableButtons ? "playerprofil_title" : "popup_secure_title";
-    if (title) title->SetText(Corvane::Capitals(Localisation::GetLocaleText("gui", row)));
+    title->SetText(Corvane::Capitals(Localisation::GetLocaleText("gui", row)));
     wallet->SetActive(immutableButtons);
     services->SetActive(!immutableButtons);
-    ShowButton(unsecureButton, !immutableButtons);
+    unsecureButton->Object().SetActive(!immutableButtons);
 }
 
 void PopupSecureAccount::UpdateText() {
-    if (!hintNoWallet) return;
     std::string text = Localisation::GetLocaleText("gui", "playerprofil_hint_no_wallet");
     ReplaceAll(text, "<link", "<style=Link><link");
     ReplaceAll(text, "</link>", "</link></style>");
@@ -58,7 +35,7 @@ void PopupSecureAccount::UpdateText() {
 void PopupSecureAccount::SetClosableSettings(SecureAccountSettings status) {
     if (status == SecureAccountSettings::None) return;
     allowBackButton = status == SecureAccountSettings::Closable;  // a tap beside the popup does the same
-    ShowButton(closeBtn, allowBackButton);
+    closeBtn->Object().SetActive(allowBackButton);
 }
 
 FAKE_PRESENTER(PopupSecureAccount, [](PopupSecureAccount& view) {

@@ -13,25 +13,16 @@ ENUM(SecureAccountSettings, None, Closable, Mandatory)
 
 class PopupSecureAccount : public Corvane::AnimatorView {
 public:
-    Corvane::Signal<> onLinkGPGS, onLinkGoogle, onLinkGameCenter, onLinkFacebook, onLinkApple, onUnsecure,
-        onLinkMicrosoft, OnImmutable, OnNoWallet;
     Corvane::Ref<Corvane::SceneObject> services, wallet;  // one of them is shown
-    Corvane::Maybe<Corvane::Button> gpgsButton, googleButton, gameCenterButton, facebookButton, appleIdButton,
-        microsoftButton, unsecureButton, immutable, closeBtn;
-    Corvane::Maybe<Corvane::ClickableText> hintNoWallet;
-    Corvane::Maybe<Corvane::Label> title;
-    PARTS(services, wallet, gpgsButton, googleButton, gameCenterButton, facebookButton, appleIdButton, microsoftButton,
-          unsecureButton, immutable, closeBtn, hintNoWallet, title)
+    Corvane::Ref<Corvane::Button> gpgsButton, googleButton, facebookButton, unsecureButton, immutable, closeBtn;
+    Corvane::Ref<Corvane::ClickableText> hintNoWallet;
+    Corvane::Ref<Corvane::Label> title;
+    PARTS(services, wallet, gpgsButton, googleButton, facebookButton, unsecureButton, immutable, closeBtn, hintNoWallet,
+          title)
 
     void EnableImmutableButton(bool immutableButtons);  // the wallet in place of the services
     void SetClosableSettings(SecureAccountSettings status);
     void UpdateText();
-
-protected:
-    void OnCreated() override;
-
-private:
-    Corvane::Subscriptions clicks_;
 };
 VIEW(PopupSecureAccount);
 

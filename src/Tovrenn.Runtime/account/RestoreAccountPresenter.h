@@ -9,17 +9,8 @@ namespace Korrund {
 
 class PopupRestoreAccount : public Corvane::AnimatorView {
 public:
-    Corvane::Signal<> onRestoreGPGS, onRestoreGoogle, onRestoreFacebook, onRestoreGameCenter, onRestoreAppleId,
-        onRestoreMicrosoft;
-    Corvane::Ref<Corvane::Button> gameCenterButton, facebookButton, gpgsButton, googleButton, appleIdButton,
-        microsoftButton;
-    PARTS(gameCenterButton, facebookButton, gpgsButton, googleButton, appleIdButton, microsoftButton)
-
-protected:
-    void OnCreated() override;
-
-private:
-    Corvane::Subscriptions clicks_;
+    Corvane::Ref<Corvane::Button> gpgsButton, googleButton, facebookButton;
+    PARTS(gpgsButton, googleButton, facebookButton)
 };
 VIEW(PopupRestoreAccount);
 

@@ -40,13 +40,12 @@ SecureAccountPresenter::SecureAccountPresenter(Corvane::IViewManager& viewManage
 }
 
 void SecureAccountPresenter::OnViewOpened() {
-    const auto links = [this](const char* service) { return [this, service] { LinkToService(service); }; };
-    untilClosed += view->onLinkGPGS.Connect(links("gpgs"));
-    untilClosed += view->onLinkGoogle.Connect(links("google"));
-    untilClosed += view->onLinkFacebook.Connect(links("facebook"));
-    untilClosed += view->onUnsecure.Connect([this] { Stop(); });
-    untilClosed += view->OnImmutable.Connect([this] { ConnectWallet(); });
-    untilClosed += view->OnNoWallet.Connect([] {
+    untilClosed += view->gpgsButton->onClick.Connect([this] { LinkToService("gpgs"); });
+    untilClosed += view->googleButton->onClick.Connect([this] { LinkToService("google"); });
+    untilClosed += view->facebookButton->onClick.Connect([this] { LinkToService("facebook"); });
+    untilClosed += view->unsecureButton->onClick.Connect([this] { Stop(); });
+    untilClosed += view->immutable->onClick.Connect([this] { ConnectWallet(); });
+    untilClosed += view->hintNoWallet->onClick.Connect([](Corvane::Vec3, const std::string&) {
         const auto page = RemoteConfigManager::GetValue<std::string>("create_wallet_url");
         if (!page.empty()) Corvane::System::OpenURL(page);
     });
