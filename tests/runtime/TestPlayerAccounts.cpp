@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
+#include <sqlite3.h>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
@@ -130,6 +131,29 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     LoginManager::EnterLoginScreen();
     EXPECT_EQ(Told(), "mismatch");
     EXPECT_TRUE(AccountManager::IsThereAccountToRestore());
+}
+
+TEST_F(Accounts, AreNotEnteredBySignInsThatTookTooLong) {
+    ASSERT_TRUE(KnowsAccount());
+    const std::string mine = AuthManager::UserID(), token = IdToken();
+    AuthManager::SignOut();
+    const auto signIn = [&] {
+        AuthManager::SignInWithCustomToken(
+            token, [this] { answered(""); }, [this](const Error& error) { answered(error.what()); });
+    };
+    sqlite3* world = nullptr;  // another phone changes it and comes to no end
+    sqlite3_open("Data/world/world.db", &world);
+    ASSERT_EQ(sqlite3_exec(world, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr), SQLITE_OK);
+    signIn();
+    for (int frame = 0; frame < 200; frame++) Engine::Frame(0.1f);
+    EXPECT_EQ(std::exchange(told, {}), "TIMEOUT") << "once";
+    sqlite3_close(world);
+    for (int frame = 0; frame < 20; frame++) Engine::Frame(0.1f);
+    EXPECT_EQ(told + AuthManager::UserID(), "");
+
+    signIn();
+    EXPECT_EQ(Told(), "done");
+    EXPECT_EQ(AuthManager::UserID(), mine);
 }
 
 TEST_F(Accounts, TellThePlayerWhatWentWrong) {

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Interop/RPCResults.h"
 #include "base/DebugLogger.h"
@@ -20,6 +21,8 @@ RECORD(LocalIdentity::User)
 namespace {
 
 constexpr const char* identityFile = "identity.json";
+
+constexpr double secondsToAnswer = 15;
 
 // Numbers of errors, by which the game finds their texts.
 constexpr int unreachable = 1, refused = 2;
@@ -51,7 +54,7 @@ Task<std::string> LocalIdentity::SignIn(const std::string& token) {
     const auto question = std::make_shared<Question>();
     auto answered = [question, token, weak = weak_from_this()](const std::string& json) {
         const auto self = weak.lock();
-        if (!self) return;
+        if (!self || question->answer.GetTask().IsCompleted()) return;  // too late: nobody reckons with another user
         const auto answer = FromJson<SignInAnswer>(json);
         if (answer.result == "SUCCEED") {
             if (!self->user_ || self->user_->id != answer.user || self->user_->token != answer.token)
@@ -66,6 +69,9 @@ Task<std::string> LocalIdentity::SignIn(const std::string& token) {
     };
     const bool sent = Korrund::RPCManager::SendRPC("SignIn", Params{{"token", token}}, std::move(answered), true);
     if (!sent) question->Fail(unreachable, "The sign-in service can't be reached");
+    CoroutineHolder::Yield(RealSeconds(secondsToAnswer), [asked = std::weak_ptr(question)] {
+        if (const auto silent = asked.lock()) silent->Fail(unreachable, "TIMEOUT");
+    });
     return question->answer.GetTask();
 }
 

@@ -10,7 +10,7 @@
 namespace Corvane {
 
 // Who is signed in on this device, kept in identity.json. The users themselves live in the world behind the client
-// library: it makes them, and tells whose a token is. Tasks end with the world's answer, in one of its next frames.
+// library: it makes them, and tells whose a token is. Tasks end with the world's answer, or with "TIMEOUT".
 class LocalIdentity : public std::enable_shared_from_this<LocalIdentity> {
 public:
     struct User {

@@ -138,6 +138,7 @@ bool AccountManager::IsAccountUnsecured() {
 }
 
 void AccountManager::RefreshAccountProfil(std::function<void()> onComplete) {
+    if (AuthManager::UserID().empty()) return;  // a developer who has typed a name
     const auto lookUp = [onComplete = std::move(onComplete)](const std::string& token) {
         GetProfilByFirebaseToken(
             token, [onComplete](const Profil&) { TellIfSet(onComplete); }, [](const std::string&) {});

@@ -1,6 +1,5 @@
 #include "Tovrenn.Runtime/account/RestoreFlow.h"
 
-#include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/Text/Markup.h"
 #include "Tovrenn.Interop/LoginManager.h"
@@ -11,8 +10,6 @@
 
 namespace Korrund {
 namespace {
-
-constexpr float secondsToRestore = 30;  // signing in with the new token has no limit of its own
 
 std::string Text(const std::string& id) {
     return Corvane::Localisation::GetLocaleText("gui", id);
@@ -27,7 +24,6 @@ RestoreFlow::RestoreFlow(Corvane::IViewManager& viewManager, bool showErrors)
 
 void RestoreFlow::OnStart(std::stop_token token) {
     token_ = std::move(token);
-    wait_ = std::make_shared<const bool>(true);
     FindAccount();
 }
 
@@ -74,20 +70,17 @@ void RestoreFlow::WarnOfLoss() {
 }
 
 void RestoreFlow::GetToken() {
-    ShowLoading("loading_restoring", [this] {
-        const auto failed = Step(&RestoreFlow::Fail);
-        Corvane::CoroutineHolder::Yield(Corvane::Seconds(secondsToRestore), [failed] { failed("TIMEOUT"); });
-        client_->GetToken(Step(&RestoreFlow::Exchange), failed);
-    });
+    ShowLoading("loading_restoring",
+                [this] { client_->GetToken(Step(&RestoreFlow::Exchange), Step(&RestoreFlow::Fail)); });
 }
 
 void RestoreFlow::Exchange(const std::string& token) {
     // The device is in the other account then, whoever still waits for that: the game has to follow.
-    const auto restored = [this, waits = Waits()](const std::string&) {
-        if (waits())
-            OnRestored();
-        else
+    const auto restored = [this, token = token_](const std::string&) {
+        if (token.stop_requested())
             LoginManager::EnterLoginScreen();
+        else
+            OnRestored();
     };
     const auto failed = Step(&RestoreFlow::Fail);
     const std::string platform = client_->GetPlatform();
@@ -102,7 +95,6 @@ void RestoreFlow::Exchange(const std::string& token) {
 }
 
 void RestoreFlow::OnRestored() {
-    wait_ = nullptr;
     HideLoading([this, token = token_] {
         LoginManager::EnterLoginScreen();
         if (!token.stop_requested()) FlowComplete();
@@ -114,7 +106,6 @@ void RestoreFlow::Fail(const std::string& word) {
 }
 
 void RestoreFlow::FailWithText(const std::string& text) {
-    wait_ = nullptr;
     HideLoading([this, token = token_, text] {
         if (token.stop_requested()) return;
         if (!showErrors_) return FlowFailed(text);

@@ -41,21 +41,16 @@ private:
     void ShowLoading(const std::string& text, std::function<void()> onReady);
     void HideLoading(std::function<void()> onClosed);
 
-    // Answers whether the run still waits for something. It may be asked when the flow itself is gone.
-    auto Waits() const {
-        return [token = token_, wait = std::weak_ptr(wait_)] { return !token.stop_requested() && !wait.expired(); };
-    }
-    // `step` as a callback that does nothing once the run has ended.
+    // `step` as a callback that does nothing once the run was cancelled.
     template <class... Args>
     auto Step(void (RestoreFlow::*step)(Args...)) {
-        return [this, step, waits = Waits()](Args... args) {
-            if (waits()) (this->*step)(args...);
+        return [this, step, token = token_](Args... args) {
+            if (!token.stop_requested()) (this->*step)(args...);
         };
     }
 
     const bool showErrors_;
-    std::stop_token token_;             // of this run
-    std::shared_ptr<const bool> wait_;  // null once its outcome is known: answers that come later don't count
+    std::stop_token token_;  // of this run
     ISocialPlatform* client_ = nullptr;
     Corvane::Owned<LoadingPresenter> loading_;
     std::vector<std::function<void()>> onLoadingClosed_;

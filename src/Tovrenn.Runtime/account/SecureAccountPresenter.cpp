@@ -1,6 +1,5 @@
 #include "Tovrenn.Runtime/account/SecureAccountPresenter.h"
 
-#include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/System.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
@@ -16,8 +15,6 @@ namespace Korrund {
 namespace {
 
 using Corvane::Error, Corvane::Localisation, Corvane::RemoteConfigManager;
-
-constexpr float secondsToLink = 30;  // once the player has signed in
 
 std::string WordFor(const Error& error) {
     if (const auto* several = dynamic_cast<const Corvane::AggregateError*>(&error))
@@ -81,7 +78,6 @@ void SecureAccountPresenter::LinkToService(const std::string& service) {
 
 void SecureAccountPresenter::GetTokens(const std::string& service) {
     const auto failed = Step([=, this](const std::string& word) { LinkFailed(service, word); });
-    Corvane::CoroutineHolder::Yield(Corvane::Seconds(secondsToLink), [failed] { failed("TIMEOUT"); });
     const auto received = [=, this](const std::string& socialToken) {
         Corvane::AuthManager::GetToken(
             Step([=, this](const std::string& idToken) { Link(service, idToken, socialToken); }),
