@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Engine.h"
+#include "Engine/Reply.h"
 #include "Engine/Routine.h"
 #include "Engine/Scenes.h"
 #include "base/DebugLogger.h"
@@ -130,6 +131,26 @@ TEST_F(EngineTest, RoutinesWaitAndPassErrorsOn) {
     }
     EXPECT_EQ(seen, "start 1first  2 in 3 inner end");
     EXPECT_FALSE(handle.Running());
+}
+
+Routine Take(Reply<std::string> reply, std::string* taken) {
+    try {
+        *taken += co_await reply;
+    } catch (const Error& error) {
+        *taken += std::string("no: ") + error.what();
+    }
+}
+
+TEST_F(EngineTest, RoutinesTakeTheFirstReply) {
+    const Reply<std::string> good, bad;
+    std::string fromGood, fromBad;
+    Probe& owner = root.Add<Probe>("");
+    owner.StartRoutine(Take(good, &fromGood));
+    bad.Failure()("offline"), bad.Success()("?");
+    owner.StartRoutine(Take(bad, &fromBad));
+    good.Success()("a token"), good.Failure()("?");
+    EXPECT_EQ(fromGood, "a token");
+    EXPECT_EQ(fromBad, "no: offline");
 }
 
 Routine Count() {

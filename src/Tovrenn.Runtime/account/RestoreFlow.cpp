@@ -1,8 +1,11 @@
 #include "Tovrenn.Runtime/account/RestoreFlow.h"
 
+#include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Engine/Reply.h"
 #include "Engine/Text/Markup.h"
 #include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
@@ -11,8 +14,31 @@
 namespace Korrund {
 namespace {
 
+using Corvane::CoroutineHolder, Corvane::Error, Corvane::Reply, Corvane::Routine;
+
 std::string Text(const std::string& id) {
     return Corvane::Localisation::GetLocaleText("gui", id);
+}
+
+void FindAccount(const std::string& service, const std::string& user, AccountManager::ProfilReceived found,
+                 AccountManager::Failed failed) {
+    if (service == "google") return AccountManager::GetProfilByGPGSID(user, found, failed);
+    if (service == "facebook") return AccountManager::GetProfilFacebookID(user, found, failed);
+    if (service == "gpgs") return AccountManager::GetProfilByGPGSV2ID(user, found, failed);
+    failed("UNSUPPORTED_PLATFORM");
+}
+
+void SignIn(const std::string& service, const std::string& token, AccountManager::Answered restored,
+            AccountManager::Failed failed) {
+    if (service == "google") return AccountManager::RestoreFromGPGS(token, restored, failed);
+    if (service == "facebook") return AccountManager::RestoreFromFacebook(token, restored, failed);
+    if (service == "gpgs") return AccountManager::RestoreFromGPGSV2(token, restored, failed);
+    failed("UNSUPPORT");
+}
+
+Routine EnterAccount(std::shared_ptr<LoadingPresenter> loading) {
+    co_await loading->Hide();
+    LoginManager::EnterLoginScreen();
 }
 
 }  // namespace
@@ -22,123 +48,80 @@ RestoreFlow::RestoreFlow(Corvane::IViewManager& viewManager, bool showErrors)
       showErrors_(showErrors),
       loading_(std::make_shared<LoadingPresenter>(viewManager, std::string())) {}
 
+RestoreFlow::~RestoreFlow() = default;
+
 void RestoreFlow::OnStart(std::stop_token token) {
-    token_ = std::move(token);
-    FindAccount();
+    const auto isWanted = [token = std::move(token)] { return !token.stop_requested(); };
+    CoroutineHolder::ExecuteOperation(Run(), {}, {"RestoreFlow", isWanted});
 }
 
-void RestoreFlow::FindAccount() {
-    client_ = SocialPlatformManager::GetClient(Service);
-    if (!client_) return Fail("UNSUPPORTED");
-    ShowLoading("loading_getaccount", [this] {
-        if (client_->IsAuthenticated()) return LookUp(client_->GetUserId());
-        const auto signedIn = [this, token = token_] {
-            if (!token.stop_requested()) HideLoading(Step(&RestoreFlow::FindAccount));
-        };
-        client_->Login(signedIn, Step(&RestoreFlow::Fail), false);
-    });
+Routine RestoreFlow::Run() {
+    std::optional<std::string> error;
+    try {
+        co_await Restore();
+    } catch (const Corvane::Cancelled&) {
+        co_return FlowFailed("CANCELLED_BY_USER");
+    } catch (const std::exception& failure) {
+        error = Text(failure.what());
+    }
+    if (!error) co_return FlowComplete();
+    co_await loading_->Hide();
+    if (showErrors_) {
+        Reply<> closed;
+        popup_.Show(std::make_shared<MessagePresenter>(viewManager, *error), closed.Success());
+        co_await closed;
+    }
+    FlowFailed(*error);
 }
 
-void RestoreFlow::LookUp(const std::string& user) {
-    const auto found = Step(&RestoreFlow::OnAccount);
-    const auto failed = Step(&RestoreFlow::Fail);
-    if (Service == "google")
-        AccountManager::GetProfilByGPGSID(user, found, failed);
-    else if (Service == "facebook")
-        AccountManager::GetProfilFacebookID(user, found, failed);
-    else if (Service == "gpgs")
-        AccountManager::GetProfilByGPGSV2ID(user, found, failed);
-    else
-        FailWithText("UNSUPPORTED_PLATFORM");
-}
+Routine RestoreFlow::Restore() {
+    ISocialPlatform* client = SocialPlatformManager::GetClient(Service);
+    if (!client) throw Error("UNSUPPORTED");
+    co_await ShowLoading("loading_getaccount");
+    while (!client->IsAuthenticated()) {
+        Reply<> signedIn;
+        client->Login(signedIn.Success(), signedIn.Failure(), false);
+        co_await signedIn;
+        co_await loading_->Hide();
+        co_await ShowLoading("loading_getaccount");
+    }
+    Reply<AccountManager::Profil> found;
+    FindAccount(Service, client->GetUserId(), found.Success(), found.Failure());
+    const AccountManager::Profil account = co_await found;
+    if (!account) throw Error("NO_PLAYERPROFILE");
+    co_await loading_->Hide();
 
-void RestoreFlow::OnAccount(const AccountManager::Profil& account) {
-    if (!account) return Fail("NO_PLAYERPROFILE");
-    HideLoading([this, token = token_, account] {
-        if (token.stop_requested()) return;
-        const AccountManager::Profil current = AccountManager::CurrentPlayerProfil();
-        if (current && current->id == account->id) return Fail("ALREADY_CONNECTED_TO_ACCOUNT");
-        const std::string name = account->name.empty() ? Text("lobby_no_name") : Corvane::EscapeMarkup(account->name);
-        const std::string question = Text(IsInitiateFromRestore ? "restore_account" : "restore_account_link");
-        Ask(Corvane::Format(question, name, account->level + 1, account->medals),
-            [this] { AccountManager::IsCurrentProfilBound() ? GetToken() : WarnOfLoss(); });
-    });
-}
+    const AccountManager::Profil current = AccountManager::CurrentPlayerProfil();
+    if (current && current->id == account->id) throw Error("ALREADY_CONNECTED_TO_ACCOUNT");
+    const std::string name = account->name.empty() ? Text("lobby_no_name") : Corvane::EscapeMarkup(account->name);
+    const std::string question = Text(IsInitiateFromRestore ? "restore_account" : "restore_account_link");
+    co_await Ask(Corvane::Format(question, name, account->level + 1, account->medals));
+    if (!AccountManager::IsCurrentProfilBound()) co_await Ask(Text("restore_warninglose"));
 
-void RestoreFlow::WarnOfLoss() {
-    Ask(Text("restore_warninglose"), [this] { GetToken(); });
-}
-
-void RestoreFlow::GetToken() {
-    ShowLoading("loading_restoring",
-                [this] { client_->GetToken(Step(&RestoreFlow::Exchange), Step(&RestoreFlow::Fail)); });
-}
-
-void RestoreFlow::Exchange(const std::string& token) {
+    co_await ShowLoading("loading_restoring");
+    Reply<std::string> token;
+    client->GetToken(token.Success(), token.Failure());
+    const std::string& socialToken = co_await token;
+    Reply<> entered;
     // The device is in the other account then, whoever still waits for that: the game has to follow.
-    const auto restored = [this, token = token_](const std::string&) {
-        if (token.stop_requested())
-            LoginManager::EnterLoginScreen();
-        else
-            OnRestored();
+    const AccountManager::Answered follow = [loading = loading_.Shared(), told = entered.Success()](const auto&) {
+        CoroutineHolder::ExecuteOperation(EnterAccount(loading), told);
     };
-    const auto failed = Step(&RestoreFlow::Fail);
-    const std::string platform = client_->GetPlatform();
-    if (platform == "google")
-        AccountManager::RestoreFromGPGS(token, restored, failed);
-    else if (platform == "facebook")
-        AccountManager::RestoreFromFacebook(token, restored, failed);
-    else if (platform == "gpgs")
-        AccountManager::RestoreFromGPGSV2(token, restored, failed);
-    else
-        Fail("UNSUPPORT");
+    SignIn(client->GetPlatform(), socialToken, follow, entered.Failure());
+    co_await entered;
 }
 
-void RestoreFlow::OnRestored() {
-    HideLoading([this, token = token_] {
-        LoginManager::EnterLoginScreen();
-        if (!token.stop_requested()) FlowComplete();
-    });
-}
-
-void RestoreFlow::Fail(const std::string& word) {
-    FailWithText(Text(word));
-}
-
-void RestoreFlow::FailWithText(const std::string& text) {
-    HideLoading([this, token = token_, text] {
-        if (token.stop_requested()) return;
-        if (!showErrors_) return FlowFailed(text);
-        popup_.Show(std::make_shared<MessagePresenter>(viewManager, text), [this, token, text](MessagePresenter&) {
-            if (!token.stop_requested()) FlowFailed(text);
-        });
-    });
-}
-
-void RestoreFlow::Ask(const std::string& question, std::function<void()> onYes) {
-    popup_.Show(std::make_shared<QueryPresenter>(viewManager, question),
-                [this, token = token_, onYes = std::move(onYes)](QueryPresenter& asked) {
-                    if (token.stop_requested()) return;
-                    asked.Result ? onYes() : Refuse();
-                });
-}
-
-void RestoreFlow::ShowLoading(const std::string& text, std::function<void()> onReady) {
+Routine RestoreFlow::ShowLoading(const char* text) {
     loading_->SetMessage(Text(text));
-    loading_->Present([this] {
-        for (const auto& closed : std::exchange(onLoadingClosed_, {})) closed();
-    });
-    const auto ready = [token = token_, onReady = std::move(onReady)] {
-        if (!token.stop_requested()) onReady();
-    };
-    // Without its view the player waits all the same.
-    loading_->Then(ready, [ready](const Corvane::Error&) { ready(); });
+    co_await loading_->Show();
 }
 
-void RestoreFlow::HideLoading(std::function<void()> onClosed) {
-    if (!loading_ || !loading_->IsPresenting()) return onClosed();
-    onLoadingClosed_.push_back(std::move(onClosed));
-    loading_->Stop();
+Routine RestoreFlow::Ask(std::string question) {
+    Reply<bool> answer;
+    popup_.Show(std::make_shared<QueryPresenter>(viewManager, std::move(question)),
+                [answered = answer.Success()](QueryPresenter& asked) { answered(asked.Result); });
+    const bool isYes = co_await answer;
+    if (!isYes) throw Corvane::Cancelled();
 }
 
 void RestoreFlow::OnDisposing() {

@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/System.h"
+#include "Engine/Reply.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
@@ -14,7 +15,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error, Corvane::Localisation, Corvane::RemoteConfigManager;
+using Corvane::Error, Corvane::Localisation, Corvane::RemoteConfigManager, Corvane::Reply;
 
 std::string WordFor(const Error& error) {
     if (const auto* several = dynamic_cast<const Corvane::AggregateError*>(&error))
@@ -37,11 +38,18 @@ SecureAccountPresenter::SecureAccountPresenter(Corvane::IViewManager& viewManage
 }
 
 void SecureAccountPresenter::OnViewOpened() {
-    untilClosed += view->gpgsButton->onClick.Connect([this] { LinkToService("gpgs"); });
-    untilClosed += view->googleButton->onClick.Connect([this] { LinkToService("google"); });
-    untilClosed += view->facebookButton->onClick.Connect([this] { LinkToService("facebook"); });
+    const auto links = [this](const char* service) {
+        return [this, service] {
+            if (!linking_.Running()) linking_ = StartRoutine(LinkToService(service));
+        };
+    };
+    untilClosed += view->gpgsButton->onClick.Connect(links("gpgs"));
+    untilClosed += view->googleButton->onClick.Connect(links("google"));
+    untilClosed += view->facebookButton->onClick.Connect(links("facebook"));
     untilClosed += view->unsecureButton->onClick.Connect([this] { Stop(); });
-    untilClosed += view->immutable->onClick.Connect([this] { ConnectWallet(); });
+    untilClosed += view->immutable->onClick.Connect([this] {
+        if (!connecting_.Running()) connecting_ = StartRoutine(ConnectWallet());
+    });
     untilClosed += view->hintNoWallet->onClick.Connect([](Corvane::Vec3, const std::string&) {
         const auto page = RemoteConfigManager::GetValue<std::string>("create_wallet_url");
         if (!page.empty()) Corvane::System::OpenURL(page);
@@ -51,81 +59,66 @@ void SecureAccountPresenter::OnViewOpened() {
 }
 
 void SecureAccountPresenter::OnViewClosed() {
-    attempt_ = nullptr;
-    afterLoading_ = nullptr;
+    linking_.Stop();
     loading_->Stop();
 }
 
 void SecureAccountPresenter::OnDisposing() {
-    walletLogin_ = nullptr;
     restoreFlow_ = nullptr;
     PopupPresenter::OnDisposing();
 }
 
 // --- the services
 
-void SecureAccountPresenter::LinkToService(const std::string& service) {
-    if (attempt_) return;
-    attempt_ = std::make_shared<const bool>(true);
-    const auto failed = Step([=, this](const std::string& word) { LinkFailed(service, word); });
+Corvane::Routine SecureAccountPresenter::LinkToService(std::string service) {
+    std::optional<std::string> error;
+    try {
+        co_await Link(service);
+    } catch (const std::exception& failure) {
+        error = failure.what();
+    }
+    co_await loading_->Hide();
+    if (!error) co_return Stop();
+    if (error != "LINK_IDENTITY_ALREADY_BOUND") {
+        message_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", *error)));
+        co_return;
+    }
+    restoreFlow_->Service = service;
+    restoreFlow_->Execute({}, {});
+}
+
+Corvane::Routine SecureAccountPresenter::Link(std::string service) {
     ISocialPlatform* client = SocialPlatformManager::GetClient(service);
-    if (!client) return failed("UNSUPPORTED");
-    loading_->Present([this] {
-        if (const auto next = std::exchange(afterLoading_, {}); next && IsPresenting()) next();
-    });
-    client->Login(Step([=, this] { GetTokens(service); }), failed, false);
-}
+    if (!client) throw Error("UNSUPPORTED");
+    loading_->Present();
+    Reply<> signedIn;
+    client->Login(signedIn.Success(), signedIn.Failure(), false);
+    co_await signedIn;
 
-void SecureAccountPresenter::GetTokens(const std::string& service) {
-    const auto failed = Step([=, this](const std::string& word) { LinkFailed(service, word); });
-    const auto received = [=, this](const std::string& socialToken) {
-        Corvane::AuthManager::GetToken(
-            Step([=, this](const std::string& idToken) { Link(service, idToken, socialToken); }),
-            [failed](const Error& error) { failed(WordFor(error)); }, true);
+    Reply<std::string> socialToken, idToken;
+    client->GetToken(socialToken.Success(), socialToken.Failure());
+    const std::string& social = co_await socialToken;
+    const Corvane::AuthManager::Failure failed = [tell = idToken.Failure()](const Error& error) {
+        tell(WordFor(error));
     };
-    SocialPlatformManager::GetClient(service)->GetToken(Step(received), failed);
-}
-
-void SecureAccountPresenter::Link(const std::string& service, const std::string& idToken,
-                                  const std::string& socialToken) {
-    const auto linked = Step([this](const std::string&) { EndAttempt([this] { Stop(); }); });
-    const auto failed = Step([=, this](const std::string& word) { LinkFailed(service, word); });
-    if (service == "facebook") return AccountManager::LinkAccountWithFacebook(idToken, socialToken, linked, failed);
-    if (service == "google") return AccountManager::LinkAccountWithGPGS(idToken, socialToken, linked, failed);
-    AccountManager::LinkAccountWithGPGSV2(idToken, socialToken, linked, failed);
-}
-
-void SecureAccountPresenter::LinkFailed(const std::string& service, const std::string& word) {
-    EndAttempt([=, this] {
-        if (word == "LINK_IDENTITY_ALREADY_BOUND") {
-            restoreFlow_->Service = service;
-            return restoreFlow_->Execute({}, {});
-        }
-        message_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", word)));
-    });
-}
-
-void SecureAccountPresenter::EndAttempt(std::function<void()> next) {
-    attempt_ = nullptr;
-    if (!loading_->IsPresenting()) return next();
-    afterLoading_ = std::move(next);
-    loading_->Stop();
+    Corvane::AuthManager::GetToken(idToken.Success(), failed, true);
+    const std::string& id = co_await idToken;
+    Reply<> linked;
+    if (service == "facebook")
+        AccountManager::LinkAccountWithFacebook(id, social, linked.Success(), linked.Failure());
+    else if (service == "google")
+        AccountManager::LinkAccountWithGPGS(id, social, linked.Success(), linked.Failure());
+    else
+        AccountManager::LinkAccountWithGPGSV2(id, social, linked.Success(), linked.Failure());
+    co_await linked;
 }
 
 // --- the wallet
 
-void SecureAccountPresenter::ConnectWallet() {
-    if (walletLogin_) return;
-    walletLogin_ = std::make_shared<const bool>(true);
-    const auto ended = [this, waits = std::weak_ptr(walletLogin_)](const Corvane::Task<>& login) {
-        if (waits.expired()) return;
-        walletLogin_ = nullptr;
-        if (!login.IsFaulted() && !login.IsCancelled()) WalletAnswered();
-    };
-    web3_->PassportLogin().DebugLog().ContinueOnMainThread(ended);
-}
-
-void SecureAccountPresenter::WalletAnswered() {
+Corvane::Routine SecureAccountPresenter::ConnectWallet() {
+    const Corvane::Task<> login = web3_->PassportLogin().DebugLog();
+    while (!login.IsCompleted()) co_await Corvane::NextFrame();
+    if (login.IsFaulted() || login.IsCancelled()) co_return;
     const bool isConnected = web3_->IsPassportConnected();
     Corvane::AnalyticsManager::LogEvent(
         "passport",

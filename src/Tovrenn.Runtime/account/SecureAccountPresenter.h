@@ -24,29 +24,16 @@ protected:
     void OnDisposing() override;
 
 private:
-    void LinkToService(const std::string& service);
-    void GetTokens(const std::string& service);
-    void Link(const std::string& service, const std::string& idToken, const std::string& socialToken);
-    void LinkFailed(const std::string& service, const std::string& word);
-    void EndAttempt(std::function<void()> next);  // which runs when the player no longer sees that he waits
-    void ConnectWallet();
-    void WalletAnswered();
-
-    // A step that is taken only while the attempt goes on that it belongs to.
-    template <class Next>
-    auto Step(Next next) {
-        return [attempt = std::weak_ptr(attempt_), next = std::move(next)](const auto&... answer) {
-            if (!attempt.expired()) next(answer...);
-        };
-    }
+    Corvane::Routine LinkToService(std::string service);
+    Corvane::Routine Link(std::string service);
+    Corvane::Routine ConnectWallet();
 
     IWeb3Manager* const web3_;
     const Settings settings_;
     const std::shared_ptr<LoadingPresenter> loading_;
-    std::function<void()> afterLoading_;
     Corvane::PopupSlot message_{*this};
-    Corvane::Owned<RestoreFlow> restoreFlow_;            // when the identity is another account's
-    std::shared_ptr<const bool> attempt_, walletLogin_;  // null: none is under way
+    Corvane::Owned<RestoreFlow> restoreFlow_;  // when the identity is another account's
+    Corvane::RoutineHandle linking_, connecting_;
 };
 
 }  // namespace Korrund

@@ -27,6 +27,16 @@ public:
         if (IsPresenting() && view) view->SetMessage(model);
     }
 
+    // For routines, which go on when the player sees it, and when he no longer does.
+    Corvane::Routine Show() {
+        Present();
+        co_await *this;
+    }
+    Corvane::Routine Hide() {
+        Stop();
+        while (IsPresenting()) co_await Corvane::NextFrame();
+    }
+
 protected:
     void OnViewOpened() override { view->SetMessage(model); }
 };
