@@ -7,15 +7,18 @@
 #include <string>
 #include <thread>
 
+#include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Engine/Engine.h"
 #include "Engine/Loom.h"
 #include "Engine/Preferences.h"
+#include "Engine/Scenes.h"
 #include "Engine/WebRequest.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "game/Application.h"
 
 namespace Korrund {
@@ -66,6 +69,28 @@ protected:
     }
     [[nodiscard]] bool Reach(const std::string& state) {
         return FramesUntil([&] { return PluginManager::MachineState() == state; });
+    }
+    // The view of that class, once the player can use it.
+    template <class View>
+    static Corvane::Ref<View> Shown() {
+        View* view = Corvane::Scenes::FindComponent<View>();
+        return view && view->IsOpened() && view->Interactable() ? view : nullptr;
+    }
+    template <class View>
+    [[nodiscard]] bool Opens() {
+        return FramesUntil([] { return Shown<View>(); });
+    }
+    template <class View>
+    void Tap(Corvane::Ref<Corvane::Button> View::*button) {
+        ASSERT_TRUE(Opens<View>()) << Corvane::TypeName<View>();
+        (*Shown<View>().*button)->onClick();
+    }
+    // Closes the message that comes, and tells what it said.
+    std::string Message() {
+        if (!Opens<PopupMessage>()) return "none";
+        const Corvane::Ref<PopupMessage> message = Shown<PopupMessage>();
+        message->Back();
+        return message->text->Text();
     }
     const PlayerDoc& Player() { return PluginManager::Instance()->CurrentSession()->playerDoc(); }
 

@@ -20,7 +20,6 @@
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/states/ErrorState.h"
-#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
@@ -72,11 +71,9 @@ TEST_F(Journey, WithoutServicesTheGameSaysSoAndEnds) {
     End();
     Corvane::Platform::Facts().hasServices = false;
     Start();
-    const auto message = [] { return Corvane::Scenes::FindComponent<PopupMessage>(); };
-    ASSERT_TRUE(FramesUntil([&] { return message() && message()->Interactable(); }));
-    EXPECT_EQ(message()->text->Text(), "This device keeps the game from starting. Please update its services.");
+    ASSERT_TRUE(Opens<PopupMessage>());
     EXPECT_FALSE(Engine::QuitRequested());
-    message()->Back();
+    EXPECT_EQ(Message(), "This device keeps the game from starting. Please update its services.");
     EXPECT_TRUE(FramesUntil(Engine::QuitRequested));
     Corvane::Platform::Reset();
 }
@@ -145,22 +142,19 @@ TEST_F(Journey, ATestIdentitySignsInCancelsOrFails) {
     std::string& told = observed;  // outlives the test, as the last answer does
     const auto ask = [&] {
         client.Login([&] { told = "signed in"; }, [&](const std::string& word) { told = word; }, false);
-        return FramesUntil([] {
-            const auto view = Corvane::Scenes::FindComponent<PopupIdentities>();
-            return view && view->Interactable();
-        });
+        return Opens<PopupIdentities>();
     };
     const auto tells = [&](const std::string& expected) {
         return FramesUntil([&] { return !told.empty(); }) && std::exchange(told, {}) == expected;
     };
     ASSERT_TRUE(ask());
-    Corvane::Scenes::FindComponent<PopupIdentities>()->Back();
+    Shown<PopupIdentities>()->Back();
     EXPECT_TRUE(tells("CANCELLED"));
     ASSERT_TRUE(ask());
-    Corvane::Scenes::FindComponent<PopupIdentities>()->failButton->onClick();
+    Tap(&PopupIdentities::failButton);
     EXPECT_TRUE(tells("FAILURE"));
     ASSERT_TRUE(ask());
-    Corvane::Scenes::FindComponent<PopupIdentities>()->alder->onClick();
+    Tap(&PopupIdentities::alder);
     EXPECT_TRUE(tells("signed in"));
     client.GetToken([&](const std::string& token) { told = token; }, {});
     EXPECT_TRUE(tells("token-google-alder"));

@@ -3,21 +3,11 @@
 #include <sqlite3.h>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
-#include "Corvane.Runtime/ui/ViewManager.h"
-#include "Engine/Canvas.h"
 #include "Engine/Preferences.h"
-#include "Engine/Scenes.h"
-#include "Engine/Text/Label.h"
-#include "Engine/Text/Markup.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
-#include "Tovrenn.Interop/RPCManager.h"
-#include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
-#include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
-#include "Tovrenn.Runtime/core/GameInitialization.h"
-#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "tests/runtime/Journey.h"
 
 namespace Korrund {
@@ -103,11 +93,9 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     AuthManager::SignOut();
     AccountManager::SetSocialLoginToken("refused");
     LoginManager::EnterLoginScreen();
-    const auto message = [] { return Corvane::Scenes::FindComponent<PopupMessage>(); };
-    const auto isToldSomething = [&] { return message() && message()->Interactable(); };
-    ASSERT_TRUE(FramesUntil(isToldSomething));
+    ASSERT_TRUE(Opens<PopupMessage>());
     AccountManager::ForceSocialProfilRefresh();
-    message()->Back();
+    Message();
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(AuthManager::UserID(), mine);
 
@@ -117,9 +105,9 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     Start();
     ASSERT_TRUE(Reach("intro"));
     DllUtil::ExecDevConsoleCmd("offline");
-    ASSERT_TRUE(FramesUntil(isToldSomething));
+    ASSERT_TRUE(Opens<PopupMessage>());
     DllUtil::ExecDevConsoleCmd("online");
-    message()->Back();
+    Message();
     ASSERT_TRUE(KnowsAccount());
     EXPECT_EQ(AuthManager::UserID(), mine);
 
@@ -182,10 +170,11 @@ TEST(AccountRequests, EndWithOneWord) {
         const auto tell = [&told](const std::string& text) { told += text; };
         SendAccountRequest(url, tell, tell);
         EXPECT_EQ(told, "") << "not before the next frame";
-        for (int frame = 0; frame < 200; frame++) {
-            Engine::Frame(0.1f);
+        for (int frame = 0; frame < 5000 && told.empty() && word != "TIMEOUT"; frame++) {
+            Engine::Frame(0);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
+        for (int second = 0; second < 20; second++) Engine::Frame(1);
         EXPECT_EQ(told, word) << url;
     }
     unsetenv("http_proxy");
@@ -197,104 +186,6 @@ TEST(PlayerProfil, IsReadFromAnyObject) {
     ASSERT_TRUE(PlayerProfil::Read("{}"));
     EXPECT_EQ(PlayerProfil::Read(R"({"id": "a", "medals": 7, "clan": 1})")->medals, 7);
     for (const char* text : {"", "null", "maintenance", "[]"}) EXPECT_FALSE(PlayerProfil::Read(text)) << text;
-}
-
-using Corvane::SceneObject;
-
-class AccountRestore : public Journey {
-protected:
-    static Corvane::IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
-
-    static const SceneObject* OpenView(const std::string& name) {
-        for (const auto& scene : Corvane::Scenes::Open())
-            for (const auto& root : scene->Roots()) {
-                const SceneObject* view = root->Name() == name ? root.get() : root->FindBelow(name);
-                if (view && view->IsActive() && Corvane::CanvasGroup::Of(*view).interactable) return view;
-            }
-        return nullptr;
-    }
-    // Answers what the view's text was.
-    std::string Press(const std::string& view, const std::string& button) {
-        EXPECT_TRUE(FramesUntil([&] { return OpenView(view) != nullptr; })) << view;
-        const SceneObject* shown = OpenView(view);
-        if (!shown) return "";
-        const SceneObject* text = shown->FindBelow("text");
-        const std::string read = text ? text->GetInChildren<Corvane::Label>()->Text() : "";
-        shown->FindBelow(button)->GetInChildren<Corvane::Button>()->onClick();
-        return read;
-    }
-    // Ties the player's account to the test identity Alder and answers its id.
-    std::string TieToAlder() {
-        EXPECT_TRUE(Reach("lobby"));
-        bool done = false;
-        const auto failed = [](const std::string& word) { ADD_FAILURE() << word; };
-        const auto tie = [&](const std::string& token) {
-            AccountManager::LinkAccountWithGPGS(
-                token, "token-google-alder", [&](const std::string&) { done = true; }, failed);
-        };
-        AuthManager::GetToken(
-            tie, [&](const Corvane::Error& error) { failed(error.what()); }, true);
-        EXPECT_TRUE(FramesUntil([&] { return done; }));
-        return AuthManager::UserID();
-    }
-};
-
-TEST_F(AccountRestore, BringsThePlayerToAnotherDevice) {
-    const std::string mine = TieToAlder();
-    bool isNamed = false;
-    RPCManager::SendRPC("SetPlayerName", Corvane::Params{{"name", "<b>Ann"}},
-                        [&](const std::string&) { isNamed = true; });
-    ASSERT_TRUE(FramesUntil([&] { return isNamed; }));
-    End();
-    for (const char* file : {"identity.json", "preferences.json"}) std::filesystem::remove(file);
-    RememberPlayer();
-    Start();
-    ASSERT_TRUE(Reach("lobby"));
-    ASSERT_NE(AuthManager::UserID(), mine);
-
-    Corvane::Owned popup = std::make_shared<RestoreAccountPresenter>(Views());
-    popup->Present();
-    Press("PopupRestoreAccount", "googleButton");
-    Press("PopupIdentities", "bryony");
-    EXPECT_EQ(Press("PopupMessage", "okBtn"), Localisation::GetLocaleText("gui", "ID_NOT_FOUND"));
-    ASSERT_TRUE(FramesUntil([] { return !OpenView("PopupMessage"); }));
-    Press("PopupRestoreAccount", "googleButton");
-    Press("PopupIdentities", "alder");
-    EXPECT_THAT(Press("PopupQueryMessage", "yesButton"),
-                testing::StartsWith(Corvane::EscapeMarkup("<b>Ann") + ", level 1, "));
-    EXPECT_EQ(Press("PopupQueryMessage", "yesButton"), Localisation::GetLocaleText("gui", "restore_warninglose"));
-    states.clear();
-    ASSERT_TRUE(FramesUntil([&] { return states == "login lobby "; })) << states;
-    EXPECT_EQ(AuthManager::UserID(), mine);
-    popup = nullptr;
-}
-
-TEST_F(AccountRestore, DoesNotWaitForASilentServer) {
-    TieToAlder();
-    httplib::Server silent;  // takes calls and says nothing
-    const int port = silent.bind_to_any_port("127.0.0.1");
-    std::string told;
-    const Corvane::Owned flow = std::make_shared<RestoreFlow>(Views(), false);
-    const auto run = [&](const std::string& service) {
-        flow->Service = service;
-        flow->Execute([&] { told += "done "; }, [&](const std::string& error) { told += error; });
-    };
-    run("heron post");
-    EXPECT_EQ(std::exchange(told, {}), Localisation::GetLocaleText("gui", "UNSUPPORTED"));
-
-    SettingsManager::SetValue("gameclient", "loginurl", "http://127.0.0.1:" + std::to_string(port));
-    run("google");
-    Press("PopupIdentities", "alder");
-    bool hasWaited = false;
-    for (int frame = 0; frame < 300; frame++) {
-        Engine::Frame(0.1f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        hasWaited |= OpenView("PopupLoading") != nullptr;
-    }
-    SettingsManager::SetValue("gameclient", "loginurl", "");  // it outlives the application
-    EXPECT_TRUE(hasWaited);
-    EXPECT_EQ(told, Localisation::GetLocaleText("gui", "TIMEOUT")) << "once";
-    EXPECT_FALSE(OpenView("PopupLoading"));
 }
 
 }  // namespace

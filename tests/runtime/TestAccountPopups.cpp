@@ -1,0 +1,193 @@
+#include <gmock/gmock.h>
+#include <httplib.h>
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Text/Markup.h"
+#include "FirebaseWrapper.Runtime/AuthManager.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/SettingsManager.h"
+#include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
+#include "Tovrenn.Runtime/account/SecureAccountPresenter.h"
+#include "Tovrenn.Runtime/account/social/IdentityChooser.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/IWeb3Manager.h"
+#include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+#include "base/Files.h"
+#include "base/Text.h"
+#include "tests/runtime/Journey.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::AuthManager, Corvane::Engine, Corvane::Localisation;
+using Settings = SecureAccountPresenter::Settings;
+
+class FakeWallet : public IWeb3Manager {
+public:
+    Corvane::Task<> PassportLogin() override { return login.GetTask(); }
+    bool IsPassportConnected() const override { return isConnected; }
+    void End(bool connected) {
+        isConnected = connected;
+        std::exchange(login, {}).SetResult();
+    }
+    Corvane::TaskSource<> login;
+    bool isConnected = false;
+};
+
+class AccountPopups : public Journey {
+protected:
+    void SetUp() override { EnterLobby(); }
+    void TearDown() override {
+        popup = nullptr;
+        SettingsManager::SetValue("gameclient", "loginurl", "");  // it outlives the application
+    }
+
+    void EnterLobby() {
+        ASSERT_TRUE(Reach("lobby"));
+        ASSERT_TRUE(FramesUntil([] { return AccountManager::CurrentPlayerProfil() != nullptr; }));
+    }
+    static Corvane::IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
+    void OpenSecuring(Settings settings) {
+        popup = std::make_shared<SecureAccountPresenter>(Views(), &wallet, settings);
+        popup->Present();
+    }
+    [[nodiscard]] bool Closes() {
+        return FramesUntil([this] { return !popup->IsPresenting(); });
+    }
+    void SecureAs(Corvane::Ref<Corvane::Button> PopupIdentities::*identity) {
+        Tap(&PopupSecureAccount::googleButton);
+        Tap(identity);
+    }
+    // From now on the account server takes calls and says nothing.
+    void SilenceServer() {
+        const std::string port = std::to_string(silent.bind_to_any_port("127.0.0.1"));
+        SettingsManager::SetValue("gameclient", "loginurl", "http://127.0.0.1:" + port);
+    }
+    // What the player is told within a minute.
+    static std::string MessagesOfAMinute() {
+        std::string told;
+        for (int frame = 0; frame < 600; frame++) {
+            Engine::Frame(0.1f);
+            const auto message = Shown<PopupMessage>();
+            if (!message) continue;
+            told += message->text->Text();
+            message->Close();
+        }
+        EXPECT_FALSE(Shown<PopupLoading>());
+        return told;
+    }
+
+    httplib::Server silent;
+    FakeWallet wallet;
+    Corvane::Owned<Corvane::PresenterBase> popup;
+};
+
+TEST_F(AccountPopups, TieTheAccountToAnIdentityUnlessThatIsAnothers) {
+    OpenSecuring(Settings::Closable);
+    SecureAs(&PopupIdentities::failButton);
+    EXPECT_EQ(Message(), Localisation::GetLocaleText("gui", "FAILURE"));
+    SecureAs(&PopupIdentities::alder);
+    EXPECT_TRUE(Closes());
+    EXPECT_EQ(AccountManager::CurrentPlayerProfil()->gpgsId, "google-alder");
+
+    const std::string first = AuthManager::UserID();
+    AuthManager::SignOut();
+    AuthManager::SignInAnomymously([] {}, [](const Corvane::Error&) {});
+    ASSERT_TRUE(FramesUntil([&] { return !AuthManager::UserID().empty() && AuthManager::UserID() != first; }));
+    AccountManager::SetCurrentPlayerProfil(nullptr);
+    popup->Present();
+    SecureAs(&PopupIdentities::alder);
+    ASSERT_TRUE(Opens<PopupQueryMessage>());
+    EXPECT_THAT(Shown<PopupQueryMessage>()->text->Text(), testing::HasSubstr("belongs to"));
+}
+
+TEST_F(AccountPopups, BringThePlayerToAnotherDevice) {
+    OpenSecuring(Settings::Closable);
+    SecureAs(&PopupIdentities::alder);
+    ASSERT_TRUE(Closes());
+    popup = nullptr;
+    const std::string mine = AuthManager::UserID();
+    bool isNamed = false;
+    RPCManager::SendRPC("SetPlayerName", Corvane::Params{{"name", "<b>Ann"}},
+                        [&](const std::string&) { isNamed = true; });
+    ASSERT_TRUE(FramesUntil([&] { return isNamed; }));
+    End();
+    for (const char* file : {"identity.json", "preferences.json"}) std::filesystem::remove(file);
+    RememberPlayer();
+    Start();
+    EnterLobby();
+    ASSERT_NE(AuthManager::UserID(), mine);
+
+    popup = std::make_shared<RestoreAccountPresenter>(Views());
+    popup->Present();
+    Tap(&PopupRestoreAccount::googleButton);
+    Tap(&PopupIdentities::bryony);
+    EXPECT_EQ(Message(), Localisation::GetLocaleText("gui", "ID_NOT_FOUND"));
+    Tap(&PopupRestoreAccount::googleButton);
+    Tap(&PopupIdentities::alder);
+    ASSERT_TRUE(Opens<PopupQueryMessage>());
+    EXPECT_THAT(Shown<PopupQueryMessage>()->text->Text(),
+                testing::StartsWith(Corvane::EscapeMarkup("<b>Ann") + ", level 1, "));
+    Tap(&PopupQueryMessage::yesButton);
+    ASSERT_TRUE(Opens<PopupQueryMessage>());
+    EXPECT_EQ(Shown<PopupQueryMessage>()->text->Text(), Localisation::GetLocaleText("gui", "restore_warninglose"));
+    Tap(&PopupQueryMessage::yesButton);
+    states.clear();
+    ASSERT_TRUE(FramesUntil([&] { return states == "login lobby "; })) << states;
+    EXPECT_EQ(AuthManager::UserID(), mine);
+}
+
+TEST_F(AccountPopups, DoNotWaitForASilentServer) {
+    const std::string timeout = Localisation::GetLocaleText("gui", "TIMEOUT");
+    SilenceServer();
+    OpenSecuring(Settings::Closable);
+    SecureAs(&PopupIdentities::alder);
+    EXPECT_EQ(MessagesOfAMinute(), timeout);
+    SecureAs(&PopupIdentities::alder);
+    ASSERT_TRUE(Opens<PopupLoading>());
+    popup->Stop();
+    EXPECT_EQ(MessagesOfAMinute(), "") << "nobody waits any more";
+
+    popup = std::make_shared<RestoreAccountPresenter>(Views());
+    popup->Present();
+    Tap(&PopupRestoreAccount::googleButton);
+    Tap(&PopupIdentities::alder);
+    ASSERT_TRUE(Opens<PopupLoading>());
+    EXPECT_EQ(MessagesOfAMinute(), timeout);
+}
+
+TEST_F(AccountPopups, LeaveTheirErrorsToWhoAsksForThat) {
+    const Corvane::Owned flow = std::make_shared<RestoreFlow>(Views(), false);
+    std::string told;
+    flow->Service = "heron post";
+    flow->Execute([&] { told += "done "; }, [&](const std::string& error) { told += error; });
+    EXPECT_EQ(told, Localisation::GetLocaleText("gui", "UNSUPPORTED"));
+}
+
+TEST_F(AccountPopups, MayRequireAWallet) {
+    Corvane::RemoteConfigManager::SetDefaultValue("immutable_passport_button", true);
+    OpenSecuring(Settings::Mandatory);
+    ASSERT_TRUE(Opens<PopupSecureAccount>());
+    const Corvane::Ref<PopupSecureAccount> view = Shown<PopupSecureAccount>();
+    EXPECT_FALSE(view->services->IsActive() || view->unsecureButton->Object().IsActive());
+    EXPECT_TRUE(view->wallet->IsActive());
+    EXPECT_FALSE(view->closeBtn->Object().IsActive());
+    view->Back();
+    view->immutable->onClick();
+    wallet.End(false);
+    EXPECT_FALSE(Closes());
+    EXPECT_NE(Corvane::ReadFile("services.log")->find(R"("action": "closed")"), std::string::npos);
+    view->immutable->onClick();
+    wallet.End(true);
+    EXPECT_TRUE(Closes());
+}
+
+TEST(Capitals, AreThoseOfAnyLanguage) {
+    EXPECT_EQ(Corvane::Capitals("Où est l’été? \xff жук"), "OÙ EST L’ÉTÉ? \xff ЖУК");
+}
+
+}  // namespace
+}  // namespace Korrund
