@@ -65,9 +65,9 @@ private:
 
 }  // namespace detail
 
-// What a routine can wait for. (Each has a constructor: g++ 12 destroys some unnamed aggregates in a co_await twice.
-// For the same reason records and lambdas that own something get a name on the line above the co_await, and texts are
-// put together on the line below it.)
+// What a routine can wait for, besides a Reply. (Each has a constructor: g++ 12 destroys some unnamed aggregates in a
+// co_await twice. For the same reason records and lambdas that own something get a name on the line above the co_await,
+// and texts are put together on the line below it.)
 struct NextFrame : detail::Wait {
     NextFrame() : Wait(detail::WaitKind::NextFrame, 0) {}
 };

@@ -16,7 +16,6 @@ struct AccountState {
     std::string socialLoginToken, socialService;
     Profil socialIdentity, current;
     bool isStarted = false;
-    bool isLoggedIn = false;
     bool isResolving = false;             // whose the social identity is
     bool hasFailedToGetIdentity = false;  // it has to be resolved again
     bool isAutoBinding = false;
@@ -45,7 +44,8 @@ void LinkToSocialIdentity() {
 
 void CheckIdentityMatch() {
     const AccountState& state = Account();
-    if (state.isResolving || !state.isLoggedIn || !state.current || state.hasFailedToGetIdentity) return;
+    if (state.isResolving || !PluginManager::IsPlayerLoggedIn() || !state.current || state.hasFailedToGetIdentity)
+        return;
     if (AccountManager::IsThereAccountToRestore())
         state.onAccountMismatch();
     else if (!state.socialIdentity && SocialPlatformManager::IsAuthenticated() && AccountManager::IsAccountUnsecured())
@@ -86,15 +86,9 @@ void OnSocialSignInChanged() {
 
 void OnLogin() {
     AccountManager::SetCurrentPlayerProfil(nullptr);
-    Account().isLoggedIn = true;
     AccountManager::RefreshAccountProfil([] {
         if (!AccountManager::RetrySocialProfil()) CheckIdentityMatch();
     });
-}
-
-void OnLogout() {
-    AccountManager::SetCurrentPlayerProfil(nullptr);
-    Account().isLoggedIn = false;
 }
 
 }  // namespace
@@ -104,7 +98,7 @@ void AccountManager::Init() {
     if (std::exchange(state.isStarted, true)) return;
     OnSocialSignInChanged();
     state.subscriptions += PluginManager::OnPlayerLogin().Connect(OnLogin);
-    state.subscriptions += PluginManager::OnPlayerLogout().Connect(OnLogout);
+    state.subscriptions += PluginManager::OnPlayerLogout().Connect([] { SetCurrentPlayerProfil(nullptr); });
     state.subscriptions += SocialPlatformManager::OnAuthenticationChanged().Connect(OnSocialSignInChanged);
 }
 
@@ -148,7 +142,7 @@ void AccountManager::RefreshAccountProfil(std::function<void()> onComplete) {
 }
 
 void AccountManager::UpdateProfil(const std::string& json) {
-    if (!Account().isLoggedIn) return;
+    if (!PluginManager::IsPlayerLoggedIn()) return;
     // A screen that fails to show it keeps nobody from the answer.
     if (const Profil profil = PlayerProfil::Read(json)) Corvane::Guarded(SetCurrentPlayerProfil, profil);
 }
@@ -216,7 +210,7 @@ void AccountManager::Reset() {
     state.subscriptions.End();
     state.socialLoginToken = state.socialService = "";
     state.socialIdentity = state.current = nullptr;
-    state.isStarted = state.isLoggedIn = state.isResolving = state.hasFailedToGetIdentity = state.isAutoBinding = false;
+    state.isStarted = state.isResolving = state.hasFailedToGetIdentity = state.isAutoBinding = false;
 }
 
 }  // namespace Korrund
