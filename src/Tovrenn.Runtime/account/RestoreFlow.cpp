@@ -16,7 +16,7 @@ namespace {
 
 using Corvane::CoroutineHolder, Corvane::Error, Corvane::Reply, Corvane::Routine;
 
-std::string Text(const std::string& id) {
+std::string GuiText(const std::string& id) {
     return Corvane::Localisation::GetLocaleText("gui", id);
 }
 
@@ -62,7 +62,7 @@ Routine RestoreFlow::Run() {
     } catch (const Corvane::Cancelled&) {
         co_return FlowFailed("CANCELLED_BY_USER");
     } catch (const std::exception& failure) {
-        error = Text(failure.what());
+        error = GuiText(failure.what());
     }
     if (!error) co_return FlowComplete();
     co_await loading_->Hide();
@@ -93,10 +93,10 @@ Routine RestoreFlow::Restore() {
 
     const AccountManager::Profil current = AccountManager::CurrentPlayerProfil();
     if (current && current->id == account->id) throw Error("ALREADY_CONNECTED_TO_ACCOUNT");
-    const std::string name = account->name.empty() ? Text("lobby_no_name") : Corvane::EscapeMarkup(account->name);
-    const std::string question = Text(IsInitiateFromRestore ? "restore_account" : "restore_account_link");
+    const std::string name = account->name.empty() ? GuiText("lobby_no_name") : Corvane::EscapeMarkup(account->name);
+    const std::string question = GuiText(IsInitiateFromRestore ? "restore_account" : "restore_account_link");
     co_await Ask(Corvane::Format(question, name, account->level + 1, account->medals));
-    if (!AccountManager::IsCurrentProfilBound()) co_await Ask(Text("restore_warninglose"));
+    if (!AccountManager::IsCurrentProfilBound()) co_await Ask(GuiText("restore_warninglose"));
 
     co_await ShowLoading("loading_restoring");
     Reply<std::string> token;
@@ -112,7 +112,7 @@ Routine RestoreFlow::Restore() {
 }
 
 Routine RestoreFlow::ShowLoading(const char* text) {
-    loading_->SetMessage(Text(text));
+    loading_->SetMessage(GuiText(text));
     co_await loading_->Show();
 }
 
