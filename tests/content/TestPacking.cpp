@@ -39,6 +39,7 @@ TEST(Packing, ContentIsWhereTheGameLooksForIt) {
     write("content/scenes/login.xml", "<Login/>");
     write("content/ui/descriptions/Frog.json", "{}");
     write("content/texts/english/gui.xml", "<t/>");
+    write("content/texts/arabic/gallery.xml", "<t/>");
     write("content/data/cards.json", "{}");
     write("content/ui/README.md", "");
     write("sounds/tap.ogg", "tap");

@@ -11,7 +11,8 @@ start() {
 }
 
 language=de_DE.UTF-8
-start "wait PopupPrivacy" "back" "wait LobbyPage"  # it ends before it gets there
-start "wait PopupPrivacy" "tap 540,60" "tap privacyBtn" "tap acceptBtn" "wait LobbyPage" "quit"
+start "wait PopupPrivacy" "shot asked.png" "back" "wait LobbyPage"  # it ends before it gets there
+start "wait PopupPrivacy" "shot asked-again.png" "tap 540,60" "tap privacyBtn" "tap acceptBtn" "wait LobbyPage" \
+    "quit"
 language=ar
-start "wait LobbyPage" "quit"
+start "wait LobbyPage" "shot not-asked.png" "quit"

@@ -32,7 +32,10 @@ std::optional<std::string> BundleOf(const fs::path& file) {
     const std::string stem = file.stem();
     if (top == "data" || top == "pictures" || top == "sounds" || file.extension() == ".md") return std::nullopt;
     if (top == "templates" || top == "animators") return shared;
-    if (top == "texts") return LowerCase(file.parent_path().string());
+    if (top == "texts") {
+        if (stem == "gallery") return std::nullopt;  // no game is translated by the theme's pages alone
+        return LowerCase(file.parent_path().string());
+    }
     if (file.parent_path() == "scenes")  // views have their own; the others are opened without asking for a bundle
         return std::isupper(static_cast<unsigned char>(stem.front())) ? "ui/windows/" + LowerCase(stem) : shared;
     return LowerCase((file.parent_path() / stem).string());

@@ -17,8 +17,8 @@ void LobbyPage::Show(const PlayerDoc& player) {
     if (player.profile) avatar->SetSprite(Corvane::Pictures::Find("avatar/" + player.profile->avatar));
     xp->SetValue(static_cast<float>(player.xp) / std::max(needed, 1.0f));
     level->SetText(amount(player.level + 1));
-    playerName->SetText(player.name.empty() ? Corvane::Localisation::GetLocaleText("gui", "lobby_no_name")
-                                            : player.name);
+    playerName->SetPlainText(player.name.empty() ? Corvane::Localisation::GetLocaleText("gui", "lobby_no_name")
+                                                 : player.name);
     gold->SetText(amount(player.gold));
     gems->SetText(amount(player.gems));
     tokens->SetText(amount(player.herotoken));
