@@ -122,6 +122,8 @@ TEST_F(AnimatorTest, AFaultyTableNamesTheLine) {
           {"<animator>\n<state name='A'><go to='A' when='b'/></state></animator>", "parameter b"},
           {"<animator>\n<state name='A'><Nothing/></state></animator>", "hook Nothing"}})
         EXPECT_THAT([&] { Use(xml); }, ThrowsMessage<Error>(AllOf(HasSubstr(".xml:2"), HasSubstr(what))));
+    const std::string itself = "<animator like='table" + std::to_string(count) + "'/>";
+    EXPECT_THAT([&] { Use(itself); }, ThrowsMessage<Error>(HasSubstr("like itself")));
 }
 
 TEST_F(AnimatorTest, ClipsPlayAlone) {

@@ -49,7 +49,8 @@ protected:
         WriteFile(folder / "templates/rows.xml", R"(<templates>
             <template name="TitledRow" text="none" size="10">
                 <Row height="80"><Sign id="title" text="{text}!" size="{size}"/><Object slot="true" name="inside"/></Row>
-            </template></templates>)");
+            </template>
+            <template name="Nest"><Object><Nest/></Object></template></templates>)");
         SceneFiles::SetFolder(folder);
         Scenes::SetBuilder(SceneFiles::Build);
     }
@@ -144,6 +145,7 @@ TEST_F(SceneFilesTest, MistakesNameTheLine) {
         {"<Page/>", "Page needs an element with the id head"},
         {"<Page>\n<Sign id='head' left='1x'/></Page>", "is no length"},
         {"<Page>\n<Sign id='head'></Page>", "Page.xml:2"},
+        {"<Page>\n<Nest/></Page>", "the template Nest holds itself"},
     };
     for (const auto& [xml, message] : cases)
         EXPECT_THAT([&] { Load(xml); }, ThrowsMessage<Error>(HasSubstr(message))) << xml;

@@ -209,10 +209,19 @@ std::shared_ptr<const AnimatorTable> AnimatorTable::Find(std::string_view name) 
     static std::map<std::string, Known, std::less<>> known;
     const auto document = SceneDocuments::All().Animator(name);
     Known& kept = known[std::string(name)];
-    if (kept.document == document) return kept.table;
+    if (kept.document == document) {
+        if (!kept.table) throw Error(document->path.filename().string() + ": the animator is like itself");
+        return kept.table;
+    }
+    kept = {document, nullptr};
     auto table = std::make_shared<AnimatorTable>();
-    Reader(*document, *table).Read(document->xml.document_element());
-    kept = {document, table};
+    try {
+        Reader(*document, *table).Read(document->xml.document_element());
+    } catch (...) {
+        kept = {};
+        throw;
+    }
+    kept.table = table;
     return table;
 }
 

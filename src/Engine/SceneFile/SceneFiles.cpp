@@ -17,6 +17,8 @@ namespace {
 
 SceneDocuments& documents = SceneDocuments::All();
 
+constexpr int mostTemplates = 50;  // within each other
+
 using Parameters = std::map<std::string, std::string, std::less<>>;
 
 // Where an element comes from: its file, its node there, and what {name} stands for.
@@ -98,6 +100,7 @@ private:
     std::vector<Pending> references_;
     std::vector<Named> named_;
     SceneObject* slot_ = nullptr;
+    int templates_ = 0;  // around the element that is being built
 };
 
 Recipe RecipeOf(const Source& source) {
@@ -139,6 +142,8 @@ const ElementKind* Builder::Fill(SceneObject& object, const Source& source, Plac
 
 const ElementKind* Builder::FillFromTemplate(SceneObject& object, const Source& source, const SceneTemplate& found,
                                              Placement& placement) {
+    if (templates_ == mostTemplates) source.Fail("the template " + std::string(source.node.name()) + " holds itself");
+    templates_++;
     auto parameters = std::make_shared<Parameters>();
     for (const pugi::xml_attribute attribute : found.node.attributes())
         if (std::string_view(attribute.name()) != "name") {
@@ -152,6 +157,7 @@ const ElementKind* Builder::FillFromTemplate(SceneObject& object, const Source& 
     slot_ = outerSlot;
     Say(object, main, source, parameters.get(), placement);
     AddChildren(slot, source);
+    templates_--;
     return main;
 }
 
