@@ -6,6 +6,12 @@ namespace {
 
 using testing::ElementsAre;
 
+struct SlowMotion : IStateBehaviour {
+    float GetDuration(int) override { return 0.1f; }
+    void OnEnterState(int) override {}
+    void OnExitState(int) override {}
+};
+
 TEST_F(Screens, AViewOpensAndClosesInThisOrder) {
     const Owned below = Present<1>();
     TakeEvents();
@@ -73,11 +79,7 @@ TEST_F(Screens, TheCallerIsToldOnce) {
 }
 
 TEST_F(Screens, OnePresenterMayTakeOverTheViewThatAnotherOneCloses) {
-    struct Slow : IStateBehaviour {
-        float GetDuration(int) override { return 0.1f; }
-        void OnEnterState(int) override {}
-        void OnExitState(int) override {}
-    } slow;
+    SlowMotion slow;
     const Owned below = Present<2>();
     const Owned first = Present<1>([] { events.push_back("first finished"); });
     first->HideOtherViews();
@@ -98,6 +100,20 @@ TEST_F(Screens, OnePresenterMayTakeOverTheViewThatAnotherOneCloses) {
     EXPECT_FALSE(second->IsPresenting());
     EXPECT_EQ(views.ActiveView(), below->View().Get());
     EXPECT_TRUE(below->View()->Interactable());
+    first->View()->UnregisterBehaviour(slow);
+}
+
+// The end of a message may lead to another screen, while the next message has just taken over its view.
+TEST_F(Screens, WhatTheOldPresentationLeadsToMayEndTheNewOne) {
+    SlowMotion slow;
+    Owned<TestPresenter<1>> second = std::make_shared<TestPresenter<1>>(views);
+    second->Run();
+    const Owned first = Present<1>([&] { second = nullptr; });
+    first->View()->RegisterBehaviour(slow);
+    first->Stop();
+    second->Present();
+    EXPECT_FALSE(second);
+    EXPECT_FALSE(first->View()->IsOpened());  // nobody would close it
     first->View()->UnregisterBehaviour(slow);
 }
 

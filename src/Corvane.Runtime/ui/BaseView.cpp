@@ -30,11 +30,14 @@ void BaseView::Destroyed() {
 }
 
 void BaseView::Open(std::function<void()> onViewFinished) {
-    if (IsIn(Closing)) TellClosed();
     Object().SetActive(true);  // may be what creates the view
     if (!isCreated_) throw Error(Object().Name() + " can't open: an object above it is switched off");
+    std::vector<std::function<void()>> closed;
+    if (IsIn(Closing)) closed.swap(onClosed_);
     if (onViewFinished) onClosed_.push_back(std::move(onViewFinished));
     if (!IsIn(Opened)) Switch(Opening);
+    // Only now: what they lead to may be that the view closes again.
+    for (const auto& callback : closed) Guarded(callback);
 }
 
 void BaseView::Close() {
