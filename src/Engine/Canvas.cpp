@@ -59,7 +59,8 @@ void Canvas::FitToScreen() {
 }
 
 void Canvas::FitAll() {
-    for (Canvas* canvas : shownCanvases) canvas->FitToScreen();
+    // Who is told of the new size may open or close others.
+    for (std::size_t i = 0; i < shownCanvases.size(); i++) shownCanvases[i]->FitToScreen();
 }
 
 void Canvas::Enabled() {

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "Engine/HookList.h"
 #include "Engine/Scenes.h"
 
 namespace Corvane {
@@ -31,12 +30,13 @@ void Destruction::Mark(std::unique_ptr<Scene> scene) {
 void Destruction::Run() {
     // A destroy hook may mark more: that goes in the same frame.
     while (!marked.components.empty() || !marked.objects.empty() || !marked.scenes.empty()) {
-        for (const Ref<Component>& component : std::exchange(marked.components, {})) {
+        for (const Ref<Component>& reference : std::exchange(marked.components, {})) {
+            Component* const component = reference.Get();
             if (!component) continue;
             SceneObject& object = component->Object();
             object.Refresh(*component);
-            if (component->created_) CallHook(component->Class().hooks.Destroyed, *component);
-            std::erase_if(object.components_, [&](const auto& one) { return one.get() == component.Get(); });
+            object.End(*component);
+            std::erase_if(object.components_, [&](const auto& one) { return one.get() == component; });
         }
         for (const Ref<SceneObject>& reference : std::exchange(marked.objects, {})) {
             SceneObject* object = reference.Get();

@@ -183,13 +183,16 @@ void SceneObject::TellChildrenChanged() {
 
 void SceneObject::End() {
     dying_ = true;
-    for (std::size_t i = 0; i < components_.size(); i++) {
-        Component& component = *components_[i];
-        if (component.created_) CallHook(component.Class().hooks.Destroyed, component);
-        component.EndLife();
-    }
+    for (std::size_t i = 0; i < components_.size(); i++) End(*components_[i]);
     for (std::size_t i = 0; i < children_.size(); i++) children_[i]->End();
     EndLife();
+}
+
+void SceneObject::End(Component& component) {
+    if (component.created_) CallHook(component.Class().hooks.Destroyed, component);
+    Routines::StopAll(component);  // those that began while it was switched off
+    component.EndLife();
+    treeVersion_++;
 }
 
 void Component::SetEnabled(bool enabled) {

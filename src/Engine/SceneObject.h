@@ -20,7 +20,7 @@ public:
     explicit SceneObject(std::string name);
     ~SceneObject();
 
-    // Changes whenever any object or component anywhere is switched on or off or gets another place in the tree.
+    // Changes whenever any object or component anywhere is switched on or off, gets another place in the tree or goes.
     static std::uint32_t TreeVersion() { return treeVersion_; }
 
     const std::string& Name() const { return name_; }
@@ -127,6 +127,7 @@ private:
     void TellRectChanged();
     void TellChildrenChanged();
     void End();  // the destroy hooks, outermost first
+    void End(Component& component);
 
     inline static std::uint32_t treeVersion_ = 0;
 

@@ -34,5 +34,29 @@ TEST(Canvas, FillsTheScreenWithAndWithoutACamera) {
     Engine::Reset();
 }
 
+class OpensAnother : public Component {
+public:
+    void RectChanged() {
+        opened = &Scenes::Persistent().AddObject("another").Add<Canvas>();
+        opened->SetEnabled(false);
+        opened->Destroy();
+    }
+    Ref<Canvas> opened;
+};
+
+TEST(Canvas, OthersMayComeAndGoWhenTheScreenTurns) {
+    for (int i = 0; i < 3; i++) {
+        SceneObject& root = Scenes::Persistent().AddObject("canvas");
+        root.Add<Canvas>();
+        root.Add<OpensAnother>();
+    }
+    Screen::SetSize(1920, 1080);
+    Engine::Frame(0);
+    Engine::Frame(0);
+    EXPECT_FALSE(Scenes::Persistent().Roots()[0]->Get<OpensAnother>()->opened);
+    Screen::SetSize(1080, 1920);
+    Engine::Reset();
+}
+
 }  // namespace
 }  // namespace Corvane

@@ -91,6 +91,20 @@ TEST_F(PointerTest, ATapIsAClickUnlessItEndsElsewhere) {
     EXPECT_THAT(told, ElementsAre("a enter", "a down", "a exit", "b enter", "a up", "b exit"));
 }
 
+class Switch : public Component {
+public:
+    void OnPointerDown(PointerEvent&) { Input::SetOn(false); }
+};
+
+TEST_F(PointerTest, AHandlerMaySwitchTheInputOff) {
+    SceneObject& a = Make(canvas, "a", {200, 200});
+    a.Add<PressListener>();
+    a.Add<Switch>();
+    finger.Tap({200, 200});
+    EXPECT_THAT(told, ElementsAre("a enter", "a down", "a up", "a exit"));
+    Input::SetOn(true);
+}
+
 // A button in a list: a short way is a tap, a long one scrolls the list.
 TEST_F(PointerTest, ADragTakesThePressAway) {
     SceneObject& list = Make(canvas, "list", {500, 500});

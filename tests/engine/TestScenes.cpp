@@ -166,6 +166,10 @@ TEST_F(EngineTest, RoutinesEndWithTheirObject) {
     EXPECT_EQ(Frame(), "first  n");
     object.SetActive(false);
     EXPECT_EQ(Frame(), "");
+    object.Get<Probe>()->StartRoutine(Count());  // while it is off
+    object.Destroy();
+    EXPECT_EQ(Frame(), "n- ");
+    EXPECT_EQ(Frame(), "");
 }
 
 }  // namespace

@@ -199,5 +199,21 @@ TEST_F(Pools, SpritesFollowTheInterfaceAroundThem) {
     EXPECT_EQ(sprites[0]->GetColor(), red);
 }
 
+// The mask speaks to all below it in every frame.
+TEST_F(Pools, WhatWasNeverShownLeavesItsMaskToo) {
+    SceneObject& page = scene.AddObject("page");
+    page.Add<Canvas>();
+    SceneObject& list = page.AddChild("list");
+    list.Add<RectMask>();
+    SceneObject& item = scene.AddObject("item");
+    item.SetActive(false);
+    item.Add<SimplePoolableUIMeshObject>().maskable = true;
+    item.SetParent(&list);
+    item.Destroy();
+    Engine::Frame(0);
+    Engine::Frame(0);
+    EXPECT_EQ(list.ChildCount(), 0u);
+}
+
 }  // namespace
 }  // namespace Corvane

@@ -23,7 +23,7 @@ struct {
     Ref<KeyTarget> focus;
     Vec2 position;
     bool pressedNow = false, backNow = false;
-    bool off = false;
+    bool off = false, stepping = false;
 } device;
 
 LivePointer& Find(const InputEvent& input) {
@@ -91,6 +91,13 @@ void Handle(const InputEvent& input) {
     }
 }
 
+void LetGo() {
+    for (const auto& pointer : std::exchange(device.pointers, {})) {
+        Pointers::Release(pointer->event);
+        Pointers::Leave(pointer->event);
+    }
+}
+
 // Of several moves in a row only the last counts.
 bool IsOvertaken(const std::vector<InputEvent>& inputs, std::size_t i) {
     return i + 1 < inputs.size() && inputs[i].kind == Kind::Move && inputs[i + 1].kind == Kind::Move &&
@@ -105,16 +112,19 @@ void Input::Feed(InputEvent event) {
 
 void Input::Step() {
     device.pressedNow = device.backNow = false;
+    device.stepping = true;
     for (const auto& pointer : device.pointers) pointer->told = false;
     for (const std::vector<InputEvent>& inputs : {Window::TakeInput(), std::exchange(device.fed, {})})
         for (std::size_t i = 0; i < inputs.size(); i++)
             if (!IsOvertaken(inputs, i)) Handle(inputs[i]);
     // A finger that rests still enters and leaves what moves below it.
-    for (std::size_t i = 0; i < device.pointers.size(); i++)
+    for (std::size_t i = 0; i < device.pointers.size() && !device.off; i++)
         if (LivePointer& pointer = *device.pointers[i]; pointer.event.pressed && !pointer.told) {
             pointer.event.delta = {};
             Pointers::Update(pointer.event);
         }
+    device.stepping = false;
+    if (device.off) LetGo();
 }
 
 bool Input::IsPressed() {
@@ -146,11 +156,8 @@ KeyTarget* Input::Focus() {
 void Input::SetOn(bool on) {
     device.off = !on;
     if (on) return;
-    for (const auto& pointer : std::exchange(device.pointers, {})) {
-        pointer->event.canClick = false;
-        if (pointer->event.pressed) Pointers::Release(pointer->event);
-        Pointers::Leave(pointer->event);
-    }
+    for (const auto& pointer : device.pointers) pointer->event.canClick = false;
+    if (!device.stepping) LetGo();  // else this comes from a handler, whose event is still needed
     SetFocus(nullptr);
 }
 

@@ -56,8 +56,7 @@ void SimplePoolableUIMeshObject::OnDeactivate() {
     lastAlphaValue_ = -1;  // it has to follow the interface anew
 }
 
-void SimplePoolableUIMeshObject::Destroyed() {
-    SimplePoolableObject::Destroyed();
+SimplePoolableUIMeshObject::~SimplePoolableUIMeshObject() {
     if (parentMask_) parentMask_->Remove(*this);
 }
 

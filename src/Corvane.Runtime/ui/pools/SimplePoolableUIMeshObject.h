@@ -15,6 +15,8 @@ class SpriteRenderer;
 // sorting order, masks and scrolling.
 class SimplePoolableUIMeshObject : public SimplePoolableObject, public Clippable {
 public:
+    ~SimplePoolableUIMeshObject() override;
+
     bool forceClipping = false;  // clips also while no mask shows anything
     bool supportScrollCulling = true;
     bool maskable = false;
@@ -36,7 +38,6 @@ public:
     void Started() override;
     void ParentChanged();
     void LateUpdate() override;
-    void Destroyed() override;
 
 protected:
     void OnActivate() override;
