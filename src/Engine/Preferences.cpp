@@ -64,6 +64,7 @@ void PreferenceStore::Load() {
         }
     } catch (const Error& error) {
         DebugLogger::LogException(Error(std::string(preferencesFile) + ": " + error.what()));
+        PutAside(preferencesFile);
     }
 }
 

@@ -55,6 +55,12 @@ void WriteFile(const std::filesystem::path& path, std::string_view contents) {
     if (std::rename(temporary.c_str(), path.c_str()) != 0) fail("can't be replaced");
 }
 
+bool PutAside(const std::filesystem::path& path) {
+    std::error_code failure;
+    std::filesystem::rename(path, path.string() + ".unreadable", failure);
+    return !failure;
+}
+
 std::filesystem::path ProgramFolder() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path();
 }

@@ -58,6 +58,7 @@ TEST_F(PreferencesTest, ADamagedFileIsReportedAndReplaced) {
     WriteFile("preferences.json", "[{\"key\":");
     EXPECT_EQ(Preferences::GetInt("sound", 1), 1);
     EXPECT_THAT(reported, testing::StartsWith("preferences.json: "));
+    EXPECT_EQ(ReadFile("preferences.json.unreadable"), "[{\"key\":");
     DebugLogger::Reset();
 }
 

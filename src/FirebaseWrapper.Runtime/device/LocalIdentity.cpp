@@ -47,6 +47,7 @@ LocalIdentity::LocalIdentity() {
         if (!user->id.empty() && !user->token.empty()) user_ = std::move(user);
     } catch (const Error& error) {
         DebugLogger::LogException(Error(std::string(identityFile) + ": " + error.what()));
+        PutAside(identityFile);
     }
 }
 

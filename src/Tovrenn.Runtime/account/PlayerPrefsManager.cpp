@@ -103,8 +103,7 @@ std::optional<PlayerPrefsManager::Stored> PlayerPrefsManager::Load() {
     } catch (const Error& error) {
         Corvane::DebugLogger::LogException(Error(file_ + ": " + error.what()));
     }
-    std::filesystem::rename(file_, file_ + ".unreadable", failure);
-    if (failure) file_.clear();  // better nothing new than the old one lost
+    if (!Corvane::PutAside(file_)) file_.clear();  // better nothing new than the old one lost
     return {};
 }
 
