@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "Tovrenn.FakeMatch/WorldGrid.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 
 namespace Korrund {
@@ -45,7 +46,7 @@ void CollisionSolver::CollideWithBlock(std::size_t index, std::size_t block) {
     y_[index] = bodies_[index].pos.y;
 }
 
-void CollisionSolver::SolveCollisions() {
+void CollisionSolver::SolveCollisions(const WorldGrid* field) {
     const std::size_t room = (units_.size() + BlockSize - 1) / BlockSize * BlockSize;
     bodies_.clear();
     x_.assign(room, std::numeric_limits<float>::max());
@@ -61,8 +62,11 @@ void CollisionSolver::SolveCollisions() {
     for (std::size_t i = 0; i < bodies_.size(); i++)
         for (std::size_t block = 0; block < room; block += BlockSize)
             if (TouchesBlock(i, block)) CollideWithBlock(i, block);
-    for (std::size_t i = 0; i < units_.size(); i++)
-        if (bodies_[i].pos != units_[i]->pos) units_[i]->SetTransform(bodies_[i].pos, units_[i]->dir, false);
+    for (std::size_t i = 0; i < units_.size(); i++) {
+        MatchEntity& unit = *units_[i];
+        const Corvane::Vec2 place = bodies_[i].pos;
+        if (place != unit.pos) unit.SetTransform(field ? field->Hold(unit.pos, place) : place, unit.dir, false);
+    }
 }
 
 }  // namespace Korrund

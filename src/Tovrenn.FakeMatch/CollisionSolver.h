@@ -7,14 +7,16 @@
 namespace Korrund {
 
 class MatchEntity;
+class WorldGrid;
 
 // Keeps the units of one kind, those on the ground or those in the air, from standing in each other.
 class CollisionSolver {
 public:
     void AddEntity(MatchEntity& entity);
     void RemoveEntity(MatchEntity& entity);
-    // Every pair from both sides, in their order; each push counts at once. Views follow with the next move.
-    void SolveCollisions();
+    // Every pair from both sides, in their order; each push counts at once. Views follow with the next move. The field,
+    // where there is one, holds everybody.
+    void SolveCollisions(const WorldGrid* field = nullptr);
 
 private:
     bool TouchesBlock(std::size_t index, std::size_t block) const;

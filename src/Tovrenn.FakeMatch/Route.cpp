@@ -43,7 +43,7 @@ void Route::FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start, float fa
         // Somebody without any width finds ways through cells that block the line: from one to the next it always goes
         // on.
         const bool breaks = current != anchor && grid.Circlecast(anchor.row, anchor.col, next.row, next.col);
-        if (isLast || breaks) waypoints_.push_back((grid.GetPosition(current) - half) * facing);
+        if ((isLast && current != start) || breaks) waypoints_.push_back((grid.GetPosition(current) - half) * facing);
         if (breaks && !isLast) {
             anchor = current;
         } else {

@@ -39,6 +39,15 @@ Corvane::Vec2 WorldGrid::GetPosition(Cell cell) const {
            cellSize_ * Corvane::Vec2{static_cast<float>(cell.col) + 0.5f, static_cast<float>(cell.row) + 0.5f};
 }
 
+Corvane::Vec2 WorldGrid::Hold(Corvane::Vec2 from, Corvane::Vec2 to) const {
+    const Corvane::Vec2 corner =
+        origin_ + cellSize_ * Corvane::Vec2{static_cast<float>(cols_), static_cast<float>(rows_)};
+    const auto hold = [](float start, float end, float a, float b) {
+        return std::clamp(end, std::min({a, b, start}), std::max({a, b, start}));
+    };
+    return {hold(from.x, to.x, origin_.x, corner.x), hold(from.y, to.y, origin_.y, corner.y)};
+}
+
 void WorldGrid::Block(int minRow, int maxRow, int minCol, int maxCol) {
     for (int row = std::max(minRow, 0); row <= std::min(maxRow, rows_ - 1); row++)
         for (int col = std::max(minCol, 0); col <= std::min(maxCol, cols_ - 1); col++)

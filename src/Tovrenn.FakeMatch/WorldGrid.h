@@ -31,6 +31,8 @@ public:
     Corvane::Vec2 CellSize() const { return {std::abs(cellSize_.x), std::abs(cellSize_.y)}; }
     Cell GetGridPos(Corvane::Vec2 position) const;  // outside: the nearest one at the edge
     Corvane::Vec2 GetPosition(Cell cell) const;     // its centre
+    // Where a push ends: nobody is pushed off the field.
+    Corvane::Vec2 Hold(Corvane::Vec2 from, Corvane::Vec2 to) const;
 
     void Block(int minRow, int maxRow, int minCol, int maxCol);  // for good, ends included
 

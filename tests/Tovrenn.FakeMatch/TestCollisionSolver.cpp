@@ -4,6 +4,7 @@
 
 #include "Tovrenn.FakeMatch/CollisionSolver.h"
 #include "Tovrenn.FakeMatch/Separation.h"
+#include "Tovrenn.FakeMatch/WorldGrid.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 
 namespace Korrund {
@@ -68,6 +69,24 @@ TEST(CollisionSolver, TheHeavierComeFirstAndEqualOnesInTheirOrder) {
     EXPECT_FLOAT_EQ(heavy.pos.y, -0.5f);
     EXPECT_FLOAT_EQ(light.pos.y, 1.5f);
     EXPECT_EQ(late.pos, Vec2(0, 0));
+}
+
+TEST(CollisionSolver, NobodyIsPushedOffTheField) {
+    const WorldGrid field(4, 4, {2, 2}, {-1, -1});
+    MatchEntity giant, small;
+    for (MatchEntity* entity : {&giant, &small}) {
+        entity->data.collisionVolume = 1;
+        entity->data.weight = entity == &giant ? 99 : 1;
+        entity->attr.speed = 1;
+    }
+    CollisionSolver solver;
+    for (MatchEntity* entity : {&giant, &small}) solver.AddEntity(*entity);
+    for (const auto& [from, to] : {std::pair{1.8f, 2.0f}, {2.5f, 2.5f}}) {  // who comes from outside isn't pulled in
+        giant.pos = {1, 0};
+        small.pos = {from, 0};
+        solver.SolveCollisions(&field);
+        EXPECT_EQ(small.pos.x, to);
+    }
 }
 
 }  // namespace

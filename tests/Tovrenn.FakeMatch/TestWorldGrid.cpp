@@ -116,6 +116,16 @@ TEST(Route, TurnsWhereTheLineOfSightBreaks) {
     EXPECT_TRUE(route.Waypoints().empty());
 }
 
+// Sent out in the middle of a building: where it stands is no way out, and it would begin there anew whenever its goal
+// moves.
+TEST(Route, SomebodyWalledInGoesStraightOn) {
+    PathFinder finder;
+    Route route;
+    const WorldGrid grid = Draw({"###..", "###..", "###.."});
+    route.SetTargetPosition({4.5f, 1.5f}, {1, 1}, 0.4f, &grid, finder);
+    EXPECT_TRUE(route.Waypoints().empty());
+}
+
 TEST(Route, SomebodyWithoutWidthAdvances) {
     const WorldGrid grid = Draw({".....", "#####", "#####", "....."});
     PathFinder finder;
