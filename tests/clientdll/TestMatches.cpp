@@ -188,6 +188,19 @@ TEST(Matches, LeadTheHero) {
     EXPECT_TRUE(NATIVE_CALL(phone, GetMatchTitanAttr, std::uint64_t{16}, &titan));
     EXPECT_EQ(titan.state, 1u);
     EXPECT_EQ(titan.targetPosY, 9.5f);
+
+    // He leaves for a lamp at once, wherever he was sent before.
+    static float y = 0;
+    NATIVE_CALL(phone, SetMatchTransformEntityFunction, [](std::uint64_t id, float, float py, float, float) {
+        if (id == 16) y = py;
+    });
+    phone.Send("MatchRPC", R"({"rpc":1, "posx":0, "posy":15.5})");
+    phone.Frame();
+    const float before = y;
+    phone.Send("MatchRPC", R"({"rpc":2, "id":5})");
+    phone.Frame();
+    phone.Frame();
+    EXPECT_LT(y, before);
 }
 
 TEST(Matches, CanBeWatchedOneAfterTheOther) {

@@ -280,7 +280,9 @@ bool OnlineMatch::AttackWithHero(std::size_t i, std::uint64_t objectId) {
         !std::ranges::count(side.hero->data.targets, target->data.type))
         return false;
     asked_.push_back([this, &side, target] {
-        if (!target->IsDead()) rules_.Attack(*side.hero, *target, 0);
+        if (target->IsDead()) return;
+        rules_.Stop(*side.hero);  // he doesn't walk to the end of an earlier order first
+        rules_.Attack(*side.hero, *target, 0);
     });
     return true;
 }
