@@ -52,6 +52,7 @@ TEST_F(DataChecker, FindsWhatCantBeRight) {
         {"GMSK", R"("targetModifier":[{"tags":"x"}])", "nothing reads TargetModifier.tags"},
         {"GXXX", "", "unknown component"},
         {"GFAC", R"("health":1,"spawnObj":10,"spawnCount":1)", "sends out nothing"},
+        {"GMST", R"("health":1,"skillSlotMain":11,"viewDistance":5)", "aims at what its skill doesn't reach"},
         {"GAUR", R"("Buffs":[{"Buff":0}])", "every 0 s"},
         {"GatB", R"("gMatchBuffAttributes":[{"looped":true,"gMatchBuffTicks":[{"value":1}]}])", "take no time"},
         {"GSHE", R"("item":51,"amount":1,"price":5,"resource":"gold")", "no currency \"gold\""},

@@ -52,6 +52,8 @@ void CheckObject(const GMatchObj& object, Promises& promises) {
                     "strikes every 0 s (coolDown of its skill)");
     promises.Expect(!skill || skill->minUseRange <= object.viewDistance,
                     "doesn't see as far as its skill reaches at least");
+    promises.Expect(!skill || (mobile && mobile->speed > 0) || object.viewDistance <= skill->maxUseRange,
+                    "stands still and aims at what its skill doesn't reach (viewDistance)");
 }
 
 void CheckSkill(const GMatchSkill& skill, Promises& promises) {
