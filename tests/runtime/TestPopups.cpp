@@ -86,6 +86,7 @@ TEST_F(Popups, AMessageMayComeWhileAnotherOneIsOpen) {
     const Owned question = Open<QueryPresenter>("Leave?");
     const Owned first = Open<MessagePresenter>("first"), second = Open<MessagePresenter>("second");
     EXPECT_EQ(second->View()->text->Text(), "second");
+    EXPECT_EQ(second->View()->Object().GetAllInChildren<ScreenBackground>().size(), 1u);
     EXPECT_TRUE(second->View()->Interactable());
     EXPECT_TRUE(CanvasGroup::Of(second->View()->Object()).alpha > 0);
     views.Quit();
@@ -94,6 +95,11 @@ TEST_F(Popups, AMessageMayComeWhileAnotherOneIsOpen) {
     EXPECT_TRUE(question->View()->Interactable());
     EXPECT_TRUE(CanvasGroup::Of(question->View()->Object()).alpha > 0);
     EXPECT_EQ(views.ActiveView(), question->View().Get());
+}
+
+TEST_F(Popups, AVeryLongMessageLeavesItsButtonOnTheScreen) {
+    const Owned message = Open<MessagePresenter>(std::string(5000, 'W'));
+    EXPECT_GT(message->View()->Object().FindBelow("okBtn")->Place().Position().y, 0);
 }
 
 TEST_F(Popups, ErrorsAreToldInWords) {

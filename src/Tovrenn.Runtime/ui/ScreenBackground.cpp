@@ -35,6 +35,9 @@ void ScreenBackground::Release() {
 void PopupBackdrop::OnViewOpened(const Corvane::Ref<Corvane::IView>& view) {
     auto* const popup = dynamic_cast<BaseView*>(view.Get());
     if (!popup) return;
+    const auto* known = popup->Object().GetInChildren<ScreenBackground>();
+    if (known && known->IsActive())
+        return;     // another presenter shows the same view: there's nothing to be seen below it
     popup->Hide();  // it isn't behind itself
     background_ = &ScreenBackground::SetBehind(popup->Object(), [this, view] {
         if (!presenter_.IsPresenting()) return;
