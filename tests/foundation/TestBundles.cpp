@@ -239,8 +239,13 @@ TEST_F(Bundles, ACachedFileThatWasDamagedIsDownloadedAnew) {
     EXPECT_EQ(Load(loader, "cards/frog"), "frog");
     EXPECT_EQ(mirrors.TakeLog(), "aa");
 
-    // It opens, but what is in it isn't what was packed.
     std::string contents = *ReadFile(file);
+    contents[contents.rfind("frog.txt")] = 'd';  // in its list of names
+    WriteFile(file, contents);
+    EXPECT_EQ(Load(loader, "cards/frog"), "frog");
+
+    // It opens, but what is in it isn't what was packed.
+    contents = *ReadFile(file);
     contents.replace(contents.find("frog", contents.find("frog.txt") + 1), 4, "toad");
     WriteFile(file, contents);
     EXPECT_THAT(Load(loader, "cards/frog"), testing::HasSubstr("frog.txt is damaged"));

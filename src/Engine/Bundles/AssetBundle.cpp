@@ -26,11 +26,23 @@ bool Has(const AssetBundle& bundle, std::string_view assetName) {
     return std::ranges::find(bundle.GetAllAssetNames(), assetName) != bundle.GetAllAssetNames().end();
 }
 
+// In pieces, because a damaged file may promise any size. False when what comes isn't what was packed.
+bool ReadEntry(zip_t* archive, zip_uint64_t index, std::string& contents) {
+    zip_file_t* entry = zip_fopen_index(archive, index, 0);
+    if (!entry) return false;
+    std::vector<char> piece(1 << 16);
+    zip_int64_t read = 0;
+    while ((read = zip_fread(entry, piece.data(), piece.size())) > 0)
+        contents.append(piece.data(), static_cast<std::size_t>(read));
+    zip_fclose(entry);
+    return read == 0;
+}
+
 }  // namespace
 
 AssetBundle::AssetBundle(const std::filesystem::path& file) : file_(file) {
     int code = 0;
-    archive_ = zip_open(file.c_str(), ZIP_RDONLY, &code);
+    archive_ = zip_open(file.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &code);
     if (!archive_) {
         zip_error_t error;
         zip_error_init_with_code(&error, code);
@@ -58,17 +70,10 @@ AssetBundle::~AssetBundle() {
 
 std::string AssetBundle::Read(const std::string& assetName) const {
     const std::lock_guard lock(reading_);
-    const auto fail = [&](const char* why) { throw Error(file_.string() + ": " + assetName + ": " + why); };
-    zip_stat_t facts;
-    if (zip_stat(archive_, assetName.c_str(), 0, &facts)) fail(zip_strerror(archive_));
-    zip_file_t* entry = zip_fopen_index(archive_, facts.index, 0);
-    if (!entry) fail(zip_strerror(archive_));
-    std::string contents(facts.size, '\0');
-    const zip_int64_t read = zip_fread(entry, contents.data(), contents.size());
-    char beyond = 0;
-    const bool isWhole = read == static_cast<zip_int64_t>(facts.size) && zip_fread(entry, &beyond, 1) == 0;
-    zip_fclose(entry);
-    if (isWhole) return contents;
+    const zip_int64_t index = zip_name_locate(archive_, assetName.c_str(), 0);
+    if (index < 0) throw Error(file_.string() + ": " + assetName + ": " + zip_strerror(archive_));
+    std::string contents;
+    if (ReadEntry(archive_, static_cast<zip_uint64_t>(index), contents)) return contents;
     std::error_code ignored;
     if (isReplaceable) std::filesystem::remove(file_, ignored);
     throw Error(file_.string() + ": " + assetName + " is damaged");
