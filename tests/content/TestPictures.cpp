@@ -137,6 +137,19 @@ TEST_F(PicturesTest, AreDrawnAgainOnlyWhenTheyChange) {
     EXPECT_FALSE(std::filesystem::exists(out_ / "b-block.png"));
 }
 
+TEST_F(PicturesTest, ARunThatWasCutShortIsNoHarm) {
+    const std::string before = ReadFile(sources_.recipes / "shapes.xml").value(),
+                      other = ReadFile(sources_.recipes / "b.xml").value();
+    Make();
+    Write("shapes.xml", "<shapes><shape name='half'><path d='M0 0h512v256H0z'/></shape></shapes>");
+    Write("b.xml", "<pictures><pic");
+    EXPECT_THROW(Make(), Error);  // after it has drawn the first page
+    Write("shapes.xml", before);
+    Write("b.xml", other);
+    Make();
+    EXPECT_EQ(Pixel("a/half", 15, 5), 0u);
+}
+
 TEST_F(PicturesTest, OneThatFailsHasAStandIn) {
     Write("a.xml", R"(<pictures folder="a" template="plain" dots=""><picture name="block nobody"/>
         <picture name="bare" art="block" template="none"/></pictures>)");

@@ -121,6 +121,9 @@ private:
             for (const std::string& one : pictures[i].recipe->names)
                 index_.pictures.push_back({one, first + place.page, place.x, place.y, place.width, place.height});
         }
+        // The last index no longer says what is in these files. When this run is cut short, the next one draws all
+        // anew.
+        std::filesystem::remove(out_ / "index.json");
         for (std::size_t i = 0; i < surfaces.size(); i++)
             surfaces[i].SavePng(out_ / index_.pages[static_cast<std::size_t>(first) + i].file);
     }
