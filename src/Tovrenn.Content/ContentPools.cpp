@@ -80,9 +80,10 @@ bool IsClosing(const PoolRequest& request) {
 
 void Serve(const std::string& path) {
     for (const Waiting& one : std::exchange(requests[path].callbacks, {})) {
-        const auto request = requests.find(path);  // a callback may have ended it
-        const bool isWanted = !one.token->IsCancellationRequested() && request != requests.end();
-        Corvane::Guarded(one.callback, isWanted ? request->second.pool->Pop() : nullptr);
+        const auto request = requests.find(path);  // a callback may have ended it, and begun another one
+        const bool isThere = request != requests.end() && request->second.pool;
+        Corvane::Guarded(one.callback,
+                         isThere && !one.token->IsCancellationRequested() ? request->second.pool->Pop() : nullptr);
     }
 }
 
@@ -127,7 +128,9 @@ ContentInstancier::Token ContentPools::Take(std::string path, ContentInstancier:
             callback(request->second.pool->Pop());
             return nullptr;
         }
-        return request->second.callbacks.emplace_back(std::move(callback), std::make_shared<Corvane::CancellationToken>()).token;
+        return request->second.callbacks
+            .emplace_back(std::move(callback), std::make_shared<Corvane::CancellationToken>())
+            .token;
     }
     const auto operation = CreatePoolRequest(path, 1, true);
     const auto token = std::make_shared<Corvane::CancellationToken>();

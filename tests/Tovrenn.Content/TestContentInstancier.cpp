@@ -156,6 +156,18 @@ TEST_F(Content, PoolsGoWithTheirScene) {
     EXPECT_EQ(loader->asked.size(), 2u);
 }
 
+TEST_F(Content, WhoGetsAnObjectMayGoToAnotherScene) {
+    ContentInstancier::InstanceUnitByID("frog", [&](SimplePoolableObject*) {
+        loader->holds = true;
+        Corvane::Scenes::Load("match", Corvane::LoadMode::Replace);
+        ContentInstancier::InstanceUnitByID("frog", Note("match"));
+    });
+    ContentInstancier::InstanceUnitByID("frog", Note("lobby"));
+    Arrive();
+    Arrive();
+    EXPECT_THAT(got, ElementsAre("lobby nothing", "match"));
+}
+
 TEST_F(Content, WhatIsPreloadedIsThereAtOnce) {
     using enum AssetDependency::EAssetType;
     loader->holds = false;
