@@ -29,7 +29,7 @@ Value ValueOf(const simdjson::dom::element& json) {
 Params ParamsFromJson(std::string_view json) {
     simdjson::dom::parser parser;
     const simdjson::dom::element read = ParseJson(parser, json);
-    if (!read.is_object()) RefuseJson(read, "an object", {});
+    if (!read.is_object()) RefuseJson(read, "object", {});
     const simdjson::dom::object members = read.get_object().value_unsafe();
     Params params;
     for (const auto [key, value] : members) params.Set(key, ValueOf(value));

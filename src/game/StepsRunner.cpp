@@ -79,11 +79,11 @@ void StepsRunner::Fail(const std::string& reason) {
     std::string place = file_;
     if (current_ < steps_.size()) place += ":" + std::to_string(steps_[current_].line) + ": " + steps_[current_].text;
     std::fprintf(stderr, "%s: %s\n", place.c_str(), reason.c_str());
+    Corvane::Engine::Quit();  // also when there is no room for the picture
     if (Corvane::Window::IsOpen()) {
         Corvane::Drawing::SavePicture("failed.png");
         std::fprintf(stderr, "what the player saw: %s\n", std::filesystem::absolute("failed.png").c_str());
     }
-    Corvane::Engine::Quit();
 }
 
 }  // namespace Korrund

@@ -118,6 +118,10 @@ TEST_F(Journey, TheIdentityDecidesWhoPlays) {
     EXPECT_EQ(AuthManager::UserID(), "");
     AuthManager::GetToken([&](const std::string&) { succeeded(); }, failed, true);
     EXPECT_TRUE(tells("Nobody is signed in"));
+    std::filesystem::create_directory("identity.json");  // where no file can be written
+    AuthManager::SignInAnomymously(succeeded, failed);
+    EXPECT_TRUE(tells("identity.json: can't be replaced: Is a directory"));
+    std::filesystem::remove("identity.json");
     AuthManager::SignInAnomymously(succeeded, failed);
     RPCManager::ClearAllQueues();  // as a new login does: the answer finds nobody
     EXPECT_TRUE(tells("Cancelled"));

@@ -25,7 +25,7 @@ constexpr const char* identityFile = "identity.json";
 constexpr double secondsToAnswer = 15;
 
 // Numbers of errors, by which the game finds their texts.
-constexpr int unreachable = 1, refused = 2;
+constexpr int unreachable = 1, refused = 2, notKept = 3;
 
 // Ends its task also when the answer never comes: a new login forgets all requests.
 struct Question {
@@ -36,6 +36,12 @@ struct Question {
     }
     ~Question() { answer.SetCancelled(); }
 };
+
+void Keep(const LocalIdentity::User& user) {
+    using std::filesystem::perms;
+    WriteFile(identityFile, ToJson(user));
+    std::filesystem::permissions(identityFile, perms::owner_read | perms::owner_write);
+}
 
 }  // namespace
 
@@ -58,10 +64,17 @@ Task<std::string> LocalIdentity::SignIn(const std::string& token) {
         if (!self || question->answer.GetTask().IsCompleted()) return;  // too late: nobody reckons with another user
         const auto answer = FromJson<SignInAnswer>(json);
         if (answer.result == "SUCCEED") {
-            if (!self->user_ || self->user_->id != answer.user || self->user_->token != answer.token)
-                self->SetUser(std::make_shared<const User>(User{answer.user, answer.token}));
-            else
-                self->onStateChanged();
+            if (!self->user_ || self->user_->id != answer.user || self->user_->token != answer.token) {
+                auto user = std::make_shared<const User>(User{answer.user, answer.token});
+                try {
+                    Keep(*user);
+                } catch (const std::exception& error) {
+                    // Who could not be found again after a restart is better not signed in.
+                    return question->Fail(notKept, error.what());
+                }
+                self->user_ = std::move(user);
+            }
+            self->onStateChanged();
             question->answer.SetResult(answer.token);
             return;
         }
@@ -87,19 +100,9 @@ Task<std::string> LocalIdentity::GetToken(bool refresh) {
 }
 
 void LocalIdentity::SignOut() {
-    if (user_) SetUser(nullptr);
-}
-
-// Stored first: who could not be found again after a restart is better not signed in.
-void LocalIdentity::SetUser(std::shared_ptr<const User> user) {
-    using std::filesystem::perms;
-    if (user) {
-        WriteFile(identityFile, ToJson(*user));
-        std::filesystem::permissions(identityFile, perms::owner_read | perms::owner_write);
-    } else {
-        std::filesystem::remove(identityFile);
-    }
-    user_ = std::move(user);
+    if (!user_) return;
+    std::filesystem::remove(identityFile);
+    user_ = nullptr;
     onStateChanged();
 }
 

@@ -30,8 +30,6 @@ public:
     void SignOut();
 
 private:
-    void SetUser(std::shared_ptr<const User> user);
-
     std::shared_ptr<const User> user_;
 };
 

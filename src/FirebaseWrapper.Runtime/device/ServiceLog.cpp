@@ -49,6 +49,7 @@ void ServiceLog::Write(std::string_view service, std::string_view text) {
     LogFile& log = TheLogFile();
     const std::lock_guard lock(log.mutex);
     if (!log.file.is_open()) log.Open();
+    log.file.clear();  // a disk that was full may have room again
     log.file << line << std::endl;
 }
 
