@@ -65,6 +65,10 @@ TEST_F(InputFieldTest, ATapBeginsAndEnterSubmits) {
     Type("O ");
     Tap(outside);
     EXPECT_EQ(told, "submit Mira; end Mira; end O Mira; ");
+
+    field->Object().Add<CanvasGroup>().interactable = false;  // as in a view that is closing
+    Tap(atLeft);
+    EXPECT_FALSE(field->IsWriting());
 }
 
 TEST_F(InputFieldTest, KeysGoByWholeCharacters) {

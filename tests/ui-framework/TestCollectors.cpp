@@ -128,6 +128,14 @@ TEST_F(Collectors, GetWhatFliesToThem) {
     Pass(0.1f);
     EXPECT_EQ(gold.GetTargetValue(), 20);
     EXPECT_EQ(collected, 2);
+
+    SceneObject& screen = Scenes::Persistent().AddObject("screen");
+    emit();
+    object.SetParent(&screen);
+    screen.SetActive(false);  // the player has closed it
+    EXPECT_EQ(gold.GetTargetValue(), 30);
+    EXPECT_EQ(collected, 3);
+    EXPECT_FALSE(object.Parent());
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Canvas.h"
 #include "Engine/Drawing/Theme.h"
 #include "Engine/Engine.h"
 #include "Engine/Input/Pointers.h"
@@ -135,6 +136,7 @@ void InputField::OnDrag(PointerEvent& event) {
 }
 
 void InputField::OnPointerClick(PointerEvent& event) {
+    if (!CanvasGroup::Of(Object()).interactable) return;
     const bool second = Clock::RealTime() - lastClick_ < doubleClickSeconds;
     lastClick_ = Clock::RealTime();
     if (!IsWriting()) Activate();

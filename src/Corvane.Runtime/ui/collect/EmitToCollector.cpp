@@ -74,7 +74,8 @@ void EmitToCollector::Scatter() {
 void EmitToCollector::LateUpdate() {
     SimplePoolableObject::LateUpdate();
     if (!flying_) return;
-    if (followCollector && collector_) target_ = Flat(Object().Place().ToLocal(collector_->Object().Place().Position()));
+    if (followCollector && collector_)
+        target_ = Flat(Object().Place().ToLocal(collector_->Object().Place().Position()));
     const float seconds = Clock::DeltaTime();
     speed_ += seconds * additionalSpeedPerSec;
     bool anyLeft = false;
@@ -94,7 +95,11 @@ void EmitToCollector::LateUpdate() {
         anyLeft = true;
     }
     while (arrived-- > 0 && flying_) CreditOne();
-    if (anyLeft || !flying_) return;
+    if (!anyLeft) Settle();
+}
+
+void EmitToCollector::Settle() {
+    if (!flying_) return;
     if (collector_ && value_ > 0) collector_->Collect(static_cast<float>(value_));
     Finish();
 }

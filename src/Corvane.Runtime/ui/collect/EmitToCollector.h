@@ -15,17 +15,18 @@ class ParticleSystem;
 //     coins->Emit(120, &view->gold, view->gold->Object().Place().Position(), [this] { … });
 class EmitToCollector : public SimplePoolableObject {
 public:
-    float initialSpeed = 1;            // units a second
-    float additionalSpeedPerSec = 5;   // more with each second
-    Curve lerpSpeed;                   // how strongly they turn to the target, over the way: 0 at the start, 1 there
-    Curve quantity;                    // how many fly for a value
-    bool followCollector = false;      // it may move meanwhile
+    float initialSpeed = 1;           // units a second
+    float additionalSpeedPerSec = 5;  // more with each second
+    Curve lerpSpeed;                  // how strongly they turn to the target, over the way: 0 at the start, 1 there
+    Curve quantity;                   // how many fly for a value
+    bool followCollector = false;     // it may move meanwhile
 
     // The collector may be missing; the target is a point of the world. `onCollected` runs once, when all is credited.
     void Emit(int value, Collector* collector, Vec3 target, std::function<void()> onCollected);
 
     void Created();
     void LateUpdate() override;
+    void Disabled() { Settle(); }  // nobody sees them arrive, but somebody may wait for it
 
 protected:
     void OnDeactivate() override;
@@ -34,6 +35,7 @@ private:
     int CollectorDepth() const;
     void Scatter();
     void CreditOne();
+    void Settle();  // all at once
     void Finish();
 
     Ref<ParticleSystem> particles_;
