@@ -27,9 +27,10 @@ int main(int argc, char** argv) {
     options.add_option("--fonts", fonts, "the folder with the typefaces, for the logo")->needs(recipes);
     options.add_flag("--strict", strict, "ends with status 1 when a picture failed")->needs(recipes);
     options.add_option("--sound-recipes", soundRecipes, "plays what is in this folder");
-    options.add_option("--sounds", sounds, "the folder of the played sounds");
+    options.add_option("--sounds", sounds, "the folder of the played sounds; other files in it are deleted");
     const auto pack = options.add_option("--pack", packed.content, "packs this folder, the game's content/");
-    options.add_option("--bundles", bundles, "the folder for what is packed")->needs(pack);
+    options.add_option("--bundles", bundles, "the folder for what is packed; other files in it are deleted")
+        ->needs(pack);
     options.add_option("--downloadable", packed.downloadable, "starts of the names of bundles that the game downloads")
         ->needs(pack);
     CLI11_PARSE(options, argc, argv);
