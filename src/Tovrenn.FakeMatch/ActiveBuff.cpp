@@ -34,7 +34,7 @@ void ActiveBuff::Start(FakeMatch& match, MatchEntity& carrier, EntityId id, floa
     spawnTickCount_ = 0;
     lastSpawnTime_ = 0;
     lastSpawnedEntities_.clear();
-    rows_.assign(attributeBuff_ ? attributeBuff_->gMatchBuffAttributes.size() : 0, {.lastTime = startTime_});
+    rows_.assign(attributeBuff_ ? attributeBuff_->gMatchBuffAttributes.size() : 0, {0, startTime_});
     currentTick_ = -1;
     lastRunexecTime_ = std::numeric_limits<float>::lowest();
     speedBuff_ = nullptr;
@@ -139,36 +139,24 @@ void ActiveBuff::UpdateAttributeBuff() {
         if (tick >= row.gMatchBuffTicks.size() || rows_[i].lastTime + row.gMatchBuffTicks[tick].time > now) continue;
         rows_[i].nextTick = row.looped ? (tick + 1) % row.gMatchBuffTicks.size() : tick + 1;
         rows_[i].lastTime = now;
-        ApplyTick(i, tick);
+        ApplyTick(row, tick);
     }
-}
-
-void ActiveBuff::ApplyTick(std::size_t row, std::size_t tick) {
-    const GMatchBuffAttribute& change = attributeBuff_->gMatchBuffAttributes[row];
-    const GMatchBuffTick& values = change.gMatchBuffTicks[tick];
-    const float value = Scale(BuffAttribute::Value, static_cast<float>(values.value));
-    if (change.attribute == Attributes::Health) {
-        // Nobody is healed beyond what he has.
-        MatchEntityAttributes& attr = target->attr;
-        attr.health = std::min(Corvane::RoundToInt(values.finalmul * (value + static_cast<float>(attr.health))),
-                               std::max(attr.health, attr.maxhealth));
-    } else {
-        rows_[row].value = value;
-        rows_[row].factor = values.finalmul;
-        rows_[row].isChanged = true;
-        Change(change.attribute, value, values.finalmul);
-    }
-    target->ReportAttributes();
-    if (change.attribute == Attributes::Health && target->attr.health <= 0 && !target->preventDie)
-        match_->Kill(*target);
 }
 
 // Of several buffs on one attribute the last to tick counts: each starts from the value that the carrier came with.
-void ActiveBuff::Change(Attributes attribute, float value, float factor) {
-    const auto from = [&](float base, float scale = 1) { return factor * (value * scale + base); };
+void ActiveBuff::ApplyTick(const GMatchBuffAttribute& row, std::size_t tick) {
+    const GMatchBuffTick& values = row.gMatchBuffTicks[tick];
+    const auto from = [&](float base, float scale = 1) {
+        return values.finalmul * (Scale(BuffAttribute::Value, static_cast<float>(values.value)) * scale + base);
+    };
     MatchEntityAttributes& attr = target->attr;
     const MatchEntityAttributes& base = target->originalAttr;
-    switch (attribute) {
+    switch (row.attribute) {
+        case Attributes::Health:
+            // Nobody is healed beyond what he has.
+            attr.health = std::min(Corvane::RoundToInt(from(static_cast<float>(attr.health))),
+                                   std::max(attr.health, attr.maxhealth));
+            break;
         case Attributes::Speed:
             attr.speed = from(base.speed, 0.001f);
             break;
@@ -191,27 +179,41 @@ void ActiveBuff::Change(Attributes attribute, float value, float factor) {
             attr.silent = from(base.silent ? 1 : 0) > 0;
             break;
         default:
-            break;
-    }
-}
-
-// What other buffs have made of the same attributes holds on: a short blow doesn't free anybody from his roots.
-void ActiveBuff::ResetBuffedAttributes() {
-    for (std::size_t i = 0; i < rows_.size(); i++) {
-        if (!std::exchange(rows_[i].isChanged, false)) continue;
-        const Attributes attribute = attributeBuff_->gMatchBuffAttributes[i].attribute;
-        Change(attribute, 0, 1);
-        match_->activeBuffs_.EachInOrder([&](const std::shared_ptr<ActiveBuff>& other) {
-            if (other->target == target) other->ChangeAgain(attribute);
-        });
+            return;
     }
     target->ReportAttributes();
+    if (row.attribute == Attributes::Health && attr.health <= 0 && !target->preventDie) match_->Kill(*target);
 }
 
-void ActiveBuff::ChangeAgain(Attributes attribute) {
-    for (std::size_t i = 0; i < rows_.size(); i++)
-        if (rows_[i].isChanged && attributeBuff_->gMatchBuffAttributes[i].attribute == attribute)
-            Change(attribute, rows_[i].value, rows_[i].factor);
+void ActiveBuff::ResetBuffedAttributes() {
+    MatchEntityAttributes& attr = target->attr;
+    const MatchEntityAttributes& base = target->originalAttr;
+    for (const GMatchBuffAttribute& row : attributeBuff_->gMatchBuffAttributes) switch (row.attribute) {
+            case Attributes::Speed:
+                attr.speed = base.speed;
+                break;
+            case Attributes::ViewDistance:
+                attr.viewDist = base.viewDist;
+                break;
+            case Attributes::MainDamage:
+                attr.damage = base.damage;
+                break;
+            case Attributes::MainMinDistance:
+                attr.minSkillRange = base.minSkillRange;
+                break;
+            case Attributes::MainMaxDistance:
+                attr.maxSkillRange = base.maxSkillRange;
+                break;
+            case Attributes::Targetable:
+                attr.targetable = base.targetable;
+                break;
+            case Attributes::Silent:
+                attr.silent = base.silent;
+                break;
+            default:
+                break;
+        }
+    target->ReportAttributes();
 }
 
 // --- what its carrier does
@@ -228,11 +230,10 @@ void ActiveBuff::OnAction(Actions action) {
     } else if (counts(eventTickBuff_->incObjActions)) {
         currentTick_++;
         if (eventTickBuff_->maxObjActions < 1 || currentTick_ < eventTickBuff_->maxObjActions) {
-            for (std::size_t i = 0; i < rows_.size(); i++) {
-                const GMatchBuffAttribute& row = attributeBuff_->gMatchBuffAttributes[i];
+            for (const GMatchBuffAttribute& row : attributeBuff_->gMatchBuffAttributes) {
                 const std::size_t count = row.gMatchBuffTicks.size();
                 const std::size_t tick = static_cast<std::size_t>(currentTick_);
-                if (count && (row.looped || tick < count)) ApplyTick(i, tick % count);
+                if (count && (row.looped || tick < count)) ApplyTick(row, tick % count);
             }
         } else {
             lastRunexecTime_ = match_->matchTime();

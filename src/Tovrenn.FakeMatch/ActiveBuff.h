@@ -13,6 +13,7 @@ class FakeMatch;
 class MatchEntity;
 struct GMatchAttributesBuff;
 struct GMatchBuff;
+struct GMatchBuffAttribute;
 struct GMatchDropBuff;
 struct GMatchEventTickBuff;
 struct GMatchStateBuff;
@@ -38,9 +39,7 @@ private:
     void UpdateAttributeBuff();
     void UpdateSpeedBuff();
     void SpawnObjects(EntityId object, int count, float distance, std::vector<MatchEntity*>* spawned);
-    void ApplyTick(std::size_t row, std::size_t tick);
-    void Change(Attributes attribute, float value, float factor);
-    void ChangeAgain(Attributes attribute);
+    void ApplyTick(const GMatchBuffAttribute& row, std::size_t tick);
     void ResetBuffedAttributes();
     void StartCooldown(float seconds);
     float Scale(BuffAttribute attribute, float value) const;
@@ -63,9 +62,6 @@ private:
     struct RowState {
         std::size_t nextTick = 0;
         float lastTime = 0;
-        bool isChanged = false;  // the attribute, by the next two
-        float value = 0;
-        float factor = 1;
     };
     std::vector<RowState> rows_;  // of attributeBuff_
     int currentTick_ = -1;        // of eventTickBuff_

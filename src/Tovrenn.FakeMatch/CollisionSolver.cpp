@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <limits>
+#include <utility>
 
 #include "Tovrenn.FakeMatch/WorldGrid.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
@@ -15,8 +17,8 @@ constexpr std::size_t BlockSize = 8;
 }  // namespace
 
 void CollisionSolver::AddEntity(MatchEntity& entity) {
-    const auto weight = [](const MatchEntity* unit) { return unit->data.weight; };
-    units_.insert(std::ranges::upper_bound(units_, entity.data.weight, std::greater(), weight), &entity);
+    units_.push_back(&entity);
+    needSort_ = true;
 }
 
 void CollisionSolver::RemoveEntity(MatchEntity& entity) {
@@ -47,6 +49,8 @@ void CollisionSolver::CollideWithBlock(std::size_t index, std::size_t block) {
 }
 
 void CollisionSolver::SolveCollisions(const WorldGrid* field) {
+    const auto weight = [](const MatchEntity* unit) { return unit->data.weight; };
+    if (std::exchange(needSort_, false)) std::ranges::stable_sort(units_, std::greater(), weight);
     const std::size_t room = (units_.size() + BlockSize - 1) / BlockSize * BlockSize;
     bodies_.clear();
     x_.assign(room, std::numeric_limits<float>::max());

@@ -22,7 +22,8 @@ private:
     bool TouchesBlock(std::size_t index, std::size_t block) const;
     void CollideWithBlock(std::size_t index, std::size_t block);
 
-    std::vector<MatchEntity*> units_;  // the heaviest first, of equal ones the oldest
+    std::vector<MatchEntity*> units_;  // in a pass the heaviest first, of equal ones the oldest
+    bool needSort_ = false;            // somebody has joined
     std::vector<Body> bodies_;         // copies for the pass
     // Their places once more, side by side and in whole blocks: most pairs are far apart, which is seen a block at a
     // time.

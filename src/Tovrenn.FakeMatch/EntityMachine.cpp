@@ -64,8 +64,8 @@ void EntityMachine::Act(float deltaTime) {
     }
     if (forceMove_) return Move(deltaTime);
     if (MatchEntity* target = entity.MainTarget()) {
+        if (target->IsDead()) EndSkill();
         if (target->IsDead() || (!lockTarget_ && !IsInView(*target))) {
-            EndSkill();
             ClearTarget();
             return Update(deltaTime);  // looks for another at once
         }

@@ -1,7 +1,6 @@
 #include "Tovrenn.FakeMatch/FakeMatch.h"
 
 #include <algorithm>
-#include <array>
 #include <limits>
 #include <utility>
 
@@ -192,11 +191,7 @@ MatchEntity* FakeMatch::GetClosestTarget(Corvane::Vec2 pos, std::uint32_t exclud
 MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity) const {
     const EntityMachine* machine = Machine(entity);
     const TargetTypes targets = machine ? machine->targets : TargetTypes(entity.data.targets);
-    const std::uint32_t team = entity.player->data.teamId;
-    MatchEntity* closest = GetClosestTarget(entity.pos, team, targets, &entity);
-    if (closest || !targets.Contains(TargetType::Building)) return closest;
-    // Who only cares for buildings goes for the hero when none is left.
-    return GetClosestTarget(entity.pos, team, TargetTypes(std::array{TargetType::Titan}), &entity);
+    return GetClosestTarget(entity.pos, entity.player->data.teamId, targets, &entity);
 }
 
 void FakeMatch::GetValidTargets(std::uint32_t excludeTeam, Corvane::Vec2 impactPos, float radii, TargetTypes validTypes,

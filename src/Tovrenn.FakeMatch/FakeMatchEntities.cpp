@@ -24,8 +24,6 @@
 namespace Korrund {
 namespace {
 
-constexpr float WeightOfTower = 1e9f;  // whatever comes up under it: it stays where the map has it
-
 bool SameText(std::string_view a, std::string_view b) {
     return std::ranges::equal(
         a, b, {}, [](unsigned char c) { return std::tolower(c); }, [](unsigned char c) { return std::tolower(c); });
@@ -47,7 +45,6 @@ MatchEntityData FakeMatch::GetMatchEntityData(const GMatchEntity& entity, Entity
     data.targetable = entity.targetable;
     data.levelModifier = levelModifier;
     data.FillFromStaticData();
-    if (StaticDataManager::GetEntityComponent<GMatchTower>(staticId)) data.weight = WeightOfTower;
     return data;
 }
 

@@ -82,50 +82,23 @@ TEST_F(EntityMachineTest, EverySalvoHitsAndIsTold) {
     EXPECT_THAT(actions, ElementsAre(Actions::StartSkill, Actions::NextSalve, Actions::NextSalve, Actions::StopSkill));
 }
 
-TEST_F(EntityMachineTest, SalvosDontFollowWhoIsGone) {
-    AddSoldier(10);
-    Add(20, "GMST", R"("targetType":2,"health":100,"collVolume":1,"viewVolume":1,"viewDistance":5,"skillSlotMain":21)");
-    Add(21, "GMSK",
-        R"("damage":1,"salves":9,"salveInterval":100,"coolDown":100,"maxUseRange":5,"gMatchTargetTable":[{"type":1}])");
+TEST_F(EntityMachineTest, ASkillGoesOnUntilItsTargetIsDead) {
+    AddSoldier(10, "", R"(,"salves":20,"salveInterval":100)");
     Begin();
-    Put(20, 0, {0, 0});
-    MatchEntity& first = Put(10, 1, {0, 4});
-    MatchEntity& second = Put(10, 1, {4.5f, 0});
-    for (MatchEntity* soldier : {&first, &second}) match.SetAutoAttack(*soldier, false);
-    Run(0.4);
-    first.pos = {0, 9};
-    const int before = first.attr.health;
-    EXPECT_LT(before, 100);
-    Run(0.4);
-    EXPECT_EQ(first.attr.health, before);
-    EXPECT_LT(second.attr.health, 100);
-}
-
-TEST_F(EntityMachineTest, WhoOnlyCaresForBuildingsTakesTheHeroWhenNoneIsLeft) {
-    AddSoldier(10);
-    Add(20, "GMMO", R"("health":9,"skillSlotMain":21)");
-    Add(21, "GMSK", R"("gMatchTargetTable":[{"type":2}])");
-    Add(30, "GMST", R"("targetType":2,"health":9)");
-    Add(40, "GMTI", R"("targetType":6,"health":9)");
-    Begin();
-    const MatchEntity& crow = Put(20, 0, {0, 0});
-    Put(10, 1, {1, 0});
-    MatchEntity& hero = Put(40, 1, {2, 0});
-    MatchEntity& building = Put(30, 1, {3, 0});
-    EXPECT_EQ(match.GetClosestTarget(crow), &building);
-    match.Kill(building);
-    EXPECT_EQ(match.GetClosestTarget(crow), &hero);
-}
-
-TEST_F(EntityMachineTest, ATowerStaysWhereTheMapHasIt) {
-    Add(20, "GMTO", R"("targetType":2,"health":9,"collVolume":1)");
-    Add(30, "GMMO", R"("weight":60,"targetType":1,"health":9,"collVolume":1)");  // comes up and can't walk
-    Begin();
-    const MatchEntity& tower = Put(20, 1, {5.5f, -8.5f});
-    const MatchEntity& wyrm = Put(30, 0, {5, -8.5f});
-    Run(0.5);
-    EXPECT_EQ(tower.pos, Vec2(5.5f, -8.5f));
-    EXPECT_GE((wyrm.pos - tower.pos).Length(), 1.99f);
+    MatchEntity& soldier = Put(10, 0, {0, 0});
+    MatchEntity& foe = Put(10, 1, {0, 1});
+    match.SetAutoAttack(foe, false);
+    Run(0.2);
+    foe.pos = {0, 9};  // out of sight
+    Run(0.1);
+    EXPECT_FALSE(soldier.MainTarget());
+    EXPECT_TRUE(match.IsAttacking(soldier));
+    foe.pos = {0, 1};
+    Run(0.1);
+    EXPECT_EQ(soldier.MainTarget(), &foe);
+    match.Kill(foe);
+    Run(0.1);
+    EXPECT_FALSE(match.IsAttacking(soldier));
 }
 
 TEST_F(EntityMachineTest, OrdersGoBeforeWhatAUnitWouldDo) {

@@ -93,6 +93,27 @@ TEST_F(LongFight, OneSeedOneCourse) {
     EXPECT_NE(play(8), first);
 }
 
+// Both hold their bearer, and what ends last may have begun first.
+TEST_F(LongFight, ABiteFreesNobodyFromHisRoots) {
+    constexpr EntityId dazzled = 4023, rooted = 4025, duck = 2003;
+    for (const auto& [first, second] : {std::pair{dazzled, rooted}, {rooted, dazzled}}) {
+        Field field;
+        MatchEntity& unit = *field.match.CreateAndSpawnEntity(duck, {0, 14}, 0, 0, field.match.Side(false));
+        const auto run = [&](int ticks) {
+            for (; ticks > 0; ticks--) field.match.Step();
+        };
+        run(48);
+        const Corvane::Vec2 place = unit.pos;
+        field.match.ApplyBuff(unit, first, 0, 0, true);
+        field.match.ApplyBuff(unit, second, 0, 0, true);
+        run(70);
+        EXPECT_LE((unit.pos - place).Length(), 0.2f);
+        EXPECT_TRUE(unit.attr.silent);
+        run(4);
+        EXPECT_FALSE(unit.attr.silent);
+    }
+}
+
 TEST_F(LongFight, ATickThatOnlyGoesOnAllocatesNothing) {
     Field field;
     for (int i = 0; i < 40; i++) {

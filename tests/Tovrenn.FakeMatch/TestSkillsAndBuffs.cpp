@@ -37,28 +37,10 @@ TEST_F(SkillsAndBuffs, BuffsStackEndAndGiveBackWhatTheyChanged) {
     EXPECT_EQ(dummy.attr.buffs.size(), 2u);
     Run(0.1);
     EXPECT_EQ(dummy.attr.buffs.size(), 1u);  // the other one has an owner who ends it
-    EXPECT_EQ(dummy.attr.speed, 0.5f);
+    EXPECT_EQ(dummy.attr.speed, 1);
     second->Stop();
     second->Stop();
     EXPECT_TRUE(dummy.attr.buffs.empty());
-    EXPECT_EQ(dummy.attr.speed, 1);
-}
-
-TEST_F(SkillsAndBuffs, AShortBlowFreesNobodyFromHisRoots) {
-    AddSoldier(10);
-    const char* held =
-        R"(,"stackSize":1,"gMatchBuffAttributes":[{"attribute":21,"gMatchBuffTicks":[{"value":1,"finalmul":1}]}])";
-    Add(30, "GatB", R"("lifeTime":3)" + std::string(held));
-    Add(31, "GatB", R"("lifeTime":1)" + std::string(held));
-    Begin();
-    MatchEntity& dummy = PutDummy(0, {0, 0});
-    Run(0.1);
-    match.ApplyBuff(dummy, 30, 0, 0, true);
-    match.ApplyBuff(dummy, 31, 0, 0, true);
-    Run(2.9);
-    EXPECT_TRUE(dummy.attr.silent);
-    Run(0.2);
-    EXPECT_FALSE(dummy.attr.silent);
 }
 
 TEST_F(SkillsAndBuffs, EverybodyHasHisOwnBuffsOnceHeIsThere) {

@@ -80,16 +80,6 @@ TEST_F(TextTest, TextTooLongShrinksThenWrapsThenIsCutOff) {
     LayOut("Lanterns of the fen", tooSmall);
     EXPECT_LE(picture.bounds.width, tooSmall.area.width + 1);
     EXPECT_LT(picture.glyphs[0].quads.size(), all);
-
-    TextBox price{.area = {0, 0, 0, whole.y}, .align = TextAlign::End, .wrap = false, .fit = TextFit::Cut};
-    for (price.area.width = 60; price.area.width < 200; price.area.width += 10)  // cut off before the pictures, too
-        EXPECT_GT(Left(LayOut("Only <sprite=4><sprite=5> for the next hour", price)), -1) << price.area.width;
-}
-
-TEST_F(TextTest, APictureStaysWhenTheTextAroundItChanges) {
-    const std::weak_ptr<Texture> texture = LayOut("500 <sprite=5>", wide).pictures.at(0).sprite->texture;
-    LayOut("499 <sprite=5>", wide);
-    EXPECT_FALSE(texture.expired());  // else it is read anew
 }
 
 TEST_F(TextTest, WhatATextWantsIsEnoughForIt) {

@@ -136,16 +136,6 @@ Vec2 TextLayout::Size() const {
     return {static_cast<float>(logical.width) * scale_, static_cast<float>(logical.height) * scale_};
 }
 
-PangoRectangle TextLayout::LineRoom(PangoLayoutIter* iter) {
-    PangoRectangle room;
-    pango_layout_iter_get_line_extents(iter, nullptr, &room);
-    // Where a picture is the first to be cut off, the "…" in its place would count as wide as all that is gone.
-    room.width = 0;
-    for (GSList* runs = pango_layout_iter_get_line_readonly(iter)->runs; runs; runs = runs->next)
-        room.width += pango_glyph_string_get_width(static_cast<PangoLayoutRun*>(runs->data)->glyphs);
-    return room;
-}
-
 Vec2 TextLayout::LineOrigin(const PangoRectangle& line, const TextBox& box) const {
     float part = box.align == TextAlign::Center ? 0.5f : box.align == TextAlign::End ? 1 : 0;
     if (Fonts::RightToLeft()) part = 1 - part;

@@ -21,7 +21,6 @@ public:
     float Shrunk() const { return shrunk_; }  // 1, or less when it had to shrink
     Vec2 Size() const;
 
-    static PangoRectangle LineRoom(PangoLayoutIter* iter);
     // Where a line goes in the box: what to add to its scaled x, and what to take its scaled y from.
     Vec2 LineOrigin(const PangoRectangle& line, const TextBox& box) const;
 

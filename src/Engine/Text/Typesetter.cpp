@@ -63,7 +63,7 @@ public:
         picture_.scale = layout_.Shrunk();
         picture_.unknownGlyphs = pango_layout_get_unknown_glyphs_count(layout_.Get());
         picture_.complete = true;
-        before_.swap(picture_.pictures);
+        picture_.pictures.clear();
         picture_.links.clear();
         for (const RichText::Part& part : text_.parts)
             if (part.kind == RichText::Kind::Link) picture_.links.push_back({part.name, {}});
@@ -80,14 +80,14 @@ public:
         pango_layout_iter_free(iter);
         Emit();
         placed_.clear();  // it holds pages
-        before_.clear();
     }
 
 private:
     float Units(int pango) const { return static_cast<float>(pango) * layout_.Scale(); }
 
     PlacedLine LineAt(PangoLayoutIter* iter) const {
-        const PangoRectangle room = TextLayout::LineRoom(iter);
+        PangoRectangle room;
+        pango_layout_iter_get_line_extents(iter, nullptr, &room);
         const Vec2 origin = layout_.LineOrigin(room, box_);
         const float left = origin.x + Units(room.x), height = Units(room.height);
         return {pango_layout_iter_get_line_readonly(iter),
@@ -221,8 +221,6 @@ private:
     TextLayout layout_;
     float size_;
     static inline std::vector<PlacedGlyph> placed_;  // kept for its memory
-    // A texture goes with its last picture, and may be wanted again at once.
-    static inline std::vector<TextPicture::Inline> before_;
 };
 
 }  // namespace
@@ -243,7 +241,9 @@ std::vector<Typesetter::Caret> Typesetter::Carets(const RichText& text, const Te
     std::vector<Vec2> lines;
     PangoLayoutIter* iter = pango_layout_get_iter(layout.Get());
     do {
-        lines.push_back(layout.LineOrigin(TextLayout::LineRoom(iter), box));
+        PangoRectangle room;
+        pango_layout_iter_get_line_extents(iter, nullptr, &room);
+        lines.push_back(layout.LineOrigin(room, box));
     } while (pango_layout_iter_next_line(iter));
     pango_layout_iter_free(iter);
 

@@ -19,6 +19,7 @@ namespace {
 
 constexpr double TickTime = FakeMatch::TICK_TIME;
 constexpr std::uint32_t FirstEntity = 16;  // numbers below are the players'; 0 is nobody
+constexpr float WeightOfTower = 1e9f;      // whatever comes up under it: it stays where the map has it
 
 MatchMap LoadMap(EntityId id) {
     std::optional<MatchMap> map = MatchMap::Load(id);
@@ -109,6 +110,7 @@ void OnlineMatch::AddTowers() {
             isSideTower ? own : standing.Id, {standing.X, standing.Y},
             StaticDataManager::GetLevelModifierForRarity(static_cast<int>(level), 0), level, *side.player);
         if (!tower) continue;
+        tower->data.weight = WeightOfTower;
         if (isSideTower) side.towers.push_back(tower);
         guards_.push_back({tower, standing.Opens});
     }
@@ -125,6 +127,8 @@ void OnlineMatch::Step() {
         if (game_.combatMode == EMatchCombatState::Overtime) BurnLamps();
         for (Side& side : sides_)
             if (side.bot) side.bot->Think(TickTime);
+        for (std::size_t i = 0; i < sides_.size(); i++)
+            if (Standing(i) == 1) LeadToHero(i);
     }
     for (const auto& wish : std::exchange(asked_, {})) wish();
     WriteTick();
@@ -174,6 +178,20 @@ void OnlineMatch::GainEnergy() {
         const auto* object = StaticDataManager::GetEntityComponent<GMatchObj>(source.entity->data.staticId);
         source.next += object->energyCostTick;
         sides_.at(source.entity->player->data.teamId).hand.AddEnergy(static_cast<float>(object->energyCosts));
+    }
+}
+
+// Who only strikes buildings goes for the hero of a side that has none left, until it builds again.
+void OnlineMatch::LeadToHero(std::size_t i) {
+    MatchEntity& hero = *sides_[i].hero;
+    for (MatchEntity* unit : rules_.entities()) {
+        if (unit->player == sides_[i].player ||
+            !std::ranges::equal(unit->data.targets, std::array{TargetType::Building}))
+            continue;
+        const bool isLed = unit->MainTarget() == &hero;
+        const bool isWanted = hero.attr.targetable && !rules_.GetClosestTarget(*unit);
+        if (isWanted && !isLed) rules_.Attack(*unit, hero, 0);
+        if (!isWanted && isLed) rules_.StopAttack(*unit);
     }
 }
 

@@ -92,6 +92,7 @@ private:
     void Enter(EMatchState state);
     void Enter(EMatchCombatState mode);
     void GainEnergy();
+    void LeadToHero(std::size_t side);
     void WriteTick();
     void OpenAreas();
     void Judge();
