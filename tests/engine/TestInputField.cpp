@@ -94,6 +94,15 @@ TEST_F(InputFieldTest, KeysGoByWholeCharacters) {
     EXPECT_EQ(field->Text(), "שום");
 }
 
+TEST_F(InputFieldTest, ATapGoesByTheTextThatIsThereNow) {
+    field->Activate();
+    Type("Mira of the fen");
+    field->SetText("");  // sent, say; nobody has seen it empty yet
+    Tap({700, 960});
+    Type("Jo");
+    EXPECT_EQ(field->Text(), "Jo");
+}
+
 TEST_F(InputFieldTest, ADragSelectsOnlyWhereThePlayerWrites) {
     List& list = field->Object().Parent()->Add<List>();
     field->SetText("Mira");

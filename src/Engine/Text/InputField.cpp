@@ -217,7 +217,8 @@ std::size_t InputField::PlaceAt(Vec2 point) const {
     return nearest;
 }
 
-std::size_t InputField::PlaceUnder(const PointerEvent& event) const {
+std::size_t InputField::PlaceUnder(const PointerEvent& event) {
+    LayOut();
     const auto point = ScreenToElement(Object().Place(), event.position, event.pressHit.camera.Get());
     return point ? PlaceAt(*point - slide_) : caret_;
 }

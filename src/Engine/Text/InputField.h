@@ -64,7 +64,7 @@ private:
     std::size_t Beside(int step) const;
     std::size_t BesideOnScreen(int right) const;
     std::size_t PlaceAt(Vec2 point) const;
-    std::size_t PlaceUnder(const PointerEvent& event) const;
+    std::size_t PlaceUnder(const PointerEvent& event);
     Rect PlaceOf(std::size_t index) const;
 
     void LayOut();
