@@ -7,6 +7,7 @@
 #include "Engine/Layout/Layout.h"
 #include "Engine/Loom.h"
 #include "Engine/Routine.h"
+#include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
 #include "Engine/Text/GlyphAtlas.h"
 #include "Engine/UpdateLists.h"
@@ -73,6 +74,7 @@ Signal<>& Engine::BeforeDrawing() {
 
 void Engine::Pause(bool paused) {
     TellFlag(&Hooks::AppPaused, paused);
+    if (paused) Preferences::Save();  // the system may end a game that lies in a pocket without a word
 }
 
 void Engine::Focus(bool focused) {

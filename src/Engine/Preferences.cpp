@@ -5,14 +5,11 @@
 #include <variant>
 
 #include "base/DebugLogger.h"
-#include "base/Error.h"
-#include "base/Files.h"
 #include "base/Json.h"
+#include "base/KeptFile.h"
 
 namespace Corvane {
 namespace {
-
-constexpr const char* preferencesFile = "preferences.json";
 
 // As it stands in the file: one of the three is set.
 struct StoredPreference {
@@ -38,37 +35,34 @@ public:
         return found == Values().end() ? nullptr : std::get_if<T>(&found->second);
     }
     void Set(std::string_view key, PreferenceValue value) {
-        Values().insert_or_assign(std::string(key), std::move(value));
-        changed = true;
+        const auto [entry, isNew] = Values().try_emplace(std::string(key));
+        changed |= isNew || entry->second != value;
+        entry->second = std::move(value);
     }
     void Load();
-    void Save() const;
+    void Save();
 
     bool changed = false;
 
 private:
     std::map<std::string, PreferenceValue, std::less<>> values_;
+    KeptFile file_{"preferences.json"};
     bool loaded_ = false;
 } preferences;
 
 void PreferenceStore::Load() {
     loaded_ = true;
-    const std::optional<std::string> text = ReadFile(preferencesFile);
-    if (!text) return;
-    try {
-        for (StoredPreference& stored : FromJson<std::vector<StoredPreference>>(*text)) {
+    file_.Read([this](const std::string& text) {
+        for (StoredPreference& stored : FromJson<std::vector<StoredPreference>>(text)) {
             PreferenceValue& value = values_[stored.key];
             if (stored.integer) value = *stored.integer;
             if (stored.number) value = *stored.number;
             if (stored.text) value = std::move(*stored.text);
         }
-    } catch (const Error& error) {
-        DebugLogger::LogException(Error(std::string(preferencesFile) + ": " + error.what()));
-        PutAside(preferencesFile);
-    }
+    });
 }
 
-void PreferenceStore::Save() const {
+void PreferenceStore::Save() {
     std::vector<StoredPreference> all;
     for (const auto& [key, value] : values_) {
         StoredPreference& stored = all.emplace_back();
@@ -77,7 +71,8 @@ void PreferenceStore::Save() const {
         if (const float* number = std::get_if<float>(&value)) stored.number = *number;
         if (const std::string* text = std::get_if<std::string>(&value)) stored.text = *text;
     }
-    WriteFile(preferencesFile, ToJson(all));
+    file_.Write(ToJson(all));
+    changed = false;
 }
 
 }  // namespace
@@ -124,9 +119,7 @@ void Preferences::DeleteAll() {
 }
 
 void Preferences::Save() {
-    if (!preferences.changed) return;
-    preferences.Save();
-    preferences.changed = false;
+    if (preferences.changed) Guarded([] { preferences.Save(); });
 }
 
 void Preferences::Reset() {

@@ -21,7 +21,8 @@ public:
     static void DeleteKey(std::string_view key);
     static void DeleteAll();
 
-    // Makes changes durable; the program does it when it ends. Throws an Error when the file can't be written.
+    // Makes changes durable; the program does it when it is paused and when it ends. A file that can't be written is
+    // reported and keeps nobody from going on: the next time tries again.
     static void Save();
 
     static void Reset();  // for tests: the next use reads the file again

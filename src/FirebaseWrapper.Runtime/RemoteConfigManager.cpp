@@ -97,6 +97,7 @@ std::optional<std::vector<std::string>> FetchAndActivate(bool forceRefresh) {
         const Params fetched = Config().service.Fetch(forceRefresh);
         LOG("Fetching data completed");
         DeviceKeys::RemoteConfigBuild.Set(System::GetBuildNumber());
+        Preferences::Save();
         return Activate(fetched);
     } catch (const Error& error) {
         LOG("Failed to Fetch data");

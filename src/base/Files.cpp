@@ -38,27 +38,22 @@ void WriteFile(const std::filesystem::path& path, std::string_view contents) {
     };
     const int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
     if (file < 0) fail("can't be created");
+    const auto failWriting = [&] {
+        const int reason = errno;
+        close(file);
+        errno = reason;
+        fail("can't be written");
+    };
     std::string_view rest = contents;
     while (!rest.empty()) {
         const ssize_t written = write(file, rest.data(), rest.size());
         if (written < 0 && errno == EINTR) continue;
-        if (written <= 0) {
-            const int reason = errno;
-            close(file);
-            errno = reason;
-            fail("can't be written");
-        }
+        if (written <= 0) failWriting();
         rest.remove_prefix(static_cast<std::size_t>(written));
     }
-    fsync(file);
+    if (fsync(file) != 0 && errno != EINVAL) failWriting();  // EINVAL: this file system has no such thing
     if (close(file) != 0) fail("can't be written");
     if (std::rename(temporary.c_str(), path.c_str()) != 0) fail("can't be replaced");
-}
-
-bool PutAside(const std::filesystem::path& path) {
-    std::error_code failure;
-    std::filesystem::rename(path, path.string() + ".unreadable", failure);
-    return !failure;
 }
 
 std::filesystem::path ProgramFolder() {

@@ -14,9 +14,6 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // Creates the folder. Throws an Error that names the file.
 void WriteFile(const std::filesystem::path& path, std::string_view contents);
 
-// Keeps a file that can't be understood as "….unreadable", for a new one will take its place. False when it stays there.
-bool PutAside(const std::filesystem::path& path);
-
 // Where the running program lies, with its content beside it.
 std::filesystem::path ProgramFolder();
 

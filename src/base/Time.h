@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <compare>
 #include <cstdint>
 
@@ -22,7 +23,9 @@ struct Time {
     std::int64_t milliseconds = 0;
 
     static Time Now();  // the device's clock
-    static constexpr Time FromSeconds(double seconds) { return {static_cast<std::int64_t>(seconds * 1000)}; }
+    static constexpr Time FromSeconds(double seconds) {
+        return {static_cast<std::int64_t>(std::clamp(seconds, -1e15, 1e15) * 1000)};  // files may hold any number
+    }
 
     constexpr double Seconds() const { return static_cast<double>(milliseconds) / 1000; }
     constexpr Time AddMilliseconds(std::int64_t more) const { return {milliseconds + more}; }

@@ -59,7 +59,26 @@ TEST_F(PreferencesTest, ADamagedFileIsReportedAndReplaced) {
     EXPECT_EQ(Preferences::GetInt("sound", 1), 1);
     EXPECT_THAT(reported, testing::StartsWith("preferences.json: "));
     EXPECT_EQ(ReadFile("preferences.json.unreadable"), "[{\"key\":");
+
+    // One that can't even be opened may be a good one.
+    fs::remove("preferences.json.unreadable");
+    WriteFile("preferences.json/inside", "kept");
+    Preferences::Reset();
+    Preferences::SetInt("sound", 0);
+    Preferences::Save();
+    EXPECT_EQ(reported, "preferences.json: can't be read");
+    EXPECT_EQ(ReadFile("preferences.json.unreadable/inside"), "kept");
     DebugLogger::Reset();
+}
+
+TEST_F(PreferencesTest, ThatCouldNotBeWrittenAreWrittenWhenTheGameIsPaused) {
+    Preferences::SetInt("sound", 0);
+    fs::create_directory("preferences.json");
+    EXPECT_NO_THROW(Preferences::Save());
+    fs::remove("preferences.json");
+    Engine::Pause(true);
+    Preferences::Reset();
+    EXPECT_EQ(Preferences::GetInt("sound", 1), 0);
 }
 
 class WebRequestTest : public InFolder {

@@ -1,7 +1,8 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <unistd.h>
 
 #include <filesystem>
+#include <sstream>
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Engine/Platform.h"
@@ -94,6 +95,36 @@ TEST_F(PlayerPrefs, AnUnreadableFileIsKept) {
     EXPECT_EQ(ReadFile("players/mira.json"), "{");
 }
 
+TEST_F(PlayerPrefs, WorkWithoutTheirFolderUntilItIsBack) {
+    std::filesystem::create_symlink("players", "players");  // whoever asks for it gets an error
+    PlayerPrefsManager preferences = Open();
+    preferences.SetLastClanLevel(4);
+    EXPECT_FALSE(preferences.Save());
+    std::filesystem::remove("players");
+    EXPECT_TRUE(preferences.Save());
+    EXPECT_EQ(Open().LastClanLevel(), 4);
+
+    PlayerPrefsManager::DeletePlayer("mira.json");
+    EXPECT_EQ(Open().LastClanLevel(), 4) << "that was somebody else";
+}
+
+// Files on players' devices hold these names.
+TEST_F(PlayerPrefs, KeepTheirNames) {
+    Open();
+    const std::string text = ReadFile("players/mira.json").value_or("");
+    std::istringstream names(
+        "localData heroMasteries playerData rewardsData activeQuestsList questProgress starroad warpassdata "
+        "topQuestData ftueProgress lastCardGuid lastEmoteGuid lastSkinGuid lastTowerSkinGuid lastEventOfferGuid "
+        "lastSupplyID lastSpecialOffers lastNewSpecialOffer lastNewSpecialOfferTime lastChatMessageSeenTimestamp "
+        "fortuneChestGuid cardInfoOpenOnPreview lastSpectateMaxMedals lastSpectateMinMedals skinSettings clanLevel "
+        "clanId contribution emoteDeck lastBattlepassId lastSeenEventsTimeStamp openEventData matchPlayedSinceLastAd "
+        "userWalletAddress mineBotsShowHistory tryHero trySkin tryOverLeagueInfo isTraining isEventMatch settings "
+        "lowFps sound music personalizedAd showDamage replay language inviteUri trainingDifficulty controlScheme "
+        "chatMuted languageFiltering lastBattlepassScreen vibration");
+    std::size_t at = 0;
+    for (std::string name; names >> name;) ASSERT_NE(at = text.find('"' + name + "\":", at), text.npos) << name;
+}
+
 TEST_F(PlayerPrefs, AnIdThatIsNoFileNameTouchesNoFile) {
     for (const char* id : {"", "..", "../mira", "a/b"}) {
         player.playerId = id;
@@ -137,8 +168,17 @@ TEST_F(PlayerPrefs, OnlyANewHeroIsSavedAtOnce) {
     preferences.SetLastSkinForHero(2, 7);
     EXPECT_EQ(preferences.GetLastSkinForHero(7), 2u);
     EXPECT_EQ(Open().GetLastSkinForHero(7), 1u);
+
+    HeroMasteryData mastery;
+    mastery.id = 9, mastery.xp = 111;
+    preferences.SetHeroMasteryData(mastery);
+    mastery.xp = 222;
+    preferences.SetHeroMasteryData(mastery);
+    EXPECT_THAT(ReadFile("players/mira.json").value_or(""), testing::HasSubstr(R"("xp":111}])"));
+    preferences.SetHeroXp(9, 333);
     preferences.SetLastNewSpecialOfferTime(1700000000);
     EXPECT_TRUE(preferences.Save());
+    EXPECT_THAT(ReadFile("players/mira.json").value_or(""), testing::HasSubstr(R"("xp":333}])"));
     EXPECT_EQ(Open().GetLastSkinForHero(7), 2u);
     EXPECT_EQ(Open().LastNewSpecialOfferTime(), 1700000000);
 }

@@ -12,6 +12,7 @@ std::string LocalId(std::string_view key) {
     std::random_device chance;  // not Random: two devices that play the same journey are two
     while (id.size() < 20) id += "0123456789abcdef"[chance() % 16];
     Preferences::SetText(key, id);
+    Preferences::Save();
     return id;
 }
 

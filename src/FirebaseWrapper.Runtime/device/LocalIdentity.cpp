@@ -5,8 +5,7 @@
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Interop/RPCResults.h"
-#include "base/DebugLogger.h"
-#include "base/Files.h"
+#include "base/Error.h"
 #include "base/Json.h"
 
 namespace Corvane {
@@ -19,8 +18,6 @@ RECORD(SignInAnswer)
 RECORD(LocalIdentity::User)
 
 namespace {
-
-constexpr const char* identityFile = "identity.json";
 
 constexpr double secondsToAnswer = 15;
 
@@ -37,37 +34,40 @@ struct Question {
     ~Question() { answer.SetCancelled(); }
 };
 
-void Keep(const LocalIdentity::User& user) {
-    using std::filesystem::perms;
-    WriteFile(identityFile, ToJson(user));
-    std::filesystem::permissions(identityFile, perms::owner_read | perms::owner_write);
-}
-
 }  // namespace
 
 LocalIdentity::LocalIdentity() {
-    const std::optional<std::string> stored = ReadFile(identityFile);
-    if (!stored) return;
-    try {
-        auto user = std::make_shared<const User>(FromJson<User>(*stored));
-        if (!user->id.empty() && !user->token.empty()) user_ = std::move(user);
-    } catch (const Error& error) {
-        DebugLogger::LogException(Error(std::string(identityFile) + ": " + error.what()));
-        PutAside(identityFile);
-    }
+    file_.Read([this](const std::string& text) {
+        auto user = std::make_shared<const User>(FromJson<User>(text));
+        if (user->id.empty() || user->token.empty()) throw Error("holds no user");
+        user_ = std::move(user);
+    });
+}
+
+void LocalIdentity::Keep(const User& user) {
+    using std::filesystem::perms;
+    file_.Write(ToJson(user));
+    std::filesystem::permissions(file_.Path(), perms::owner_read | perms::owner_write);
 }
 
 Task<std::string> LocalIdentity::SignIn(const std::string& token) {
+    return Ask(token, false);
+}
+
+Task<std::string> LocalIdentity::Ask(const std::string& token, bool isRefresh) {
     const auto question = std::make_shared<Question>();
-    auto answered = [question, token, weak = weak_from_this()](const std::string& json) {
+    auto answered = [question, token, isRefresh, weak = weak_from_this()](const std::string& json) {
         const auto self = weak.lock();
         if (!self || question->answer.GetTask().IsCompleted()) return;  // too late: nobody reckons with another user
+        const bool isTheUsers = self->user_ && self->user_->token == token;
+        // Who has signed out meanwhile, or in as somebody else, stays so.
+        if (isRefresh && !isTheUsers) return question->Fail(refused, "The user has changed");
         const auto answer = FromJson<SignInAnswer>(json);
         if (answer.result == "SUCCEED") {
             if (!self->user_ || self->user_->id != answer.user || self->user_->token != answer.token) {
                 auto user = std::make_shared<const User>(User{answer.user, answer.token});
                 try {
-                    Keep(*user);
+                    self->Keep(*user);
                 } catch (const std::exception& error) {
                     // Who could not be found again after a restart is better not signed in.
                     return question->Fail(notKept, error.what());
@@ -78,7 +78,7 @@ Task<std::string> LocalIdentity::SignIn(const std::string& token) {
             question->answer.SetResult(answer.token);
             return;
         }
-        if (answer.result == "UNKNOWN_TOKEN" && self->user_ && self->user_->token == token) self->SignOut();
+        if (answer.result == "UNKNOWN_TOKEN" && isTheUsers) self->SignOut();
         question->Fail(refused, answer.result);
     };
     const bool sent = Korrund::RPCManager::SendRPC("SignIn", Params{{"token", token}}, std::move(answered), true);
@@ -90,7 +90,7 @@ Task<std::string> LocalIdentity::SignIn(const std::string& token) {
 }
 
 Task<std::string> LocalIdentity::GetToken(bool refresh) {
-    if (user_ && refresh) return SignIn(user_->token);
+    if (user_ && refresh) return Ask(user_->token, true);
     const Question question;
     if (user_)
         question.answer.SetResult(user_->token);
@@ -101,7 +101,7 @@ Task<std::string> LocalIdentity::GetToken(bool refresh) {
 
 void LocalIdentity::SignOut() {
     if (!user_) return;
-    std::filesystem::remove(identityFile);
+    std::filesystem::remove(file_.Path());
     user_ = nullptr;
     onStateChanged();
 }

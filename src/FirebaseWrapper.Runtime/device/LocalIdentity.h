@@ -5,6 +5,7 @@
 
 #include "Engine/Task.h"
 #include "base/Fields.h"
+#include "base/KeptFile.h"
 #include "base/Signal.h"
 
 namespace Corvane {
@@ -30,6 +31,10 @@ public:
     void SignOut();
 
 private:
+    Task<std::string> Ask(const std::string& token, bool isRefresh);
+    void Keep(const User& user);
+
+    KeptFile file_{"identity.json"};
     std::shared_ptr<const User> user_;
 };
 

@@ -71,7 +71,7 @@ void IntroLoadingPresenter::AskForConsent() {
 void IntroLoadingPresenter::ConsentAccepted() {
     DeviceKeys::PrivacyPolicy.Set(1);
     DeviceKeys::TermsOfService.Set(1);
-    Corvane::Guarded(Corvane::Preferences::Save);  // the next start asks again
+    Corvane::Preferences::Save();
     services_->ComplianceAccepted();
     const BuildSettings& build = ServiceInitialisation::Build();
     SocialPlatformManager::Init({build.WebClientId, build.WebClientSecret}, LocalSocialService::Make);

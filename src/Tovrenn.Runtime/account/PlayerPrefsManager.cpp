@@ -43,7 +43,7 @@ PlayerSettings NewSettings() {
 PlayerPrefsManager::PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, const MetaRewardsData& defaultRewards,
                                        std::uint32_t defaultFtueProgress) {
     if (Corvane::IsPlainName(defaultPlayerData.playerId)) {
-        file_ = PlayerFolder(defaultPlayerData.playerId) + ".json";
+        file_.emplace(PlayerFolder(defaultPlayerData.playerId) + ".json");
         TakeOverOldFile(defaultPlayerData.playerId + ".json");
     } else {
         LOG_ERROR("the preferences of player \"" + defaultPlayerData.playerId + "\" can't be kept");
@@ -73,44 +73,41 @@ std::string PlayerPrefsManager::PlayerFolder(const std::string& playerId) {
 void PlayerPrefsManager::DeletePlayer(const std::string& playerId) {
     const std::string folder = PlayerFolder(playerId);
     std::filesystem::remove(folder + ".json");
-    std::filesystem::remove(folder + ".json.unreadable");
-    std::filesystem::remove_all(folder);
+    std::filesystem::remove(Corvane::KeptFile::Aside(folder + ".json"));
+    // A file of that name is another player's: "mira.json" is an id like any other.
+    if (std::filesystem::is_directory(folder)) std::filesystem::remove_all(folder);
 }
 
 // Older games kept it among the device's own files, which may have the same name.
 void PlayerPrefsManager::TakeOverOldFile(const std::string& oldFile) const {
-    if (std::filesystem::exists(file_)) return;
+    std::error_code failure;
+    if (std::filesystem::exists(file_->Path(), failure) || failure) return;
     const std::optional<std::string> text = Corvane::ReadFile(oldFile);
     if (!text) return;
     try {
         const auto stored = Corvane::FromJson<Stored>(*text);
         if (!stored.settings && !stored.localData) return;
-        Corvane::WriteFile(file_, *text);
+        Corvane::WriteFile(file_->Path(), *text);
         std::filesystem::remove(oldFile);
     } catch (const std::exception&) {  // not ours
     }
 }
 
-// Nothing when there is no file yet. One that can't be read is put aside, for new preferences take its place.
+// Nothing when there is no file yet, or none that can be read.
 std::optional<PlayerPrefsManager::Stored> PlayerPrefsManager::Load() {
-    std::error_code failure;
-    if (file_.empty() || !std::filesystem::exists(file_, failure)) return {};
-    try {
-        const std::optional<std::string> text = Corvane::ReadFile(file_);
-        if (!text) throw Error("can't be read");
-        if (auto stored = Corvane::FromJson<std::optional<Stored>>(*text)) return stored;
-        throw Error("holds no preferences");
-    } catch (const Error& error) {
-        Corvane::DebugLogger::LogException(Error(file_ + ": " + error.what()));
-    }
-    if (!Corvane::PutAside(file_)) file_.clear();  // better nothing new than the old one lost
-    return {};
+    std::optional<Stored> stored;
+    if (!file_) return stored;
+    file_->Read([&](const std::string& text) {
+        stored = Corvane::FromJson<std::optional<Stored>>(text);
+        if (!stored) throw Error("holds no preferences");
+    });
+    return stored;
 }
 
 bool PlayerPrefsManager::Save() {
-    if (file_.empty()) return false;
+    if (!file_) return false;
     try {
-        Corvane::WriteFile(file_, Corvane::ToJson(Stored{local_, settings_}));
+        file_->Write(Corvane::ToJson(Stored{local_, settings_}));
         return true;
     } catch (const Error&) {
         return false;
@@ -144,7 +141,7 @@ SystemLanguage PlayerPrefsManager::Language() const {
 void PlayerPrefsManager::SetLanguage(SystemLanguage language) {
     settings_.language = language;
     DeviceKeys::DefaultLanguage.Set(static_cast<int>(language));
-    Corvane::Guarded(Preferences::Save);
+    Preferences::Save();
 }
 
 // --- heroes

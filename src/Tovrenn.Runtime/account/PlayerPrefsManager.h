@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -8,6 +9,7 @@
 #include <vector>
 
 #include "Tovrenn.Runtime/account/PlayerPreferences.h"
+#include "base/KeptFile.h"
 #include "base/Time.h"
 
 namespace Korrund {
@@ -17,9 +19,14 @@ namespace Korrund {
 class PlayerPrefsManager {
     PlayerSettings settings_;
     PlayerLocalData local_;
-    std::string file_;  // empty when nothing may be written
+    std::optional<Corvane::KeptFile> file_;  // none when nothing may be written
 
 public:
+    using Settings = PlayerSettings;
+    using LocalData = PlayerLocalData;
+    using QuestProgressState = Korrund::QuestProgressState;
+    using SkinSetting = Korrund::SkinSetting;
+
     static constexpr std::uint64_t NoSkin = 0xFFFFFFFF;
 
     // Reads the player's file. The three values are what a new file begins with.
@@ -33,7 +40,7 @@ public:
 
     bool Save();  // false when the file can't be written: the next time tries again
 
-    void StopSaving() { file_.clear(); }  // the account is gone, and its file with it
+    void StopSaving() { file_.reset(); }  // the account is gone, and its file with it
 
     // The language that was last chosen on this device, or else the device's own; English when the game doesn't know
     // it.
@@ -44,13 +51,14 @@ public:
     Corvane::SystemLanguage Language() const;
     void SetLanguage(Corvane::SystemLanguage language);  // also the device's choice
 
-#define KEPT(Name, member)                   \
-    const decltype(member)& Name() const {   \
-        return member;                       \
-    }                                        \
-    void Set##Name(decltype(member) value) { \
-        member = std::move(value);           \
+#define KEPT_AS(Get, Set, member)         \
+    const decltype(member)& Get() const { \
+        return member;                    \
+    }                                     \
+    void Set(decltype(member) value) {    \
+        member = std::move(value);        \
     }
+#define KEPT(Name, member) KEPT_AS(Name, Set##Name, member)
 
     KEPT(LimitFPS, settings_.lowFps)
     KEPT(Sound, settings_.sound)
@@ -66,8 +74,9 @@ public:
     KEPT(LastBattlepassScreen, settings_.lastBattlepassScreen)
     KEPT(Vibration, settings_.vibration)
 
-    KEPT(ActiveQuests, local_.activeQuestsList)
-    KEPT(Starroad, local_.starroad)
+    KEPT_AS(activeQuests, SetActiveQuests, local_.activeQuestsList)
+    KEPT_AS(questProgress, SetQuestProgress, local_.questProgress)
+    KEPT_AS(starroad, SetStarroad, local_.starroad)
     KEPT(WarPassData, local_.warpassdata)
     KEPT(TopQuestData, local_.topQuestData)
     KEPT(FtueProgress, local_.ftueProgress)
@@ -97,6 +106,7 @@ public:
     KEPT(IsTraining, local_.isTraining)
     KEPT(IsEventMatch, local_.isEventMatch)
 #undef KEPT
+#undef KEPT_AS
 
     const MetaPlayerData& PlayerData() const {
         return *local_.playerData;
@@ -118,7 +128,7 @@ public:
     }
 
     // Screens add to these two.
-    std::vector<QuestProgressState>& QuestProgress() {
+    std::vector<QuestProgressState>& questProgress() {
         return local_.questProgress;
     }
     std::vector<std::string>& MineBotsShowHistory() {
@@ -126,7 +136,7 @@ public:
     }
 
     std::int32_t LastNewSpecialOfferTime() const {
-        return static_cast<std::int32_t>(local_.lastNewSpecialOfferTime);
+        return static_cast<std::int32_t>(std::clamp<double>(local_.lastNewSpecialOfferTime, INT32_MIN, INT32_MAX));
     }
     void SetLastNewSpecialOfferTime(std::int32_t time) {
         local_.lastNewSpecialOfferTime = time;

@@ -3,7 +3,6 @@
 #include "Corvane.Runtime/foundation/System.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Engine.h"
-#include "Engine/Preferences.h"
 #include "Engine/SceneObject.h"
 #include "FirebaseWrapper.Runtime/AdsManager.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
@@ -78,9 +77,7 @@ void PlayerSession::UpdateInvestmentScore(int value) {
 
 // The system may end a game that lies in a pocket without a word.
 void PlayerSession::AppPaused(bool paused) {
-    if (!paused) return;
-    if (prefsManager_) prefsManager_->Save();
-    Corvane::Preferences::Save();
+    if (paused && prefsManager_) prefsManager_->Save();
 }
 
 void PlayerSession::AppQuits() {
