@@ -6,6 +6,8 @@
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Corvane.Runtime/ui/UIManager.h"
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
+#include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
@@ -14,6 +16,7 @@
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/core/LoggingSettings.h"
 #include "Tovrenn.Runtime/core/LowMemoryManager.h"
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
@@ -80,6 +83,13 @@ Corvane::Ref<PluginManager> StartApplication() {
     Corvane::SceneObject& application = Scenes::Persistent().AddObject("PluginManager");
     application.Add<MatchAnalytics>();
     return &application.Add<PluginManager>(std::move(parts));
+}
+
+void EndApplication() {
+    Corvane::Engine::Quit();
+    Corvane::SocialPlatformManager::Reset();  // while the views are there: a service may be asking the player
+    Corvane::Engine::Reset();
+    AccountManager::Reset();
 }
 
 void RememberPlayer() {

@@ -103,7 +103,7 @@ int main(int argc, char** argv) {
         RunFrames(options->fast);
         if (steps) status = steps->Status();
         ContentInstancier::Reset();
-        Engine::Reset();
+        EndApplication();
         Corvane::SoundDevice::Close();
         Corvane::Window::Close();
         Corvane::Preferences::Save();

@@ -5,6 +5,6 @@ game=$1 data=$2
 rm -rf "$data"
 mkdir -p "$data/Data"
 echo "typedlogin=true" >"$data/Data/device-settings.txt"
-printf '%s\n' "wait LoginWindow" "tap username" 'type "Mira"' "tap loginBtn" "wait LobbyPage" "sleep 1" "quit" \
-    >"$data/journey.steps"
+printf '%s\n' "wait LoginWindow" "tap LoginBtn" 'see "Empty User Name"' "tap UsernameFied" 'type "Mira"' "tap LoginBtn" \
+    "wait LobbyPage" "sleep 1" "quit" >"$data/journey.steps"
 timeout 100 "$game" --headless --fast --returning --data "$data" --steps "$data/journey.steps"

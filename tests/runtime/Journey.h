@@ -7,21 +7,25 @@
 #include <string>
 #include <thread>
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Engine.h"
 #include "Engine/Loom.h"
 #include "Engine/Preferences.h"
 #include "Engine/Scenes.h"
 #include "Engine/WebRequest.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
+#include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
-#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "game/Application.h"
 
 namespace Korrund {
+
+using Corvane::SocialPlatformManager;
 
 // The whole front end without a picture, over the real client library, in a data folder of its own.
 class Journey : public testing::Test {
@@ -48,9 +52,8 @@ protected:
 
     static void End() {
         Corvane::AppManager::Reset();
-        Corvane::Engine::Reset();
-        AccountManager::Reset();
-        SocialPlatformManager::Reset();
+        EndApplication();
+        SettingsManager::Reset();
     }
 
     template <class Condition>
@@ -80,8 +83,8 @@ protected:
     [[nodiscard]] bool Opens() {
         return FramesUntil([] { return Shown<View>(); });
     }
-    template <class View>
-    void Tap(Corvane::Ref<Corvane::Button> View::*button) {
+    template <class View, class Button>
+    void Tap(Button View::*button) {
         ASSERT_TRUE(Opens<View>()) << Corvane::TypeName<View>();
         (*Shown<View>().*button)->onClick();
     }
@@ -92,6 +95,7 @@ protected:
         message->Back();
         return message->text->Text();
     }
+    static std::string Text(const char* row) { return Corvane::Localisation::GetLocaleText("gui", row); }
     const PlayerDoc& Player() { return PluginManager::Instance()->CurrentSession()->playerDoc(); }
 
 public:

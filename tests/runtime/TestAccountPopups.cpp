@@ -1,11 +1,12 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
 
-#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Platform.h"
 #include "Engine/Text/Markup.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
@@ -22,8 +23,9 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AuthManager, Corvane::Engine, Corvane::Localisation;
+using Corvane::AuthManager, Corvane::Engine;
 using Settings = SecureAccountPresenter::Settings;
+using Service = ServicesView::MaybeButton ServicesView::*;
 
 class FakeWallet : public IWeb3Manager {
 public:
@@ -42,7 +44,7 @@ protected:
     void SetUp() override { EnterLobby(); }
     void TearDown() override {
         popup = nullptr;
-        SettingsManager::SetValue("gameclient", "loginurl", "");  // it outlives the application
+        Corvane::Platform::Reset();
     }
 
     void EnterLobby() {
@@ -57,9 +59,39 @@ protected:
     [[nodiscard]] bool Closes() {
         return FramesUntil([this] { return !popup->IsPresenting(); });
     }
-    void SecureAs(Corvane::Ref<Corvane::Button> PopupIdentities::*identity) {
-        Tap(&PopupSecureAccount::googleButton);
+    void SecureAs(Corvane::Ref<Corvane::Button> PopupIdentities::*identity,
+                  Service service = &ServicesView::googleButton) {
+        Tap<PopupSecureAccount, ServicesView::MaybeButton>(service);
         Tap(identity);
+    }
+    void OpenRestoring() {
+        popup = std::make_shared<RestoreAccountPresenter>(Views());
+        popup->Present();
+    }
+    void RestoreAs(Corvane::Ref<Corvane::Button> PopupIdentities::*identity,
+                   Service service = &ServicesView::googleButton) {
+        Tap<PopupRestoreAccount, ServicesView::MaybeButton>(service);
+        Tap(identity);
+    }
+    // Ties the account to Alder and goes on as somebody new on another phone. Answers who the player was.
+    std::string SecureAndChangePhones(Service service = &ServicesView::googleButton) {
+        OpenSecuring(Settings::Closable);
+        SecureAs(&PopupIdentities::alder, service);
+        EXPECT_TRUE(Closes());
+        popup = nullptr;
+        const std::string mine = AuthManager::UserID();
+        End();
+        for (const char* file : {"identity.json", "preferences.json"}) std::filesystem::remove(file);
+        Corvane::Preferences::Reset();
+        RememberPlayer();
+        Start();
+        EnterLobby();
+        EXPECT_NE(AuthManager::UserID(), mine);
+        return mine;
+    }
+    [[nodiscard]] bool Asks(const std::string& start) {
+        return FramesUntil(
+            [&] { return Shown<PopupQueryMessage>() && Shown<PopupQueryMessage>()->text->Text().starts_with(start); });
     }
     // From now on the account server takes calls and says nothing.
     void SilenceServer() {
@@ -88,7 +120,7 @@ protected:
 TEST_F(AccountPopups, TieTheAccountToAnIdentityUnlessThatIsAnothers) {
     OpenSecuring(Settings::Closable);
     SecureAs(&PopupIdentities::failButton);
-    EXPECT_EQ(Message(), Localisation::GetLocaleText("gui", "FAILURE"));
+    EXPECT_EQ(Message(), Text("FAILURE"));
     SecureAs(&PopupIdentities::alder);
     EXPECT_TRUE(Closes());
     EXPECT_EQ(AccountManager::CurrentPlayerProfil()->gpgsId, "google-alder");
@@ -105,43 +137,111 @@ TEST_F(AccountPopups, TieTheAccountToAnIdentityUnlessThatIsAnothers) {
 }
 
 TEST_F(AccountPopups, BringThePlayerToAnotherDevice) {
-    OpenSecuring(Settings::Closable);
-    SecureAs(&PopupIdentities::alder);
-    ASSERT_TRUE(Closes());
-    popup = nullptr;
-    const std::string mine = AuthManager::UserID();
     bool isNamed = false;
     RPCManager::SendRPC("SetPlayerName", Corvane::Params{{"name", "<b>Ann"}},
                         [&](const std::string&) { isNamed = true; });
     ASSERT_TRUE(FramesUntil([&] { return isNamed; }));
-    End();
-    for (const char* file : {"identity.json", "preferences.json"}) std::filesystem::remove(file);
-    RememberPlayer();
-    Start();
-    EnterLobby();
-    ASSERT_NE(AuthManager::UserID(), mine);
+    const std::string mine = SecureAndChangePhones();
 
-    popup = std::make_shared<RestoreAccountPresenter>(Views());
-    popup->Present();
-    Tap(&PopupRestoreAccount::googleButton);
-    Tap(&PopupIdentities::bryony);
-    EXPECT_EQ(Message(), Localisation::GetLocaleText("gui", "ID_NOT_FOUND"));
-    Tap(&PopupRestoreAccount::googleButton);
-    Tap(&PopupIdentities::alder);
+    OpenRestoring();
+    RestoreAs(&PopupIdentities::bryony);
+    EXPECT_EQ(Message(), Text("ID_NOT_FOUND"));
+    RestoreAs(&PopupIdentities::alder);
     ASSERT_TRUE(Opens<PopupQueryMessage>());
     EXPECT_THAT(Shown<PopupQueryMessage>()->text->Text(),
                 testing::StartsWith(Corvane::EscapeMarkup("<b>Ann") + ", level 1, "));
     Tap(&PopupQueryMessage::yesButton);
     ASSERT_TRUE(Opens<PopupQueryMessage>());
-    EXPECT_EQ(Shown<PopupQueryMessage>()->text->Text(), Localisation::GetLocaleText("gui", "restore_warninglose"));
+    EXPECT_EQ(Shown<PopupQueryMessage>()->text->Text(), Text("restore_warninglose"));
     Tap(&PopupQueryMessage::yesButton);
     states.clear();
     ASSERT_TRUE(FramesUntil([&] { return states == "login lobby "; })) << states;
     EXPECT_EQ(AuthManager::UserID(), mine);
 }
 
+TEST_F(AccountPopups, KeepTheServicesApart) {
+    const std::tuple<Service, std::string PlayerProfil::*, std::string> cases[] = {
+        {&ServicesView::facebookButton, &PlayerProfil::facebookId, "facebook-alder"},
+        {&ServicesView::gpgsButton, &PlayerProfil::gpgsv2Id, "gpgs-alder"}};
+    for (const auto& [service, field, identity] : cases) {
+        const std::string mine = SecureAndChangePhones(service);
+        OpenRestoring();
+        RestoreAs(&PopupIdentities::alder, service);
+        Tap(&PopupQueryMessage::yesButton);
+        ASSERT_TRUE(Asks(Text("restore_warninglose"))) << identity;
+        Tap(&PopupQueryMessage::yesButton);
+        ASSERT_TRUE(Reach("login"));
+        popup = nullptr;
+        EnterLobby();
+        EXPECT_EQ(AuthManager::UserID(), mine);
+        EXPECT_EQ(*AccountManager::CurrentPlayerProfil().*field, identity);
+    }
+    OpenRestoring();
+    Tap<PopupRestoreAccount, ServicesView::MaybeButton>(&ServicesView::gpgsButton);  // which asks nobody again
+    EXPECT_EQ(Message(), Text("ALREADY_CONNECTED_TO_ACCOUNT"));
+}
+
+TEST_F(AccountPopups, RestoreOnlyWhenThePlayerSaysYesTwice) {
+    const std::string mine = SecureAndChangePhones(), newcomer = AuthManager::UserID();
+    const Corvane::Owned flow = std::make_shared<RestoreFlow>(Views(), true);
+    flow->Service = "google";
+    std::string told;
+    const auto start = [&] {
+        flow->Execute([&] { told += "done"; }, [&](const std::string& error) { told += error; });
+    };
+    const auto ending = [&] { return FramesUntil([&] { return !told.empty(); }) ? std::exchange(told, {}) : "none"; };
+    const auto answerTwice = [&](auto second) {
+        start();
+        Tap(&PopupQueryMessage::yesButton);
+        ASSERT_TRUE(Asks(Text("restore_warninglose")));
+        Tap(second);
+    };
+
+    start();
+    Tap(&PopupIdentities::alder);
+    Tap(&PopupQueryMessage::noButton);
+    EXPECT_EQ(ending(), "CANCELLED_BY_USER");
+    answerTwice(&PopupQueryMessage::noButton);
+    EXPECT_EQ(ending(), "CANCELLED_BY_USER");
+
+    start();
+    ASSERT_TRUE(Opens<PopupQueryMessage>());
+    flow->Cancel();
+    EXPECT_FALSE(Shown<PopupQueryMessage>());
+    start();
+    flow->Cancel();  // while it waits
+    EXPECT_EQ(MessagesOfAMinute() + told, "");
+    EXPECT_EQ(AuthManager::UserID(), newcomer);
+
+    answerTwice(&PopupQueryMessage::yesButton);
+    EXPECT_EQ(ending(), "done");
+    EXPECT_EQ(AuthManager::UserID(), mine);
+}
+
+TEST_F(AccountPopups, ThatAreGivenUpDuringTheExchangeStillLeadIntoTheAccount) {
+    const std::string mine = SecureAndChangePhones();
+    OpenRestoring();
+    RestoreAs(&PopupIdentities::alder);
+    Tap(&PopupQueryMessage::yesButton);
+    ASSERT_TRUE(Asks(Text("restore_warninglose")));
+    Tap(&PopupQueryMessage::yesButton);
+    ASSERT_TRUE(FramesUntil([] { return Corvane::WebRequest::RunningCount() > 0; }));
+    popup = nullptr;
+    states.clear();
+    ASSERT_TRUE(FramesUntil([&] { return states == "login lobby "; })) << states;
+    EXPECT_EQ(Player().loginid, mine);
+}
+
+TEST_F(AccountPopups, MayBePutOff) {
+    for (const auto button : {&PopupSecureAccount::closeBtn, &PopupSecureAccount::unsecureButton}) {
+        OpenSecuring(Settings::Closable);
+        Tap(button);
+        EXPECT_TRUE(Closes());
+    }
+}
+
 TEST_F(AccountPopups, DoNotWaitForASilentServer) {
-    const std::string timeout = Localisation::GetLocaleText("gui", "TIMEOUT");
+    const std::string timeout = Text("TIMEOUT");
     SilenceServer();
     OpenSecuring(Settings::Closable);
     SecureAs(&PopupIdentities::alder);
@@ -151,10 +251,8 @@ TEST_F(AccountPopups, DoNotWaitForASilentServer) {
     popup->Stop();
     EXPECT_EQ(MessagesOfAMinute(), "") << "nobody waits any more";
 
-    popup = std::make_shared<RestoreAccountPresenter>(Views());
-    popup->Present();
-    Tap(&PopupRestoreAccount::googleButton);
-    Tap(&PopupIdentities::alder);
+    OpenRestoring();
+    RestoreAs(&PopupIdentities::alder);
     ASSERT_TRUE(Opens<PopupLoading>());
     EXPECT_EQ(MessagesOfAMinute(), timeout);
 }
@@ -164,7 +262,7 @@ TEST_F(AccountPopups, LeaveTheirErrorsToWhoAsksForThat) {
     std::string told;
     flow->Service = "heron post";
     flow->Execute([&] { told += "done "; }, [&](const std::string& error) { told += error; });
-    EXPECT_EQ(told, Localisation::GetLocaleText("gui", "UNSUPPORTED"));
+    EXPECT_EQ(told, Text("UNSUPPORTED"));
 }
 
 TEST_F(AccountPopups, MayRequireAWallet) {
@@ -175,6 +273,10 @@ TEST_F(AccountPopups, MayRequireAWallet) {
     EXPECT_FALSE(view->services->IsActive() || view->unsecureButton->Object().IsActive());
     EXPECT_TRUE(view->wallet->IsActive());
     EXPECT_FALSE(view->closeBtn->Object().IsActive());
+    std::string opened;
+    Corvane::Platform::Actions().openUrl = [&](const std::string& url) { opened += url; };
+    view->hintNoWallet->onClick({}, "wallet");
+    EXPECT_EQ(opened, BuildSettings::WalletUrl);
     view->Back();
     view->immutable->onClick();
     wallet.End(false);

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Engine.h"
 #include "Engine/Platform.h"
 #include "Engine/Preferences.h"
@@ -15,7 +16,6 @@
 #include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/account/social/IdentityChooser.h"
-#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PlayerSession.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -142,7 +142,7 @@ TEST_F(Journey, TheIdentityDecidesWhoPlays) {
 
 TEST_F(Journey, ATestIdentitySignsInCancelsOrFails) {
     ASSERT_TRUE(Reach("lobby"));
-    ISocialPlatform& client = *SocialPlatformManager::GetClient("google");
+    Corvane::ISocialPlatform& client = *SocialPlatformManager::GetClient("google");
     std::string& told = observed;  // outlives the test, as the last answer does
     const auto ask = [&] {
         client.Login([&] { told = "signed in"; }, [&](const std::string& word) { told = word; }, false);
@@ -154,6 +154,15 @@ TEST_F(Journey, ATestIdentitySignsInCancelsOrFails) {
     ASSERT_TRUE(ask());
     Shown<PopupIdentities>()->Back();
     EXPECT_TRUE(tells("CANCELLED"));
+    const auto askAgain = [&](const std::string&) {
+        client.Login(
+            {}, [&](const std::string& word) { told = word; }, false);
+    };
+    client.Login({}, askAgain, false);
+    Tap(&PopupIdentities::failButton);
+    ASSERT_TRUE(FramesUntil([] { return !Shown<PopupIdentities>(); }) && Opens<PopupIdentities>());
+    Shown<PopupIdentities>()->Back();
+    EXPECT_TRUE(tells("CANCELLED")) << "who hears of a failure may ask again at once";
     ASSERT_TRUE(ask());
     Tap(&PopupIdentities::failButton);
     EXPECT_TRUE(tells("FAILURE"));

@@ -2,18 +2,18 @@
 #include <httplib.h>
 #include <sqlite3.h>
 
-#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/Preferences.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
+#include "base/Files.h"
 #include "tests/runtime/Journey.h"
 
 namespace Korrund {
 namespace {
 
-using Corvane::AuthManager, Corvane::Engine, Corvane::Error, Corvane::Localisation;
+using Corvane::AuthManager, Corvane::Engine, Corvane::Error;
 
 class Accounts : public Journey {
 protected:
@@ -94,6 +94,7 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     AccountManager::SetSocialLoginToken("refused");
     LoginManager::EnterLoginScreen();
     ASSERT_TRUE(Opens<PopupMessage>());
+    EXPECT_NE(AccountManager::SocialLoginToken(), "refused");
     AccountManager::ForceSocialProfilRefresh();
     Message();
     ASSERT_TRUE(Reach("lobby"));
@@ -111,6 +112,19 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     ASSERT_TRUE(KnowsAccount());
     EXPECT_EQ(AuthManager::UserID(), mine);
 
+    // And when only the account server is away, so that a new player could be made.
+    End();
+    std::filesystem::remove("identity.json");
+    Corvane::WriteFile("Data/device-settings.txt", "loginurl=http://127.0.0.1:1");
+    Start();
+    ASSERT_TRUE(Opens<PopupMessage>());
+    EXPECT_FALSE(AccountManager::SocialIdentityProfil()) << "another server was asked";
+    std::filesystem::remove("Data/device-settings.txt");
+    SettingsManager::SetValue("gameclient", "loginurl", "");
+    EXPECT_EQ(Message(), Text("HTTP_REQUEST_FAILED"));
+    ASSERT_TRUE(KnowsAccount());
+    EXPECT_EQ(AuthManager::UserID(), mine);
+
     // Who plays with another account here is told.
     const Corvane::Subscription mismatch = AccountManager::onAccountMismatch().Connect([this] { told = "mismatch"; });
     AuthManager::SignOut();
@@ -119,6 +133,86 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     LoginManager::EnterLoginScreen();
     EXPECT_EQ(Told(), "mismatch");
     EXPECT_TRUE(AccountManager::IsThereAccountToRestore());
+}
+
+TEST_F(Accounts, AreForgottenWhenTheyAreUntiedOrLeft) {
+    End();
+    Corvane::Preferences::SetText("SOCIAL_USER_gpgs", "gpgs-alder");
+    Start();
+    ASSERT_TRUE(KnowsAccount() && FramesUntil(AccountManager::IsCurrentProfilBound));
+    EXPECT_EQ(AccountManager::SocialService(), "gpgs");
+    AccountManager::UnlinkAccountFromGPGSV2("nobody's", answered, answered);
+    EXPECT_EQ(Told(), "UNKNOWN_TOKEN");
+    EXPECT_TRUE(AccountManager::SocialIdentityProfil());
+    AccountManager::UnlinkAccountFromGPGSV2(IdToken(), answered, answered);
+    EXPECT_THAT(Told(), testing::StartsWith("{"));
+    EXPECT_FALSE(AccountManager::SocialIdentityProfil());
+
+    AccountManager::UpdateProfil(R"({"msId": "m"})");
+    EXPECT_FALSE(AccountManager::IsCurrentProfilBound() || AccountManager::IsAccountUnsecured());
+    DllUtil::ExecDevConsoleCmd("error KICKED");
+    ASSERT_TRUE(Reach("Error"));
+    AccountManager::UpdateProfil("{}");
+    EXPECT_FALSE(AccountManager::CurrentPlayerProfil());
+}
+
+// The server beside the library is ours and would agree to any mistake: this one only tells what it was asked.
+TEST_F(Accounts, AreAskedForInTheServersWords) {
+    ASSERT_TRUE(KnowsAccount());
+    httplib::Server server;
+    server.set_keep_alive_max_count(1);  // so that it stops at once
+    server.Get(".*", [](const httplib::Request& request, httplib::Response& answer) {
+        answer.status = request.target.ends_with("=plain") ? 200 : 404;
+        answer.set_content(request.target, "text/plain");
+    });
+    const std::string port = std::to_string(server.bind_to_any_port("127.0.0.1"));
+    const std::jthread serving([&](std::stop_token ended) {
+        const std::stop_callback stop(ended, [&] { server.stop(); });
+        server.listen_after_bind();
+    });
+    SettingsManager::SetValue("gameclient", "loginurl", "http://127.0.0.1:" + port + "/a");
+
+    using A = AccountManager;
+    const struct {
+        std::string idKey, tokenKey;
+        decltype(&A::GetProfilByAppleID) find;
+        decltype(&A::RestoreFromApple) restore, unlink;
+        decltype(&A::LinkAccountWithApple) link;
+    } services[] = {{"facebookid", "facebooktoken", A::GetProfilFacebookID, A::RestoreFromFacebook,
+                     A::UnlinkAccountFromFacebook, A::LinkAccountWithFacebook},
+                    {"gpgsid", "gpgstoken", A::GetProfilByGPGSID, A::RestoreFromGPGS, A::UnlinkAccountFromGPGS,
+                     A::LinkAccountWithGPGS},
+                    {"gpgsv2id", "gpgsv2token", A::GetProfilByGPGSV2ID, A::RestoreFromGPGSV2,
+                     A::UnlinkAccountFromGPGSV2, A::LinkAccountWithGPGSV2},
+                    {"gamecenterid", "gamecentertoken", A::GetProfilByGameCenterID, A::RestoreFromGameCenter,
+                     A::UnlinkAccountFromGameCenter, A::LinkAccountWithGameCenter},
+                    {"appleid", "appletoken", A::GetProfilByAppleID, A::RestoreFromApple, A::UnlinkAccountFromApple,
+                     A::LinkAccountWithApple},
+                    {"msid", "mstoken", A::GetProfilByMicrosoftID, A::RestoreFromMicrosoft,
+                     A::UnlinkAccountFromMicrosoft, A::LinkAccountWithMicrosoft}};
+    for (const auto& service : services) {
+        service.find("a&b", received, answered);
+        EXPECT_EQ(Told(), "/a/getplayerprofile?" + service.idKey + "=a%26b");
+        service.restore("secret", answered, answered);
+        EXPECT_EQ(Told(), "/a/getlogintoken?" + service.tokenKey + "=secret");
+        service.link("me", "secret", answered, answered);
+        EXPECT_EQ(Told(), "/a/extlink?token=me&" + service.tokenKey + "=secret");
+        service.unlink("me", answered, answered);
+        EXPECT_EQ(Told(), "/a/extunlink?token=me&" + service.tokenKey + "=0");
+    }
+    A::GetProfilByFirebaseToken("plain", received, answered);
+    EXPECT_EQ(Told(), "Failed to read json");
+    EXPECT_THAT(Corvane::ReadFile("services.log").value_or(""),
+                testing::AllOf(testing::HasSubstr("/a/extlink"), testing::Not(testing::HasSubstr("secret"))));
+}
+
+TEST_F(Accounts, AreNotEnteredAgainByARefreshThatWasUnderWay) {
+    ASSERT_TRUE(KnowsAccount());
+    AuthManager::GetToken(
+        answered, [this](const Error&) { told = "failed"; }, true);
+    AuthManager::SignOut();
+    EXPECT_EQ(Told(), "failed");
+    EXPECT_EQ(AuthManager::UserID(), "");
 }
 
 TEST_F(Accounts, AreNotEnteredBySignInsThatTookTooLong) {
@@ -147,10 +241,10 @@ TEST_F(Accounts, AreNotEnteredBySignInsThatTookTooLong) {
 TEST_F(Accounts, TellThePlayerWhatWentWrong) {
     ASSERT_TRUE(Reach("login"));
     for (const char* word : {"HTTP_REQUEST_EXCEPTION", "HTTP_REQUEST_FAILED", "TIMEOUT", "Failed to read json",
-                             "ID_NOT_FOUND", "LINK_IDENTITY_ALREADY_BOUND", "UNKNOWN_TOKEN", "Cancelled",
+                             "ID_NOT_FOUND", "LINK_IDENTITY_ALREADY_BOUND", "UNKNOWN_TOKEN", "BAD_REQUEST", "Cancelled",
                              "NOT_LOGGED_IN", "NOT_SUPPORTED", "NOT_AUTHENTICATED", "CANCELLED", "FAILURE", "ERROR",
                              "Already logging in Facebook", "Already login in", "The sign-in service can't be reached"})
-        EXPECT_NE(Localisation::GetLocaleText("gui", word), word);
+        EXPECT_NE(Text(word), word);
 }
 
 TEST(AccountRequests, EndWithOneWord) {

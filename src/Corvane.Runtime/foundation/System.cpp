@@ -173,8 +173,10 @@ void System::OnMessageSent(bool) {
 }
 
 void System::OpenURL(const std::string& url) {
-    const std::string scheme = LowerCase(url.substr(0, url.find("://")));
-    if (scheme == "http" || scheme == "https")
+    const std::size_t end = url.find("://");
+    const std::string scheme = LowerCase(url.substr(0, end));
+    const bool hasHost = end != url.npos && end + 3 < url.size() && url.find_first_of("/?#", end + 3) != end + 3;
+    if (hasHost && (scheme == "http" || scheme == "https"))
         Platform::Actions().openUrl(url);
     else
         LOG_WARNING("no web address: " + url);

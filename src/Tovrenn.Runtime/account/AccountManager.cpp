@@ -1,19 +1,19 @@
 #include "Tovrenn.Runtime/account/AccountManager.h"
 
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
-#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/DebugLogger.h"
 
 namespace Korrund {
 namespace {
 
-using Corvane::AuthManager, Corvane::Error;
+using Corvane::AuthManager, Corvane::Error, Corvane::Guarded, Corvane::SocialPlatformManager;
 using Profil = AccountManager::Profil;
 
 struct AccountState {
-    std::string socialLoginToken, socialService;
+    std::string socialLoginToken, socialService, socialFailure;
     Profil socialIdentity, current;
     bool isStarted = false;
     bool isResolving = false;             // whose the social identity is
@@ -54,17 +54,19 @@ void CheckIdentityMatch() {
 
 void ResolveSocialIdentity() {
     if (std::exchange(Account().isResolving, true)) return;
+    Account().socialFailure.clear();
     const auto failed = [](const std::string& word) {
         const bool isNobodys = word == "ID_NOT_FOUND";
         Account().isResolving = false;
         Account().hasFailedToGetIdentity = !isNobodys;
-        if (isNobodys) CheckIdentityMatch();
+        if (isNobodys) return CheckIdentityMatch();
+        Account().socialFailure = word;
     };
     const auto resolved = [](const std::string& loginToken) {
         AccountState& state = Account();
         state.socialLoginToken = loginToken;
         state.hasFailedToGetIdentity = state.isResolving = false;
-        state.onSocialIdentityResolved();
+        Guarded(state.onSocialIdentityResolved);
         CheckIdentityMatch();
     };
     const auto getLoginToken = [=](const std::string& token) {
@@ -117,7 +119,7 @@ void AccountManager::SetCurrentPlayerProfil(Profil profil) {
         else if (state.socialIdentity && profil->gpgsv2Id.empty() && state.socialIdentity->id == profil->id)
             state.socialIdentity = nullptr;  // the account has just lost it
     }
-    state.onProfilUpdated();
+    Guarded(state.onProfilUpdated);  // a screen that fails to show it keeps nobody from going on
 }
 
 bool AccountManager::IsCurrentProfilBound() {
@@ -135,7 +137,7 @@ void AccountManager::RefreshAccountProfil(std::function<void()> onComplete) {
     if (AuthManager::UserID().empty()) return;  // a developer who has typed a name
     const auto lookUp = [onComplete = std::move(onComplete)](const std::string& token) {
         GetProfilByFirebaseToken(
-            token, [onComplete](const Profil&) { TellIfSet(onComplete); }, [](const std::string&) {});
+            token, [onComplete](const Profil&) { Corvane::TellIfSet(onComplete); }, [](const std::string&) {});
     };
     AuthManager::GetToken(
         lookUp, [](const Error& error) { Corvane::DebugLogger::LogException(error); }, false);
@@ -143,8 +145,7 @@ void AccountManager::RefreshAccountProfil(std::function<void()> onComplete) {
 
 void AccountManager::UpdateProfil(const std::string& json) {
     if (!PluginManager::IsPlayerLoggedIn()) return;
-    // A screen that fails to show it keeps nobody from the answer.
-    if (const Profil profil = PlayerProfil::Read(json)) Corvane::Guarded(SetCurrentPlayerProfil, profil);
+    if (const Profil profil = PlayerProfil::Read(json)) SetCurrentPlayerProfil(profil);
 }
 
 Corvane::Signal<>& AccountManager::OnProfilUpdated() {
@@ -170,6 +171,9 @@ std::string AccountManager::SocialService() {
 }
 void AccountManager::SetSocialService(const std::string& service) {
     Account().socialService = service;
+}
+std::string AccountManager::SocialFailure() {
+    return Account().socialFailure;
 }
 bool AccountManager::IsRefreshing() {
     return Account().isResolving;
@@ -208,7 +212,7 @@ Corvane::Signal<>& AccountManager::onAccountMismatch() {
 void AccountManager::Reset() {
     AccountState& state = Account();
     state.subscriptions.End();
-    state.socialLoginToken = state.socialService = "";
+    state.socialLoginToken = state.socialService = state.socialFailure = "";
     state.socialIdentity = state.current = nullptr;
     state.isStarted = state.isResolving = state.hasFailedToGetIdentity = state.isAutoBinding = false;
 }

@@ -42,7 +42,8 @@ public:
     static void SetSocialLoginToken(const std::string& token);
     static std::string SocialService();  // "gpgs"; empty: signed in with none
     static void SetSocialService(const std::string& service);
-    static bool IsRefreshing();  // it is being looked up
+    static bool IsRefreshing();          // it is being looked up
+    static std::string SocialFailure();  // why it is not known whether it has an account; empty: it is, or will be
     static bool IsThereAccountToRestore();
     static void ClearIdentity();
     static void ForceSocialProfilRefresh();
@@ -86,7 +87,7 @@ public:
     static void UnlinkAccountFromMicrosoft(Text firebaseToken, Answered onSuccess, Failed onError);
     static void UnlinkAccountFromService(Text firebaseToken, Text service, Answered onSuccess, Failed onError);
 
-    static void Reset();  // for tests
+    static void Reset();  // when the program ends
 };
 
 }  // namespace Korrund

@@ -3,9 +3,9 @@
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/Native.h"
-#include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
+#include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "base/Error.h"
 
 namespace Korrund {
@@ -65,7 +65,7 @@ void Link(const std::string& key, Text firebaseToken, Text token, Manager::Answe
 }  // namespace
 
 std::string Manager::SERVER_IP() {
-    std::string url = SettingsManager::GetValue("gameclient", "loginurl", BuildSettings::LoginUrl);
+    std::string url = ServiceInitialisation::GetDefaultLoginUrl();  // the same before the first login and after it
     // As long as the native library simulates the game's servers, it has their account server, too.
     if (url == BuildSettings::LoginUrl) url = TextOf(NATIVE(LocalServices)()) + "game-login/";
     return url.ends_with('/') ? url : url + "/";

@@ -3,14 +3,13 @@
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Engine.h"
 #include "Tovrenn.Interop/BuildSettings.h"
-#include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/account/PrivacyPresenter.h"
 #include "Tovrenn.Runtime/account/social/LocalSocialService.h"
-#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/DebugLogger.h"
@@ -41,8 +40,13 @@ IntroLoadingPresenter::IntroLoadingPresenter(Corvane::IViewManager& viewManager,
 void IntroLoadingPresenter::Setup() {
     Corvane::CompoundLoader::Stages stages{{texts_, services_}};
     loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages), longestLoading);
-    loader_->onProgress = [this] { view->SetProgression(loader_->Progress() / 2); };
+    loader_->onProgress = [this] { ShowProgress(loader_->Progress()); };
     view->SetProgression(0);
+}
+
+void IntroLoadingPresenter::ShowProgress(float progress) {
+    view->SetProgression(progress / 2);
+    if (texts_->Done() && !texts_->IsFaulted()) view->SetText(Localisation::GetLocaleText("gui", "loading_lanterns"));
 }
 
 void IntroLoadingPresenter::OnViewOpened() {
@@ -53,7 +57,7 @@ void IntroLoadingPresenter::OnViewOpened() {
 
 void IntroLoadingPresenter::OnLoaded() {
     if (loader_->IsFaulted()) return ShowFailure();
-    view->SetText(Localisation::GetLocaleText("gui", "loading_lanterns"));
+    ShowProgress(1);
     if (ServiceInitialisation::HasAgreed())
         ConsentAccepted();
     else
@@ -74,18 +78,16 @@ void IntroLoadingPresenter::ConsentAccepted() {
     Corvane::Preferences::Save();
     services_->ComplianceAccepted();
     const BuildSettings& build = ServiceInitialisation::Build();
-    SocialPlatformManager::Init({build.WebClientId, build.WebClientSecret}, LocalSocialService::Make);
+    Corvane::SocialPlatformManager::Init({build.WebClientId, build.WebClientSecret}, LocalSocialService::Make);
     AccountManager::Init();
-    if (PluginManager::IsTutorialCompleted())
-        LoginManager::EnterLoginScreen();
-    else
-        PluginManager::EnterTutorial();
+    PluginManager::LeaveIntro();
 }
 
 // Without texts and services there is no game.
 void IntroLoadingPresenter::ShowFailure() {
-    const std::string error = loader_->ErrorText();
-    Corvane::DebugLogger::LogException(Corvane::Error(error));
+    const bool isLate = !texts_->IsFaulted() && !services_->IsFaulted();  // which the loader has reported itself
+    const std::string error = isLate ? "TIMEOUT" : loader_->ErrorText();
+    if (!isLate) Corvane::DebugLogger::LogException(Corvane::Error(error));
     failure_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", error)),
                   [](MessagePresenter&) { Corvane::Engine::Quit(); });
 }

@@ -21,6 +21,7 @@ protected:
     void OnDisposing() override;
 
 private:
+    void ShowProgress(float progress);  // 0 to 1
     void OnLoaded();
     void AskForConsent();
     void ConsentAccepted();

@@ -9,6 +9,11 @@ namespace Korrund {
 
 using Corvane::DeviceKeys;
 
+void LoginWindow::OnCreated() {
+    allowBackButton = false;
+    click_ = LoginBtn->onClick.Connect([this] { onDevLogin(); });
+}
+
 bool LoginDevPresenter::IsWanted() {
 #ifdef MIREVALE_DEVELOPER
     return SettingsManager::GetNativeValue("typedlogin", false);
@@ -18,20 +23,23 @@ bool LoginDevPresenter::IsWanted() {
 }
 
 void LoginDevPresenter::Setup() {
-    view->username->SetText(DeviceKeys::Username.Get());
-    view->loginUrl->SetText(SettingsManager::GetValue("gameclient", "loginurl", ""));
-    untilDisposed += view->loginBtn->onClick.Connect([this] { LogIn(); });
+    view->SetUsername(DeviceKeys::Username.Get());
+    view->SetIsDevLogin(true);
+    view->SetError("");
+    view->SetLog("");
+    view->SetUrl(SettingsManager::GetValue("gameclient", "loginurl", ""));
+    untilDisposed += view->onDevLogin.Connect([this] { LogIn(); });
 }
 
 void LoginDevPresenter::LogIn() {
-    const std::string user = view->username->Text();
-    if (user.empty()) return view->errorField->SetText("Empty User Name");
+    const std::string user = view->Username();
+    if (user.empty()) return view->SetError("Empty User Name");
     DeviceKeys::Username.Set(user);
     Corvane::Preferences::Save();
     if (!LoginManager::UserIdLogin(user, tracking_.GetTrackingParameters(user)))
-        return view->errorField->SetText("Failed to Login");
-    view->errorField->SetText("");
-    view->logField->SetText("Logging in");
+        return view->SetError("Failed to Login");
+    view->SetError("");
+    view->SetLog("Logging in");
     view->Block();  // until the servers have answered
 }
 

@@ -12,13 +12,25 @@ class ITrackingParametersProvider;
 
 class LoginWindow : public Corvane::AnimatorView {
 public:
-    Corvane::Ref<Corvane::InputField> username;
-    Corvane::Ref<Corvane::Button> loginBtn;
+    Corvane::Signal<> onDevLogin;
+    Corvane::Ref<Corvane::InputField> UsernameFied;
+    Corvane::Ref<Corvane::Button> LoginBtn;
     Corvane::Ref<Corvane::Label> errorField, logField, loginUrl;
-    PARTS(username, loginBtn, errorField, logField, loginUrl)
+    Corvane::Ref<Corvane::SceneObject> DevLoginGroup;
+    PARTS(UsernameFied, LoginBtn, errorField, logField, loginUrl, DevLoginGroup)
+
+    std::string Username() const { return UsernameFied->Text(); }
+    void SetUsername(const std::string& name) { UsernameFied->SetText(name); }
+    void SetError(const std::string& text) { errorField->SetText(text); }
+    void SetLog(const std::string& text) { logField->SetText(text); }
+    void SetUrl(const std::string& url) { loginUrl->SetPlainText(url); }
+    void SetIsDevLogin(bool isShown) { DevLoginGroup->SetActive(isShown); }
 
 protected:
-    void OnCreated() override { allowBackButton = false; }
+    void OnCreated() override;
+
+private:
+    Corvane::Subscription click_;
 };
 VIEW(LoginWindow);
 

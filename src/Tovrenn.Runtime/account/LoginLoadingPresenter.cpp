@@ -19,9 +19,9 @@ void LoginLoadingPresenter::OnViewOpened() {
     loader_->Run([weak = weak_from_this(), this] {
         if (weak.expired() || !IsPresenting()) return;
         if (loader_->IsFaulted())
-            PluginManager::FatalError(PluginManager::ContentLoadingFailed, loader_->ErrorText());
-        else
-            Stop();
+            return PluginManager::FatalError(PluginManager::ContentLoadingFailed, loader_->ErrorText());
+        view->SetProgression(1);
+        Stop();
     });
 }
 

@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/account/LoginPresenter.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Loom.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
@@ -17,7 +18,7 @@ namespace Korrund {
 namespace {
 
 using Corvane::AnalyticsManager, Corvane::AuthManager, Corvane::Error, Corvane::Localisation,
-    Corvane::PerformanceManager;
+    Corvane::PerformanceManager, Corvane::SocialPlatformManager;
 
 // Steps of a login, as their traces are named.
 constexpr const char* socialTrace = "LOGIN_TOKEN";
@@ -57,19 +58,20 @@ void LoginPresenter::SignIn() {
         GetToken();
 }
 
-// Whoever has an account elsewhere gets no second one here: whose the social identity is may still be looked up, or
-// could not be while the servers were out of reach.
+// Whoever has an account elsewhere gets no second one here: a new player is made only when the device is known to have
+// no social identity, or one that is nobody's.
 void LoginPresenter::FindIdentity() {
     AccountManager::RetrySocialProfil();
     const auto isKnown = [attempt = attempt_.Shared()] {
-        return !AccountManager::IsRefreshing() || attempt->IsCancellationRequested();
+        const bool isAsked = SocialPlatformManager::IsLoggingIn() || AccountManager::IsRefreshing();
+        return !isAsked || attempt->IsCancellationRequested();
     };
     const auto goOn = [this, attempt = attempt_.Shared()](const Corvane::Task<bool>&) {
         if (attempt->IsCancellationRequested()) return;
-        if (AccountManager::SocialLoginToken().empty())
-            SignInAsNewPlayer();
-        else
-            SignInWithSocialToken();
+        if (!AccountManager::SocialLoginToken().empty()) return SignInWithSocialToken();
+        const std::string failure = AccountManager::SocialFailure();
+        if (SocialPlatformManager::IsAuthenticated() && !failure.empty()) return ShowError(failure);
+        SignInAsNewPlayer();
     };
     Corvane::Loom::Until(isKnown).ContinueOnMainThread(goOn);
 }
@@ -130,26 +132,26 @@ std::function<void(const Error&)> LoginPresenter::Failing(const char* trace) {
 }
 
 void LoginPresenter::ShowException(const Error& exception) {
-    CancelLogin();
+    CancelLoging();
     AnalyticsManager::LogEvent("login_error", "error", std::string(exception.what()));
     Corvane::DebugLogger::LogException(exception);
     error_.Show(std::make_shared<ExceptionPresenter>(Views(), exception), [this](ExceptionPresenter&) { SignIn(); });
 }
 
 void LoginPresenter::ShowError(const std::string& id) {
-    CancelLogin();
+    CancelLoging();
     AnalyticsManager::LogEvent("login_error", "error", id);
     error_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", id)),
                 [this](MessagePresenter&) { SignIn(); });
 }
 
-void LoginPresenter::CancelLogin() {
+void LoginPresenter::CancelLoging() {
     attempt_ = nullptr;
 }
 
 void LoginPresenter::OnDisposing() {
     if (std::exchange(isWithServers_, false)) PerformanceManager::StopTrace(serversTrace);
-    CancelLogin();
+    CancelLoging();
     Presenter::OnDisposing();
 }
 

@@ -15,7 +15,7 @@ class LoginPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
     LoginPresenter(Corvane::IViewManager& viewManager, ITrackingParametersProvider& tracking);
 
-    void CancelLogin();  // the running attempt leads nowhere
+    void CancelLoging();  // the running attempt leads nowhere
 
 protected:
     void Setup() override;

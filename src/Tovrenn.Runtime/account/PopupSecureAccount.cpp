@@ -16,16 +16,30 @@ void ReplaceAll(std::string& text, std::string_view old, std::string_view with) 
 
 }  // namespace
 
+void PopupSecureAccount::OnCreated() {
+    RaiseOnTap(gpgsButton, onLinkGPGS);
+    RaiseOnTap(googleButton, onLinkGoogle);
+    RaiseOnTap(facebookButton, onLinkFacebook);
+    RaiseOnTap(gameCenterButton, onLinkGameCenter);
+    RaiseOnTap(appleIdButton, onLinkApple);
+    RaiseOnTap(microsoftButton, onLinkMicrosoft);
+    RaiseOnTap(unsecureButton, onUnsecure);
+    RaiseOnTap(immutable, OnImmutable);
+    if (hintNoWallet)
+        clicks += hintNoWallet->onClick.Connect([this](Corvane::Vec3, const std::string&) { OnNoWallet(); });
+}
+
 void PopupSecureAccount::EnableImmutableButton(bool immutableButtons) {
     UpdateText();
     const char* row = immutableButtons ? "playerprofil_title" : "popup_secure_title";
-    title->SetText(Corvane::Capitals(Localisation::GetLocaleText("gui", row)));
+    if (title) title->SetText(Corvane::Capitals(Localisation::GetLocaleText("gui", row)));
     wallet->SetActive(immutableButtons);
     services->SetActive(!immutableButtons);
-    unsecureButton->Object().SetActive(!immutableButtons);
+    if (unsecureButton) unsecureButton->Object().SetActive(!immutableButtons);
 }
 
 void PopupSecureAccount::UpdateText() {
+    if (!hintNoWallet) return;
     std::string text = Localisation::GetLocaleText("gui", "playerprofil_hint_no_wallet");
     ReplaceAll(text, "<link", "<style=Link><link");
     ReplaceAll(text, "</link>", "</link></style>");
@@ -35,7 +49,7 @@ void PopupSecureAccount::UpdateText() {
 void PopupSecureAccount::SetClosableSettings(SecureAccountSettings status) {
     if (status == SecureAccountSettings::None) return;
     allowBackButton = status == SecureAccountSettings::Closable;  // a tap beside the popup does the same
-    closeBtn->Object().SetActive(allowBackButton);
+    if (closeBtn) closeBtn->Object().SetActive(allowBackButton);
 }
 
 FAKE_PRESENTER(PopupSecureAccount, [](PopupSecureAccount& view) {

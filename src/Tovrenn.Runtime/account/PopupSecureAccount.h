@@ -1,9 +1,8 @@
 #pragma once
 
-#include "Corvane.Runtime/ui/AnimatorView.h"
-#include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/ClickableText.h"
 #include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/account/ServicesView.h"
 #include "base/Enum.h"
 
 namespace Korrund {
@@ -11,18 +10,22 @@ namespace Korrund {
 // How the player may leave the popup without an identity. `None`: it isn't opened at all.
 ENUM(SecureAccountSettings, None, Closable, Mandatory)
 
-class PopupSecureAccount : public Corvane::AnimatorView {
+class PopupSecureAccount : public ServicesView {
 public:
+    Corvane::Signal<> onLinkGPGS, onLinkGoogle, onLinkFacebook, onLinkGameCenter, onLinkApple, onLinkMicrosoft;
+    Corvane::Signal<> onUnsecure, OnImmutable, OnNoWallet;
     Corvane::Ref<Corvane::SceneObject> services, wallet;  // one of them is shown
-    Corvane::Ref<Corvane::Button> gpgsButton, googleButton, facebookButton, unsecureButton, immutable, closeBtn;
-    Corvane::Ref<Corvane::ClickableText> hintNoWallet;
-    Corvane::Ref<Corvane::Label> title;
-    PARTS(services, wallet, gpgsButton, googleButton, facebookButton, unsecureButton, immutable, closeBtn, hintNoWallet,
-          title)
+    MaybeButton unsecureButton, immutable, closeBtn;
+    Corvane::Maybe<Corvane::ClickableText> hintNoWallet;
+    Corvane::Maybe<Corvane::Label> hint, title;
+    PARTS_FROM(ServicesView, services, wallet, unsecureButton, immutable, closeBtn, hintNoWallet, hint, title)
 
     void EnableImmutableButton(bool immutableButtons);  // the wallet in place of the services
     void SetClosableSettings(SecureAccountSettings status);
     void UpdateText();
+
+protected:
+    void OnCreated() override;
 };
 VIEW(PopupSecureAccount);
 

@@ -8,8 +8,19 @@ namespace Korrund {
 
 class PopupPrivacy : public Corvane::AnimatorView {
 public:
+    Corvane::Signal<bool> onResult;  // before it closes; the back key is a no
+    Corvane::Signal<> onShowPrivacy, onShowTos;
     Corvane::Ref<Corvane::Button> acceptBtn, privacyBtn, tosBtn;
     PARTS(acceptBtn, privacyBtn, tosBtn)
+
+    void Back() override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    void Answer(bool result);
+    Corvane::Subscriptions clicks_;
 };
 VIEW(PopupPrivacy);
 

@@ -1,8 +1,17 @@
 #include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
 
-#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 
 namespace Korrund {
+
+void PopupRestoreAccount::OnCreated() {
+    RaiseOnTap(gpgsButton, onRestoreGPGS);
+    RaiseOnTap(googleButton, onRestoreGoogle);
+    RaiseOnTap(facebookButton, onRestoreFacebook);
+    RaiseOnTap(gameCenterButton, onRestoreGameCenter);
+    RaiseOnTap(appleIdButton, onRestoreAppleId);
+    RaiseOnTap(microsoftButton, onRestoreMicrosoft);
+}
 
 RestoreAccountPresenter::RestoreAccountPresenter(Corvane::IViewManager& viewManager)
     : PopupPresenter(viewManager), restoreFlow_(std::make_shared<RestoreFlow>(viewManager, true)) {
@@ -10,14 +19,14 @@ RestoreAccountPresenter::RestoreAccountPresenter(Corvane::IViewManager& viewMana
 }
 
 void RestoreAccountPresenter::OnViewOpened() {
-    untilClosed += view->gpgsButton->onClick.Connect([this] { Restore("gpgs"); });
-    untilClosed += view->googleButton->onClick.Connect([this] { Restore("google"); });
-    untilClosed += view->facebookButton->onClick.Connect([this] { Restore("facebook"); });
+    untilClosed += view->onRestoreGPGS.Connect([this] { Restore("gpgs"); });
+    untilClosed += view->onRestoreGoogle.Connect([this] { Restore("google"); });
+    untilClosed += view->onRestoreFacebook.Connect([this] { Restore("facebook"); });
 }
 
 void RestoreAccountPresenter::Restore(const std::string& service) {
     // The service asks again who the player is.
-    if (ISocialPlatform* client = SocialPlatformManager::GetClient(service)) client->Logout();
+    if (auto* client = Corvane::SocialPlatformManager::GetClient(service)) client->Logout();
     if (restoreFlow_->IsRunning()) return;
     restoreFlow_->Service = service;
     restoreFlow_->Execute({}, {});

@@ -1,16 +1,18 @@
 #pragma once
 
-#include "Corvane.Runtime/ui/AnimatorView.h"
-#include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Tovrenn.Runtime/account/RestoreFlow.h"
+#include "Tovrenn.Runtime/account/ServicesView.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 
 namespace Korrund {
 
-class PopupRestoreAccount : public Corvane::AnimatorView {
+class PopupRestoreAccount : public ServicesView {
 public:
-    Corvane::Ref<Corvane::Button> gpgsButton, googleButton, facebookButton;
-    PARTS(gpgsButton, googleButton, facebookButton)
+    Corvane::Signal<> onRestoreGPGS, onRestoreGoogle, onRestoreFacebook;
+    Corvane::Signal<> onRestoreGameCenter, onRestoreAppleId, onRestoreMicrosoft;
+
+protected:
+    void OnCreated() override;
 };
 VIEW(PopupRestoreAccount);
 

@@ -2,11 +2,11 @@
 
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Reply.h"
 #include "Engine/Text/Markup.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
-#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "base/Format.h"
@@ -51,11 +51,15 @@ RestoreFlow::RestoreFlow(Corvane::IViewManager& viewManager, bool showErrors)
 RestoreFlow::~RestoreFlow() = default;
 
 void RestoreFlow::OnStart(std::stop_token token) {
-    const auto isWanted = [token = std::move(token)] { return !token.stop_requested(); };
-    CoroutineHolder::ExecuteOperation(Run(), {}, {"RestoreFlow", isWanted});
+    const auto isWanted = [token] { return !token.stop_requested(); };
+    CoroutineHolder::ExecuteOperation(Run(token), {}, {"RestoreFlow", isWanted});
 }
 
-Routine RestoreFlow::Run() {
+Routine RestoreFlow::Run(std::stop_token token) {
+    const std::stop_callback<std::function<void()>> cancelled(token, [this] {
+        popup_.Dispose();
+        loading_->Stop();
+    });
     std::optional<std::string> error;
     try {
         co_await Restore();
@@ -67,15 +71,14 @@ Routine RestoreFlow::Run() {
     if (!error) co_return FlowComplete();
     co_await loading_->Hide();
     if (showErrors_) {
-        Reply<> closed;
-        popup_.Show(std::make_shared<MessagePresenter>(viewManager, *error), closed.Success());
-        co_await closed;
+        const auto message = std::make_shared<MessagePresenter>(viewManager, *error);
+        co_await ShowPopup(message);
     }
     FlowFailed(*error);
 }
 
 Routine RestoreFlow::Restore() {
-    ISocialPlatform* client = SocialPlatformManager::GetClient(Service);
+    auto* client = Corvane::SocialPlatformManager::GetClient(Service);
     if (!client) throw Error("UNSUPPORTED");
     co_await ShowLoading("loading_getaccount");
     while (!client->IsAuthenticated()) {
@@ -116,12 +119,15 @@ Routine RestoreFlow::ShowLoading(const char* text) {
     co_await loading_->Show();
 }
 
+Routine RestoreFlow::ShowPopup(std::shared_ptr<Corvane::PresenterBase> popup) {
+    popup_.Show(std::move(popup));
+    while (!popup_.IsEmpty()) co_await Corvane::NextFrame();
+}
+
 Routine RestoreFlow::Ask(std::string question) {
-    Reply<bool> answer;
-    popup_.Show(std::make_shared<QueryPresenter>(viewManager, std::move(question)),
-                [answered = answer.Success()](QueryPresenter& asked) { answered(asked.Result); });
-    const bool isYes = co_await answer;
-    if (!isYes) throw Corvane::Cancelled();
+    const auto asked = std::make_shared<QueryPresenter>(viewManager, std::move(question));
+    co_await ShowPopup(asked);
+    if (!asked->Result) throw Corvane::Cancelled();
 }
 
 void RestoreFlow::OnDisposing() {

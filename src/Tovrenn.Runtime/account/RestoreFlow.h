@@ -25,9 +25,10 @@ protected:
     void OnDisposing() override;
 
 private:
-    Corvane::Routine Run();
+    Corvane::Routine Run(std::stop_token token);
     Corvane::Routine Restore();
     Corvane::Routine ShowLoading(const char* text);
+    Corvane::Routine ShowPopup(std::shared_ptr<Corvane::PresenterBase> popup);  // until it has closed
     Corvane::Routine Ask(std::string question);  // throws Cancelled unless the answer is yes
 
     const bool showErrors_;

@@ -2,12 +2,12 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/System.h"
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Reply.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
-#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "Tovrenn.Runtime/core/IWeb3Manager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
@@ -20,6 +20,7 @@ using Corvane::Error, Corvane::Localisation, Corvane::RemoteConfigManager, Corva
 std::string WordFor(const Error& error) {
     if (const auto* several = dynamic_cast<const Corvane::AggregateError*>(&error))
         return several->inner.empty() ? "UNKNOWN_ERROR" : WordFor(*several->inner.front());
+    if (std::string_view(error.what()) == "TIMEOUT") return "TIMEOUT";  // whichever server it is that stays silent
     if (const auto* numbered = dynamic_cast<const Corvane::SignInError*>(&error))
         return "FIREBASE_EXCEPTION_" + std::to_string(numbered->code);
     return "UNKNOWN_ERROR";
@@ -43,14 +44,14 @@ void SecureAccountPresenter::OnViewOpened() {
             if (!linking_.Running()) linking_ = StartRoutine(LinkToService(service));
         };
     };
-    untilClosed += view->gpgsButton->onClick.Connect(links("gpgs"));
-    untilClosed += view->googleButton->onClick.Connect(links("google"));
-    untilClosed += view->facebookButton->onClick.Connect(links("facebook"));
-    untilClosed += view->unsecureButton->onClick.Connect([this] { Stop(); });
-    untilClosed += view->immutable->onClick.Connect([this] {
+    untilClosed += view->onLinkGPGS.Connect(links("gpgs"));
+    untilClosed += view->onLinkGoogle.Connect(links("google"));
+    untilClosed += view->onLinkFacebook.Connect(links("facebook"));
+    untilClosed += view->onUnsecure.Connect([this] { Stop(); });
+    untilClosed += view->OnImmutable.Connect([this] {
         if (!connecting_.Running()) connecting_ = StartRoutine(ConnectWallet());
     });
-    untilClosed += view->hintNoWallet->onClick.Connect([](Corvane::Vec3, const std::string&) {
+    untilClosed += view->OnNoWallet.Connect([] {
         const auto page = RemoteConfigManager::GetValue<std::string>("create_wallet_url");
         if (!page.empty()) Corvane::System::OpenURL(page);
     });
@@ -88,7 +89,7 @@ Corvane::Routine SecureAccountPresenter::LinkToService(std::string service) {
 }
 
 Corvane::Routine SecureAccountPresenter::Link(std::string service) {
-    ISocialPlatform* client = SocialPlatformManager::GetClient(service);
+    auto* client = Corvane::SocialPlatformManager::GetClient(service);
     if (!client) throw Error("UNSUPPORTED");
     loading_->Present();
     Reply<> signedIn;
@@ -108,8 +109,10 @@ Corvane::Routine SecureAccountPresenter::Link(std::string service) {
         AccountManager::LinkAccountWithFacebook(id, social, linked.Success(), linked.Failure());
     else if (service == "google")
         AccountManager::LinkAccountWithGPGS(id, social, linked.Success(), linked.Failure());
-    else
+    else if (service == "gpgs")
         AccountManager::LinkAccountWithGPGSV2(id, social, linked.Success(), linked.Failure());
+    else
+        throw Error("UNSUPPORTED");
     co_await linked;
 }
 

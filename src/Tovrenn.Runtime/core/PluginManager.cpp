@@ -41,7 +41,7 @@ struct State {
     Time foregroundTime;
     std::optional<MatchResultData> lastMatchResult;
     double matchRequestTime = 0;  // game clock
-    bool hasRequestedMatch = false, dllStarted = false, loggedIn = false;
+    bool hasRequestedMatch = false, dllStarted = false, hasLeftIntro = false, loggedIn = false;
 } state;
 
 // Those of the player who is logged in, or null.
@@ -101,7 +101,7 @@ void PluginManager::Destroyed() {
     state.matchResult.End();
     if (std::exchange(state.dllStarted, false)) DllUtil::DllEnd();
     state.dllState.clear();
-    state.loggedIn = state.hasRequestedMatch = false;
+    state.loggedIn = state.hasLeftIntro = state.hasRequestedMatch = false;
     state.instance = nullptr;
 }
 
@@ -111,6 +111,7 @@ void PluginManager::InitializeDll() {
     NATIVE(SetProxyStateFunction)(NativeCallback<&PluginManager::OnProxyState>);
     NATIVE(SetStartStateFunction)(NativeCallback<&PluginManager::OnStartChange>);
     LoginManager::SetupDll();
+    LoginManager::SetReload(Reload);
     SettingsManager::SetupDll();
     for (const auto& registerFamily : parts_.callbacks) registerFamily();
     DllUtil::DllStart();
@@ -167,6 +168,18 @@ void PluginManager::StartGame() {
     else
         Corvane::Scenes::Load("game", Corvane::LoadMode::Replace);
 }
+
+void PluginManager::LeaveIntro() {
+    state.hasLeftIntro = true;
+    IsTutorialCompleted() ? GoToLogin() : EnterTutorial();
+}
+
+void PluginManager::GoToLogin() {
+    if (!state.hasLeftIntro) return StartGame();
+    // When the library refuses, the login screen tells the player that he can't get in, and lets him try again.
+    if (!LoginManager::EnterLoginScreen()) Enter("login");
+}
+
 void PluginManager::EnterTutorial() {
     Enter("tutorial");
 }

@@ -80,7 +80,9 @@ public:
     static void SkipTutorial(SkipPlaces place);
     static void DeleteAccount(const std::string& playerId);  // and what this device keeps of it
 
-    static void StartGame();  // the intro; without an application object, the scene that makes one
+    static void StartGame();   // the intro; without an application object, the scene that makes one
+    static void LeaveIntro();  // the terms are accepted: on to the tutorial, or to the login
+    static void GoToLogin();   // by way of the intro for who hasn't come through it
     static void EnterTutorial();
     static void EnterMatchState();
     static void EnterLobbyState();

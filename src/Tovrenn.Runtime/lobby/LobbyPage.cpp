@@ -39,7 +39,9 @@ void LobbyPagePresenter::Setup() {
 }
 
 void LobbyPagePresenter::ShowAccount() {
-    view->secureButton->Object().SetActive(AccountManager::IsAccountUnsecured());
+    // Also while the account is being tied by itself: nobody is told when that fails.
+    view->secureButton->Object().SetActive(AccountManager::CurrentPlayerProfil() &&
+                                           !AccountManager::IsCurrentProfilBound());
 }
 
 }  // namespace Korrund

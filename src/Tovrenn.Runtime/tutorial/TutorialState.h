@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/core/LoadingCover.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
 
 namespace Korrund {
@@ -13,7 +13,7 @@ public:
     void Begin() override {
         PluginState::Begin();
         cover_.Show(Views(), 0.5f);
-        LoginManager::EnterLoginScreen();
+        PluginManager::GoToLogin();
     }
     void End() override {
         PluginState::End();

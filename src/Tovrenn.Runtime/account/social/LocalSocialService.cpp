@@ -13,6 +13,7 @@ namespace {
 
 constexpr double tokenSeconds = 3600;
 
+using Corvane::SocialService;
 using Answer = SocialService::Answer;
 
 void AnswerLater(SocialService::Answered answered, Answer answer) {
@@ -38,23 +39,28 @@ void LocalSocialService::CountLaunch() {
     Corvane::ServiceLog::Write(service_, "the game was started");
 }
 
-void LocalSocialService::SignIn(bool silent, Answered answered) {
-    if (silent) {
-        const std::string remembered = Corvane::Preferences::GetText(RememberedUser());
-        if (remembered.empty()) return AnswerLater(std::move(answered), Failure("Nobody has signed in here before."));
-        SetUser(remembered);
-        Answer answer = SignedIn();
-        answer.serverCode.clear();
-        return AnswerLater(std::move(answered), std::move(answer));
+void LocalSocialService::Authenticate(const Request& request, Answered answered) {
+    if (request.silent) {
+        // As on a phone, nobody is signed in before the answer has come.
+        Corvane::Loom::QueueOnMainThread([this, answered = std::move(answered)] {
+            const std::string remembered = Corvane::Preferences::GetText(RememberedUser());
+            if (remembered.empty()) return answered(Failure("Nobody has signed in here before."));
+            SetUser(remembered);
+            answered(SignedIn(false));
+        });
+        return;
     }
-    if (!chooser_.IsEmpty()) return AnswerLater(std::move(answered), Failure("You are being asked already."));
-    const auto chosen = [this, answered = std::move(answered)](IdentityChooser& asked) {
+    if (std::exchange(isAsking_, true))
+        return AnswerLater(std::move(answered), Failure("You are being asked already."));
+    const auto chosen = [this, withCode = request.wantsServerCode,
+                         answered = std::move(answered)](IdentityChooser& asked) {
+        isAsking_ = false;
         if (asked.Fails) return answered(Failure("The sign-in was told to fail."));
         Answer answer;
         answer.isCancelled = asked.Chosen.empty();
         if (answer.isCancelled) return answered(answer);
         SetUser(service_ + "-" + asked.Chosen);
-        answered(SignedIn());
+        answered(SignedIn(withCode));
     };
     Corvane::IViewManager& views = *PluginManager::Instance()->gameInitialization->viewManager;
     chooser_.Show(std::make_shared<IdentityChooser>(views, service_), chosen);
@@ -68,6 +74,7 @@ void LocalSocialService::SetUser(const std::string& user) {
     user_ = user;
     tokenExpires_ = Corvane::Time::Now().AddSeconds(tokenSeconds);
     Corvane::Preferences::SetText(RememberedUser(), user);
+    Corvane::Preferences::Save();
 }
 
 std::optional<SocialService::Token> LocalSocialService::CurrentToken() const {
@@ -75,16 +82,16 @@ std::optional<SocialService::Token> LocalSocialService::CurrentToken() const {
     return Token{"token-" + user_, tokenExpires_};
 }
 
-Answer LocalSocialService::SignedIn() const {
+Answer LocalSocialService::SignedIn(bool withServerCode) const {
     Answer answer;
     answer.token = CurrentToken();
-    answer.serverCode = answer.token ? answer.token->text : "";  // the account server takes either
+    if (withServerCode && answer.token) answer.serverCode = answer.token->text;  // the account server takes either
     return answer;
 }
 
 void LocalSocialService::RefreshToken(Answered answered) {
     tokenExpires_ = Corvane::Time::Now().AddSeconds(tokenSeconds);
-    AnswerLater(std::move(answered), SignedIn());
+    AnswerLater(std::move(answered), SignedIn(true));
 }
 
 }  // namespace Korrund

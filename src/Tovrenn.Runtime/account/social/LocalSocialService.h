@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Corvane.Runtime/ui/PopupSlot.h"
-#include "Tovrenn.Runtime/account/social/SocialService.h"
+#include "Corvane.Social.Runtime/SocialService.h"
 
 namespace Korrund {
 
@@ -9,7 +9,7 @@ namespace Korrund {
 // the device remembers whom he chose.
 //
 // Users are named after service and identity, "google-alder"; their tokens are "token-google-alder".
-class LocalSocialService : public SocialService {
+class LocalSocialService : public Corvane::SocialService {
 public:
     explicit LocalSocialService(std::string service) : service_(std::move(service)) {}
     static std::unique_ptr<SocialService> Make(const std::string& service, const WebClient&) {
@@ -19,19 +19,21 @@ public:
     void Start(Answered started, std::function<void(bool isCovered)> onCovered) override;
     bool IsStarted() const override { return isStarted_; }
     void CountLaunch() override;
-    void SignIn(bool silent, Answered answered) override;
     void SignOut() override;
     std::string User() const override { return user_; }
     std::optional<Token> CurrentToken() const override;
     void RefreshToken(Answered answered) override;
 
+protected:
+    void Authenticate(const Request& request, Answered answered) override;
+
 private:
     std::string RememberedUser() const { return "SOCIAL_USER_" + service_; }  // the name of a preference
     void SetUser(const std::string& user);
-    Answer SignedIn() const;
+    Answer SignedIn(bool withServerCode) const;
 
     const std::string service_;
-    bool isStarted_ = false;
+    bool isStarted_ = false, isAsking_ = false;
     std::string user_;
     Corvane::Time tokenExpires_;
     Corvane::PopupSlot chooser_;

@@ -7,11 +7,9 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/DllUtil.h"
-#include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/ServerStatus.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
-#include "Tovrenn.Runtime/core/states/LoginState.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/Format.h"
 
@@ -110,7 +108,7 @@ void ErrorState::OnMessageClosed() {
 
 void ErrorState::GoToLogin() {
     requestRelogin_ = false;
-    if (DllUtil::IsInitialized() && !LoginManager::EnterLoginScreen()) Machine().ChangeState<LoginState>();
+    if (DllUtil::IsInitialized()) PluginManager::GoToLogin();
 }
 
 }  // namespace Korrund

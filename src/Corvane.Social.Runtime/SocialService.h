@@ -3,10 +3,11 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "base/Time.h"
 
-namespace Korrund {
+namespace Corvane {
 
 // What a sign-in service's own library does on a phone.
 class SocialService {
@@ -15,9 +16,15 @@ public:
     struct WebClient {
         std::string id, secret;
     };
+    // What a sign-in is to bring, and how.
+    struct Request {
+        bool silent = false;                     // without asking the player
+        bool wantsServerCode = false;            // in place of a token
+        std::vector<std::string> permissions{};  // what the game may read of him
+    };
     struct Token {
         std::string text;
-        Corvane::Time expires;
+        Time expires;
     };
     struct Answer {
         std::string error;  // in the service's own words; empty: none
@@ -35,12 +42,15 @@ public:
     // It may come to nothing. `onCovered` tells when the service's own screens cover the game, and when no longer.
     virtual void Start(Answered started, std::function<void(bool isCovered)> onCovered) = 0;
     virtual bool IsStarted() const = 0;
-    virtual void CountLaunch() = 0;  // the service counts how often the game is started
-    virtual void SignIn(bool silent, Answered answered) = 0;
+    virtual void CountLaunch() = 0;                          // the service counts how often the game is started
+    void SignIn(const Request& request, Answered answered);  // a silent one is answered in time
     virtual void SignOut() = 0;
     virtual std::string User() const = 0;  // empty: nobody is signed in
     virtual std::optional<Token> CurrentToken() const = 0;
     virtual void RefreshToken(Answered answered) = 0;
+
+protected:
+    virtual void Authenticate(const Request& request, Answered answered) = 0;
 };
 
-}  // namespace Korrund
+}  // namespace Corvane

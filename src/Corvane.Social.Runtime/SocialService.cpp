@@ -1,10 +1,10 @@
-#include "Tovrenn.Runtime/account/social/SocialService.h"
+#include "Corvane.Social.Runtime/SocialService.h"
 
 #include <memory>
 
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
 
-namespace Korrund {
+namespace Corvane {
 namespace {
 
 constexpr double secondsToAnswer = 15;
@@ -15,7 +15,7 @@ SocialService::Answered SocialService::InTime(Answered answered) {
     const auto first = [waiting = std::make_shared<Answered>(std::move(answered))](const Answer& answer) {
         if (const Answered told = std::exchange(*waiting, {})) told(answer);
     };
-    Corvane::CoroutineHolder::Yield(Corvane::RealSeconds(secondsToAnswer), [first] {
+    CoroutineHolder::Yield(RealSeconds(secondsToAnswer), [first] {
         Answer silence;
         silence.error = "TIMEOUT";
         first(silence);
@@ -23,4 +23,8 @@ SocialService::Answered SocialService::InTime(Answered answered) {
     return first;
 }
 
-}  // namespace Korrund
+void SocialService::SignIn(const Request& request, Answered answered) {
+    Authenticate(request, request.silent ? InTime(std::move(answered)) : std::move(answered));
+}
+
+}  // namespace Corvane

@@ -2,10 +2,10 @@
 
 #include <memory>
 
-#include "Tovrenn.Runtime/account/social/ISocialPlatform.h"
-#include "Tovrenn.Runtime/account/social/SocialService.h"
+#include "Corvane.Social.Runtime/ISocialPlatform.h"
+#include "Corvane.Social.Runtime/SocialService.h"
 
-namespace Korrund {
+namespace Corvane {
 
 class GoogleClient : public ISocialPlatform {
 public:
@@ -28,4 +28,4 @@ private:
     bool isLoggingIn_ = false;
 };
 
-}  // namespace Korrund
+}  // namespace Corvane

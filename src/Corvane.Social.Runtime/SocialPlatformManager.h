@@ -3,16 +3,17 @@
 #include <functional>
 #include <memory>
 
-#include "Tovrenn.Runtime/account/social/ISocialPlatform.h"
-#include "Tovrenn.Runtime/account/social/SocialService.h"
+#include "Corvane.Social.Runtime/ISocialPlatform.h"
+#include "Corvane.Social.Runtime/SocialService.h"
 #include "base/Signal.h"
 
-namespace Korrund {
+namespace Corvane {
 
 // The services that a player's account can be tied to: "gpgs", "google", "facebook", and "dummy", which refuses all.
 // What isn't asked for a certain one goes to the first, the identity that most phones have anyway.
 class SocialPlatformManager {
 public:
+    using ISocialPlatform = Corvane::ISocialPlatform;
     using WebClient = SocialService::WebClient;
     using MakeService = std::function<std::unique_ptr<SocialService>(const std::string& service, const WebClient&)>;
 
@@ -28,10 +29,11 @@ public:
     static void Logout();
     static std::string GetUserId();
     static bool IsAuthenticated();
+    static bool IsLoggingIn();
 
-    static Corvane::Signal<>& OnAuthenticationChanged();  // of the first service
+    static Signal<>& OnAuthenticationChanged();  // of the first service
 
-    static void Reset();  // for tests
+    static void Reset();  // when the program ends
 };
 
-}  // namespace Korrund
+}  // namespace Corvane

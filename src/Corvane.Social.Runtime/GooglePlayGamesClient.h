@@ -2,10 +2,10 @@
 
 #include <memory>
 
-#include "Tovrenn.Runtime/account/social/ISocialPlatform.h"
-#include "Tovrenn.Runtime/account/social/SocialService.h"
+#include "Corvane.Social.Runtime/ISocialPlatform.h"
+#include "Corvane.Social.Runtime/SocialService.h"
 
-namespace Korrund {
+namespace Corvane {
 
 // The player's identity for games on his phone: mostly it can be had without asking.
 class GooglePlayGamesClient : public ISocialPlatform {
@@ -23,4 +23,4 @@ private:
     const std::unique_ptr<SocialService> service_;
 };
 
-}  // namespace Korrund
+}  // namespace Corvane

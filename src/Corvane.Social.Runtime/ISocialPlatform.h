@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-namespace Korrund {
+namespace Corvane {
 
 // A service that players sign in with elsewhere: their account can be tied to it and found again. Of two callbacks
 // exactly one is called, on the main thread; either may be missing. What failed is told by a word, whose text stands in
@@ -29,4 +29,4 @@ void TellIfSet(const Callback& callback, const Args&... args) {
     if (callback) callback(args...);
 }
 
-}  // namespace Korrund
+}  // namespace Corvane

@@ -1,14 +1,17 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
-#include "Tovrenn.Runtime/account/social/ISocialPlatform.h"
-#include "Tovrenn.Runtime/account/social/SocialService.h"
+#include "Corvane.Social.Runtime/ISocialPlatform.h"
+#include "Corvane.Social.Runtime/SocialService.h"
 
-namespace Korrund {
+namespace Corvane {
 
 class FacebookClient : public ISocialPlatform {
 public:
+    struct FBFriend {};  // the game asks nothing about them
+
     explicit FacebookClient(std::unique_ptr<SocialService> service) : service_(std::move(service)) {}
 
     void Login(Succeeded onSuccess, Failed onError, bool silent) override;  // it always asks the player
@@ -17,6 +20,9 @@ public:
     bool IsAuthenticated() const override { return service_->IsStarted() && !service_->User().empty(); }
     std::string GetUserId() const override { return service_->User(); }
     std::string GetPlatform() const override { return "facebook"; }
+
+    std::vector<std::string> Permissions;  // what a sign-in asks the player to let the game read
+    std::vector<FBFriend> Friends;         // of who is signed in
 
 private:
     using Ended = std::function<void(const std::string& word)>;  // empty: he is signed in
@@ -28,4 +34,4 @@ private:
     bool isLoggingIn_ = false;
 };
 
-}  // namespace Korrund
+}  // namespace Corvane

@@ -1,19 +1,19 @@
-#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 
 #include <map>
 #include <vector>
 
-#include "Tovrenn.Runtime/account/social/FacebookClient.h"
-#include "Tovrenn.Runtime/account/social/GoogleClient.h"
-#include "Tovrenn.Runtime/account/social/GooglePlayGamesClient.h"
+#include "Corvane.Social.Runtime/FacebookClient.h"
+#include "Corvane.Social.Runtime/GoogleClient.h"
+#include "Corvane.Social.Runtime/GooglePlayGamesClient.h"
 #include "base/DebugLogger.h"
 
-namespace Korrund {
+namespace Corvane {
 namespace {
 
 using Platform = ISocialPlatform;
 
-class DummyClient : public Platform {
+class DummyImpl : public Platform {
 public:
     void Login(Succeeded, Failed onError, bool) override { TellIfSet(onError, "NOT_SUPPORTED"); }
     void Logout() override {}
@@ -32,15 +32,16 @@ public:
         waiting_.emplace_back(std::move(onSuccess), std::move(onError));
         return !std::exchange(isAsked_, true);
     }
+    bool IsAsked() const { return isAsked_; }
     // Whoever fails over the answer keeps it from nobody else.
     template <class... Args>
     void Succeed(const Args&... args) {
         for (const auto& [onSuccess, onError] : Take())
-            if (onSuccess) Corvane::Guarded(onSuccess, args...);
+            if (onSuccess) Guarded(onSuccess, args...);
     }
     void Fail(const std::string& word) {
         for (const auto& [onSuccess, onError] : Take())
-            if (onError) Corvane::Guarded(onError, word);
+            if (onError) Guarded(onError, word);
     }
 
 private:
@@ -57,13 +58,13 @@ struct SocialState {
     SocialPlatformManager::WebClient webClient;
     SocialPlatformManager::MakeService makeService;
     std::map<std::string, std::unique_ptr<Platform>> clients;
-    Corvane::Signal<> onAuthenticationChanged;
+    Signal<> onAuthenticationChanged;
     Waiting<Platform::Succeeded> login;
     Waiting<Platform::TokenReceived> token;
 } social;
 
 std::unique_ptr<Platform> MakeClient(const std::string& service) {
-    if (service == "dummy") return std::make_unique<DummyClient>();
+    if (service == "dummy") return std::make_unique<DummyImpl>();
     if (!social.makeService) return nullptr;
     const auto make = [&] { return social.makeService(service, social.webClient); };
     if (service == "facebook") return std::make_unique<FacebookClient>(make());
@@ -127,7 +128,10 @@ std::string SocialPlatformManager::GetUserId() {
 bool SocialPlatformManager::IsAuthenticated() {
     return Default().IsAuthenticated();
 }
-Corvane::Signal<>& SocialPlatformManager::OnAuthenticationChanged() {
+bool SocialPlatformManager::IsLoggingIn() {
+    return social.login.IsAsked();
+}
+Signal<>& SocialPlatformManager::OnAuthenticationChanged() {
     return social.onAuthenticationChanged;
 }
 
@@ -139,4 +143,4 @@ void SocialPlatformManager::Reset() {
     social.token = {};
 }
 
-}  // namespace Korrund
+}  // namespace Corvane

@@ -1,15 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "Corvane.Social.Runtime/GoogleClient.h"
+#include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Engine.h"
-#include "Tovrenn.Runtime/account/social/GoogleClient.h"
-#include "Tovrenn.Runtime/account/social/SocialPlatformManager.h"
 #include "base/Error.h"
 
-namespace Korrund {
+namespace Corvane {
 namespace {
 
 using Answer = SocialService::Answer;
-using Corvane::Engine, Corvane::Time;
 
 Answer Cancelled() {
     Answer answer;
@@ -39,7 +38,7 @@ public:
     }
     bool IsStarted() const override { return isStarted; }
     void CountLaunch() override { launches++; }
-    void SignIn(bool, Answered answered) override { asked.push_back(std::move(answered)); }
+    void Authenticate(const Request&, Answered answered) override { asked.push_back(std::move(answered)); }
     void SignOut() override { user.clear(); }
     std::string User() const override { return user; }
     std::optional<Token> CurrentToken() const override { return token; }
@@ -81,7 +80,7 @@ protected:
 };
 
 TEST_F(SocialPlatforms, WhoeverAsksMeanwhileGetsTheSameAnswerOnce) {
-    const Corvane::Subscription changes =
+    const Subscription changes =
         SocialPlatformManager::OnAuthenticationChanged().Connect([this] { told += "changed "; });
     SocialPlatformManager::Login(succeeded, failed, false);  // joins the silent one of the start
     EXPECT_EQ(service->asked.size(), 1u);
@@ -90,7 +89,7 @@ TEST_F(SocialPlatforms, WhoeverAsksMeanwhileGetsTheSameAnswerOnce) {
 
     SocialPlatformManager::GetToken(received, failed);
     EXPECT_EQ(Told(), "NOT_LOGGED_IN ");
-    SocialPlatformManager::Login([] { throw Corvane::Error("a screen's own trouble"); }, failed, false);
+    SocialPlatformManager::Login([] { throw Error("a screen's own trouble"); }, failed, false);
     SocialPlatformManager::Login(succeeded, failed, false);
     SocialPlatformManager::Login(succeeded, nullptr, false);
     EXPECT_EQ(service->asked.size(), 1u);
@@ -103,6 +102,17 @@ TEST_F(SocialPlatforms, WhoeverAsksMeanwhileGetsTheSameAnswerOnce) {
     EXPECT_EQ(service->asked.size(), 1u);
     service->Reply(With("t"));
     EXPECT_EQ(Told(), "t-code t-code ");
+}
+
+TEST_F(SocialPlatforms, OnlyThePlayerMayTakeHisTime) {
+    SocialPlatformManager::Login(succeeded, failed, false);  // joins the silent one of the start
+    for (int frame = 0; frame < 200; frame++) Engine::Frame(0.1f);
+    EXPECT_EQ(Told(), "ERROR ");
+    SocialPlatformManager::Login(succeeded, failed, false);
+    for (int frame = 0; frame < 200; frame++) Engine::Frame(0.1f);
+    EXPECT_TRUE(SocialPlatformManager::IsLoggingIn());
+    service->Reply(Cancelled());
+    EXPECT_EQ(Told(), "CANCELLED ");
 }
 
 TEST_F(SocialPlatforms, AClientIsMadeOnceAndOnlyForAKnownService) {
@@ -209,4 +219,4 @@ TEST_F(SocialPlatforms, AServerCodeServesOnce) {
 }
 
 }  // namespace
-}  // namespace Korrund
+}  // namespace Corvane

@@ -1,8 +1,8 @@
-#include "Tovrenn.Runtime/account/social/FacebookClient.h"
+#include "Corvane.Social.Runtime/FacebookClient.h"
 
 #include "Engine/Engine.h"
 
-namespace Korrund {
+namespace Corvane {
 namespace {
 
 using Answer = SocialService::Answer;
@@ -35,19 +35,21 @@ void FacebookClient::Start(Ended ended, int triesLeft) {
         Start(ended, triesLeft - 1);
     };
     // The game stands still while nobody sees it.
-    const auto onCovered = [](bool isCovered) { Corvane::Clock::SetTimeScale(isCovered ? 0 : 1); };
+    const auto onCovered = [](bool isCovered) { Clock::SetTimeScale(isCovered ? 0 : 1); };
     service_->Start(SocialService::InTime(started), onCovered);
 }
 
 void FacebookClient::SignIn(Ended ended) {
-    service_->SignIn(false, [ended = std::move(ended)](const Answer& answer) {
+    service_->SignIn({.permissions = Permissions}, [ended = std::move(ended)](const Answer& answer) {
         const bool isRefused = answer.isCancelled && !IsSet(answer.token);
         ended(answer.error.empty() && isRefused ? "CANCELLED" : answer.error);
     });
 }
 
 void FacebookClient::Logout() {
-    if (IsAuthenticated()) service_->SignOut();
+    if (!IsAuthenticated()) return;
+    service_->SignOut();
+    Friends.clear();
 }
 
 void FacebookClient::GetToken(TokenReceived onSuccess, Failed onError) {
@@ -60,7 +62,7 @@ void FacebookClient::GetToken(TokenReceived onSuccess, Failed onError) {
     }
     const auto token = service_->CurrentToken();
     if (!token) return TellIfSet(onError, "NOT_AUTHENTICATED");
-    if (token->expires < Corvane::Time::Now().AddSeconds(shortestLife))
+    if (token->expires < Time::Now().AddSeconds(shortestLife))
         return RefreshToken(std::move(onSuccess), std::move(onError));
     TellIfSet(onSuccess, token->text);
 }
@@ -69,11 +71,11 @@ void FacebookClient::RefreshToken(TokenReceived onSuccess, Failed onError) {
     const auto refreshed = [onSuccess = std::move(onSuccess), onError = std::move(onError)](const Answer& answer) {
         if (!answer.error.empty()) return TellIfSet(onError, answer.error);
         // Who cancels may still have one that holds.
-        const bool isOver = answer.isCancelled && answer.token && answer.token->expires <= Corvane::Time::Now();
+        const bool isOver = answer.isCancelled && answer.token && answer.token->expires <= Time::Now();
         if (!IsSet(answer.token) || isOver) return TellIfSet(onError, "CANCELLED");
         TellIfSet(onSuccess, answer.token->text);
     };
     service_->RefreshToken(SocialService::InTime(refreshed));
 }
 
-}  // namespace Korrund
+}  // namespace Corvane

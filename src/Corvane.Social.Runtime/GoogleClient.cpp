@@ -1,6 +1,6 @@
-#include "Tovrenn.Runtime/account/social/GoogleClient.h"
+#include "Corvane.Social.Runtime/GoogleClient.h"
 
-namespace Korrund {
+namespace Corvane {
 
 void GoogleClient::Login(Succeeded onSuccess, Failed onError, bool silent) {
     if (isLoggingIn_) return TellIfSet(onError, "Already login in");
@@ -15,7 +15,7 @@ void GoogleClient::Login(Succeeded onSuccess, Failed onError, bool silent) {
         serverCode_ = answer.serverCode;
         TellIfSet(onSuccess);
     };
-    service_->SignIn(silent, answered);
+    service_->SignIn({.silent = silent, .wantsServerCode = givesServerCodes_}, answered);
 }
 
 void GoogleClient::Logout() {
@@ -36,4 +36,4 @@ void GoogleClient::GetToken(TokenReceived onSuccess, Failed onError) {
     Login(signedIn, onError, false);
 }
 
-}  // namespace Korrund
+}  // namespace Corvane

@@ -1,15 +1,16 @@
-#include "Tovrenn.Runtime/account/social/GooglePlayGamesClient.h"
+#include "Corvane.Social.Runtime/GooglePlayGamesClient.h"
 
-namespace Korrund {
+namespace Corvane {
 
 using Answer = SocialService::Answer;
 
 void GooglePlayGamesClient::Login(Succeeded onSuccess, Failed onError, bool silent) {
-    service_->SignIn(silent, [onSuccess = std::move(onSuccess), onError = std::move(onError)](const Answer& answer) {
+    const auto answered = [onSuccess = std::move(onSuccess), onError = std::move(onError)](const Answer& answer) {
         if (answer.isCancelled) return TellIfSet(onError, "CANCELLED");
         if (!answer.error.empty()) return TellIfSet(onError, "ERROR");
         TellIfSet(onSuccess);
-    });
+    };
+    service_->SignIn({.silent = silent}, answered);
 }
 
 void GooglePlayGamesClient::GetToken(TokenReceived onSuccess, Failed onError) {
@@ -20,4 +21,4 @@ void GooglePlayGamesClient::GetToken(TokenReceived onSuccess, Failed onError) {
     service_->RefreshToken(SocialService::InTime(answered));
 }
 
-}  // namespace Korrund
+}  // namespace Corvane

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+
+namespace Korrund {
+
+// A popup with the template SocialServices in it: a button for each service that an account can be tied to.
+class ServicesView : public Corvane::AnimatorView {
+public:
+    using MaybeButton = Corvane::Maybe<Corvane::Button>;
+
+    MaybeButton gpgsButton, googleButton, facebookButton, gameCenterButton, appleIdButton, microsoftButton;
+    PARTS(gpgsButton, googleButton, facebookButton, gameCenterButton, appleIdButton, microsoftButton)
+
+protected:
+    void RaiseOnTap(const MaybeButton& button, const Corvane::Signal<>& signal) {
+        if (button) clicks += button->onClick.Connect([&signal] { signal(); });
+    }
+
+    Corvane::Subscriptions clicks;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,74 @@
+#include <gmock/gmock.h>
+
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
+#include "Corvane.Runtime/foundation/System.h"
+#include "Engine/Platform.h"
+#include "Tovrenn.Interop/BuildSettings.h"
+#include "Tovrenn.Interop/LoginManager.h"
+#include "Tovrenn.Runtime/account/PrivacyPresenter.h"
+#include "Tovrenn.Runtime/ui/popups/LoadingScreen.h"
+#include "base/Files.h"
+#include "tests/runtime/Journey.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::DeviceKeys, Corvane::Preferences, testing::HasSubstr;
+
+// The intro hasn't looked at the device's preferences yet.
+class FirstStart : public Journey {
+protected:
+    FirstStart() { Preferences::DeleteAll(); }
+    ~FirstStart() override { Corvane::Platform::Reset(); }
+
+    static std::string Recorded() { return Corvane::ReadFile("services.log").value_or(""); }
+};
+
+TEST_F(FirstStart, AsksForBothConsentsAndRecordsNothingBefore) {
+    DeviceKeys::PrivacyPolicy.Set(1);
+    std::string opened;
+    Corvane::Platform::Actions().openUrl = [&](const std::string& url) { opened += url + " "; };
+    Tap(&PopupPrivacy::privacyBtn);
+    Tap(&PopupPrivacy::tosBtn);
+    for (const char* other : {"file:///etc/passwd", "https", "https://", "http:///x", "-https://a"})
+        Corvane::System::OpenURL(other);
+    EXPECT_EQ(opened, std::string(BuildSettings::PrivacyUrl) + " " + BuildSettings::TermsUrl + " ");
+    EXPECT_EQ(Corvane::Scenes::FindComponent<LoadingScreen>()->Progression(), 0.5f);
+    EXPECT_EQ(Recorded(), "");
+
+    Tap(&PopupPrivacy::acceptBtn);
+    ASSERT_TRUE(Reach("lobby"));
+    EXPECT_EQ(states, "intro tutorial login lobby ");
+    for (const char* entry : {"LOGIN_ANONYMOUS", "login_new", "LOGIN_FIREBASE_GETTOKEN", "LOGIN_USERLOGIN"})
+        EXPECT_THAT(Recorded(), HasSubstr(entry));
+
+    // Who is signed in needs no tutorial.
+    End();
+    Preferences::Reset();
+    states.clear();
+    Start();
+    ASSERT_TRUE(Reach("lobby"));
+    EXPECT_EQ(states, "intro login lobby ");
+}
+
+TEST_F(FirstStart, NoErrorLeadsPastTheConsent) {
+    ASSERT_TRUE(Opens<PopupPrivacy>());
+    LoginManager::AuthenticateWithFirebase();
+    EXPECT_EQ(Message(), Text("RELOAD"));
+    ASSERT_TRUE(Opens<PopupPrivacy>());
+    Tap(&PopupPrivacy::acceptBtn);
+    ASSERT_TRUE(Reach("lobby"));
+    EXPECT_EQ(states, "intro Error intro tutorial login lobby ");
+}
+
+TEST_F(FirstStart, InADamagedWorldThePlayerIsNotLeftWaiting) {
+    End();
+    Corvane::WriteFile("Data/world/world.db", std::string(4096, 'x'));
+    Start();
+    Tap(&PopupPrivacy::acceptBtn);
+    EXPECT_EQ(Message(), Text("FIREBASE_EXCEPTION_1"));
+    EXPECT_THAT(Recorded(), HasSubstr("login_error"));
+}
+
+}  // namespace
+}  // namespace Korrund
