@@ -13,7 +13,7 @@ public:
     static void AddExceptionHandler(std::function<void(const std::exception&)> handler);
     static void LogException(const std::exception& exception);
 
-    // Text for developers. Release builds drop the calls together with their arguments.
+    // Text for developers. Builds for players drop the calls, and do not work out their arguments.
     static void Write(std::string_view kind, std::string_view text);
 
     static void Reset();  // for tests
@@ -36,7 +36,7 @@ void Guarded(const Call& call, const Args&... args) {
 #define LOG_WARNING(text) ::Corvane::DebugLogger::Write("warning", text)
 #define LOG_ERROR(text) ::Corvane::DebugLogger::Write("error", text)
 #else
-#define LOG(text) ((void)0)
-#define LOG_WARNING(text) ((void)0)
-#define LOG_ERROR(text) ((void)0)
+#define LOG(text) ((void)sizeof(text))
+#define LOG_WARNING(text) ((void)sizeof(text))
+#define LOG_ERROR(text) ((void)sizeof(text))
 #endif

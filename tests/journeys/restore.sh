@@ -7,14 +7,16 @@ rm -rf "$data"
 mkdir -p "$data"
 start() {  # PHONE STEP…
     printf '%s\n' "${@:2}" >"$data/$1.steps"
-    timeout 100 "$game" --headless --fast --returning --world "$data/world" --data "$data/$1" --steps "$data/$1.steps"
+    timeout 100 "$game" --headless --fast --world "$data/world" --data "$data/$1" --steps "$data/$1.steps"
 }
 
-start first "wait LobbyPage" 'world player {"name": "<b>Moss", "level": 4, "medals": 120}' 'see "<b>Moss"' \
+accept=("wait PopupPrivacy" "tap acceptBtn")
+start first "${accept[@]}" \
+    "wait LobbyPage" 'world player {"name": "<b>Moss", "level": 4, "medals": 120}' 'see "<b>Moss"' \
     "tap secureButton" "wait PopupSecureAccount" "shot secure.png" \
     "tap googleButton" "wait PopupIdentities" "shot identity.png" "tap alder" \
     "wait LobbyPage" "shot secured.png" "quit"
-start second "wait LobbyPage" 'see "Newcomer"' "shot newcomer.png" \
+start second "${accept[@]}" "wait LobbyPage" 'see "Newcomer"' "shot newcomer.png" \
     "tap restoreButton" "wait PopupRestoreAccount" "shot restore.png" \
     "tap googleButton" "wait PopupIdentities" "tap alder" \
     "wait PopupQueryMessage" 'see "<b>Moss, level 5, with 120 medals"' "shot question.png" "tap yesButton" \
