@@ -1,5 +1,7 @@
 #include "Corvane.Social.Runtime/GoogleClient.h"
 
+#include <utility>
+
 namespace Corvane {
 
 void GoogleClient::Login(Succeeded onSuccess, Failed onError, bool silent) {

@@ -8,7 +8,7 @@
 namespace Corvane {
 
 // A file with what can't be had again: settings, who is signed in. One that can't be read or understood is never
-// written over: it stays on the device as "….unreadable".
+// written over: it stays on the device as "….unreadable", until the next such one takes that name.
 class KeptFile {
 public:
     explicit KeptFile(std::filesystem::path path) : path_(std::move(path)) {}

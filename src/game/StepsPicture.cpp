@@ -1,18 +1,14 @@
 // The step that keeps what the player sees.
 
 #include "Engine/Drawing/Drawing.h"
-#include "Engine/Loom.h"
+#include "Engine/Text/GlyphAtlas.h"
 #include "game/Steps.h"
 
 namespace Korrund {
 namespace {
 
 Corvane::Routine Shot(Step step) {
-    co_await Corvane::EndOfFrame();
-    // Letters that are shown for the first time come from workers.
-    do co_await Corvane::NextFrame();
-    while (Corvane::Loom::WorkCount() > 0);
-    co_await Corvane::NextFrame();
+    const Corvane::GlyphAtlas::AtOnce letters;  // also those that are shown for the first time
     co_await Corvane::EndOfFrame();
     Corvane::Drawing::SavePicture(step.words[0]);
 }

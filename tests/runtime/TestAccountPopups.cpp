@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
+#include <sqlite3.h>
 
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Platform.h"
@@ -242,8 +243,15 @@ TEST_F(AccountPopups, MayBePutOff) {
 
 TEST_F(AccountPopups, DoNotWaitForASilentServer) {
     const std::string timeout = Text("TIMEOUT");
-    SilenceServer();
     OpenSecuring(Settings::Closable);
+    sqlite3* world = nullptr;  // another phone changes it and comes to no end: the sign-in service stays silent
+    sqlite3_open("Data/world/world.db", &world);
+    ASSERT_EQ(sqlite3_exec(world, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr), SQLITE_OK);
+    SecureAs(&PopupIdentities::alder);
+    EXPECT_EQ(MessagesOfAMinute(), timeout);
+    sqlite3_close(world);
+
+    SilenceServer();
     SecureAs(&PopupIdentities::alder);
     EXPECT_EQ(MessagesOfAMinute(), timeout);
     SecureAs(&PopupIdentities::alder);

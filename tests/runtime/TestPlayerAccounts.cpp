@@ -2,11 +2,13 @@
 #include <httplib.h>
 #include <sqlite3.h>
 
+#include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Engine/Preferences.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
+#include "Tovrenn.Runtime/account/social/LocalSocialService.h"
 #include "base/Files.h"
 #include "tests/runtime/Journey.h"
 
@@ -14,6 +16,18 @@ namespace Korrund {
 namespace {
 
 using Corvane::AuthManager, Corvane::Engine, Corvane::Error;
+
+// Takes its time to remember who the player is.
+class SlowService : public LocalSocialService {
+public:
+    using LocalSocialService::LocalSocialService;
+
+protected:
+    void Authenticate(const Request& request, Answered answered) override {
+        Corvane::CoroutineHolder::Yield(Corvane::Seconds(5),
+                                        [=, this] { LocalSocialService::Authenticate(request, answered); });
+    }
+};
 
 class Accounts : public Journey {
 protected:
@@ -86,6 +100,8 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     End();
     std::filesystem::remove("identity.json");
     Start();
+    SocialPlatformManager::Init(
+        {}, [](const std::string& service, const auto&) { return std::make_unique<SlowService>(service); });
     ASSERT_TRUE(KnowsAccount());
     EXPECT_EQ(AuthManager::UserID(), mine) << "no second account";
 

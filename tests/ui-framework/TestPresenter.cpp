@@ -216,6 +216,13 @@ TEST_F(Screens, ASlotHoldsOnePopupWhoseAnswerCountsWhileTheParentIsPresented) {
     parent->Stop();
     third->Stop();
     EXPECT_EQ(answers, 1);
+
+    parent->Present();
+    const auto last = ask();
+    ASSERT_TRUE(parent->IsPresenting());
+    Engine::Quit();
+    last->Stop();
+    EXPECT_EQ(answers, 1) << "the end of the program closes it";
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
 #include "base/DebugLogger.h"
+#include "base/Error.h"
 
 namespace Corvane {
 

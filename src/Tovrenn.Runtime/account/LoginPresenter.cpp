@@ -58,8 +58,9 @@ void LoginPresenter::SignIn() {
         GetToken();
 }
 
-// Whoever has an account elsewhere gets no second one here: a new player is made only when the device is known to have
-// no social identity, or one that is nobody's.
+// Whoever has an account elsewhere gets no second one here: with a social identity, a new player is made only when the
+// account server says that it is nobody's. A phone whose service fails or stays silent counts as having none, or its
+// owner could never play.
 void LoginPresenter::FindIdentity() {
     AccountManager::RetrySocialProfil();
     const auto isKnown = [attempt = attempt_.Shared()] {
