@@ -6,9 +6,9 @@
 #include <string>
 #include <string_view>
 
+#include "Tovrenn.Contract/clientdll.h"
 #include "base/Geometry.h"
 #include "base/Signal.h"
-#include "clientdll/clientdll.h"
 
 namespace Korrund {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Tovrenn.Contract/clientdll.h"
 #include "base/TextOf.h"
-#include "clientdll/clientdll.h"
 
 namespace Korrund {
 

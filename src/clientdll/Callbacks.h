@@ -1,6 +1,6 @@
 #pragma once
 
-#include "clientdll/clientdll.h"
+#include "Tovrenn.Contract/clientdll.h"
 
 namespace Korrund {
 

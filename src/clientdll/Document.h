@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "clientdll/clientdll.h"
+#include "Tovrenn.Contract/clientdll.h"
 
 namespace Korrund {
 

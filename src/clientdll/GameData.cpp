@@ -8,12 +8,12 @@
 #include <unordered_map>
 #include <vector>
 
+#include "Tovrenn.Contract/clientdll.h"
 #include "Tovrenn.FakeMatch/FakeMatch.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "clientdll/Digest.h"
-#include "clientdll/clientdll.h"
 
 namespace Korrund {
 namespace {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
 
 namespace Korrund {
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Tovrenn.Contract/clientdll.h"
 #include "Tovrenn.Match/model/MatchCardData.h"
 #include "Tovrenn.Match/model/MatchEntityData.h"
 #include "Tovrenn.Match/model/MatchMotion.h"
@@ -7,7 +8,6 @@
 #include "Tovrenn.Match/model/MatchSkillData.h"
 #include "Tovrenn.Match/model/MatchTickData.h"
 #include "Tovrenn.Match/model/ValuePacker.h"
-#include "clientdll/clientdll.h"
 #include "tests/Tovrenn.StaticData/Fixture.h"
 
 namespace Korrund {

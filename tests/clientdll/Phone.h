@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "clientdll/clientdll.h"
+#include "Tovrenn.Contract/clientdll.h"
 
 // A phone that runs the real library, in a folder of its own. What the library tells is kept as lines:
 //

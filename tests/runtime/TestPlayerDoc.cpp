@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
 #include "base/Json.h"
 
 namespace Korrund {

@@ -2,13 +2,13 @@
 
 #include <unordered_map>
 
+#include "Tovrenn.Contract/clientdll.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/MatchObjects.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Rounding.h"
 #include "base/TextOf.h"
-#include "clientdll/clientdll.h"
 
 namespace Korrund {
 namespace {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Tovrenn.Contract/clientdll.h"
 #include "Tovrenn.Match/model/MatchDeploymentData.h"
 #include "Tovrenn.Match/model/MatchEntityData.h"
 #include "Tovrenn.Match/model/MatchInstanceData.h"
@@ -11,7 +12,6 @@
 #include "Tovrenn.StaticData/MatchObjects.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/TextOf.h"
-#include "clientdll/clientdll.h"
 
 namespace Korrund {
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "Tovrenn.Contract/clientdll.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/TextOf.h"
-#include "clientdll/clientdll.h"
 
 namespace Korrund {
 

@@ -1,10 +1,10 @@
 #include "Tovrenn.Match/model/MatchSkillData.h"
 
+#include "Tovrenn.Contract/clientdll.h"
 #include "Tovrenn.StaticData/MatchSkills.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Rounding.h"
 #include "base/TextOf.h"
-#include "clientdll/clientdll.h"
 
 namespace Korrund {
 

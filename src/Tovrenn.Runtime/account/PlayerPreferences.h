@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Engine/SystemLanguage.h"
-#include "Tovrenn.PlayerDoc/PlayerDocRecords.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "base/Enum.h"
 #include "base/Fields.h"

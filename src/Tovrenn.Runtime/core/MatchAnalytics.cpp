@@ -6,11 +6,11 @@
 
 #include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Interop/TrackedRequest.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
-#include "Tovrenn.PlayerDoc/PlayerDoc.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 
 namespace Korrund {

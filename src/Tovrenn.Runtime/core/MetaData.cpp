@@ -1,6 +1,6 @@
 #include "Tovrenn.Runtime/core/MetaData.h"
 
-#include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
 
 namespace Korrund {
 

@@ -9,13 +9,13 @@
 
 #include "Corvane.Runtime/state/ObjectStateMachine.h"
 #include "Engine/Component.h"
+#include "Tovrenn.Contract/clientdll.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
 #include "base/Enum.h"
 #include "base/Owned.h"
 #include "base/Signal.h"
 #include "base/Time.h"
-#include "clientdll/clientdll.h"
 
 namespace Korrund {
 

@@ -2,7 +2,7 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/Drawing/Pictures.h"
-#include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
 #include "Tovrenn.Runtime/account/SecureAccountPresenter.h"

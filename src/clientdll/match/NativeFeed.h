@@ -1,6 +1,6 @@
 #pragma once
 
-#include "clientdll/clientdll.h"
+#include "Tovrenn.Contract/clientdll.h"
 #include "clientdll/match/OnlineMatch.h"
 
 namespace Korrund {

@@ -1,4 +1,4 @@
-#include "Tovrenn.PlayerDoc/PlayerDoc.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
 
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Tovrenn.PlayerDoc/PlayerDocRecords.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
 
 namespace Korrund {
 
