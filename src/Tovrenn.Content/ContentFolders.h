@@ -10,6 +10,7 @@ inline constexpr std::string_view units = "prefabs/match/units/";
 inline constexpr std::string_view skills = "prefabs/match/skills/";
 inline constexpr std::string_view buffs = "prefabs/match/buffs/";
 inline constexpr std::string_view deployments = "prefabs/match/deployment/";
+inline constexpr std::string_view ofMatch = "prefabs/match/";  // these four, and what they bring along
 inline constexpr std::string_view prefabMaps = "prefabs/match/maps/";
 inline constexpr std::string_view arenas = "scenes/arenas/";
 inline constexpr std::string_view emotes = "ui/emotes/";

@@ -24,6 +24,10 @@ std::string Path(std::string_view folder, std::string_view id) {
 
 }  // namespace
 
+bool HasContentLoader() {
+    return assetLoader != nullptr;
+}
+
 Corvane::IAssetLoader& ContentLoader() {
     if (!assetLoader) throw Corvane::Error("content is asked for before there is a loader");
     return *assetLoader;

@@ -1,6 +1,7 @@
 #include "Tovrenn.Content/ContentPools.h"
 
 #include <algorithm>
+#include <cctype>
 #include <map>
 
 #include "Corvane.Runtime/ui/pools/SimplePoolManager.h"
@@ -144,6 +145,19 @@ ContentInstancier::Loading ContentPools::Preload(std::string path, int count) {
     if (known != requests.end() && !IsClosing(known->second)) return nullptr;
     ClearPool(path);
     return CreatePoolRequest(path, count, false);
+}
+
+SimplePoolableObject* ContentPools::TakeLoaded(std::string_view folder, std::string_view id) {
+    static std::string path;  // keeps its room
+    path = folder;
+    for (const char letter : id) path += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    const auto request = requests.find(path);
+    const bool isThere = request != requests.end() && request->second.pool && !IsClosing(request->second);
+    return isThere ? request->second.pool->Pop() : nullptr;
+}
+
+bool ContentPools::IsLoading() {
+    return std::ranges::any_of(requests, [](const auto& request) { return !request.second.pool; });
 }
 
 void ContentPools::Reset() {

@@ -2,7 +2,7 @@
 
 #include "Tovrenn.Content/ContentInstancier.h"
 
-// Behind ContentInstancier: pools by the path of what they hold.
+// Behind ContentInstancier, Prefab and PendingLoads: pools by the path of what they hold.
 
 namespace Korrund {
 
@@ -11,9 +11,13 @@ public:
     static ContentInstancier::Token Take(std::string path, ContentInstancier::PooledCallback callback);
     // An operation that fills a pool; null when there is one.
     static ContentInstancier::Loading Preload(std::string path, int count);
+    // At once, from a pool that is there; null when it isn't. Allocates nothing. `id` in any case.
+    static Corvane::SimplePoolableObject* TakeLoaded(std::string_view folder, std::string_view id);
+    static bool IsLoading();  // the template of any pool
     static void Reset();
 };
 
+bool HasContentLoader();
 Corvane::IAssetLoader& ContentLoader();
 
 }  // namespace Korrund

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Tovrenn.Content/ContentPools.h"
+
+namespace Korrund {
+
+// The pooled objects that somebody has asked for and that are still on their way. They are given up with him, so what
+// he wants done with them may use `this`.
+class PendingLoads {
+public:
+    PendingLoads() = default;
+    PendingLoads(const PendingLoads&) = delete;
+    PendingLoads& operator=(const PendingLoads&) = delete;
+    ~PendingLoads() { Cancel(); }
+
+    // Calls `arrived(View&)`: at once and without allocating where the content is loaded, else when it is. Never after
+    // Cancel(), nor for content that is missing or no View. `folder` is one of ContentFolders.
+    template <class View, class Arrived>
+    void Instance(std::string_view folder, std::string_view id, Arrived arrived) {
+        auto hand = [arrived = std::move(arrived)](Corvane::SimplePoolableObject* object) {
+            if (auto* view = dynamic_cast<View*>(object))
+                arrived(*view);
+            else if (object)
+                object->PutInPool();
+        };
+        if (Corvane::SimplePoolableObject* object = ContentPools::TakeLoaded(folder, id))
+            hand(object);
+        else
+            Load(folder, id, std::move(hand));
+    }
+
+    void Cancel();
+
+private:
+    void Load(std::string_view folder, std::string_view id, ContentInstancier::PooledCallback callback);
+
+    std::vector<ContentInstancier::Token> tokens_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+
+namespace Korrund {
+
+// Another template of the match that one brings along, by its path below prefabs/match/: impactFX="effects/blow". It is
+// loaded as soon as it is named, and has one pool for all who name it.
+class Prefab {
+public:
+    Prefab() = default;
+    explicit Prefab(std::string_view path);
+
+    explicit operator bool() const { return !path_.empty(); }
+    const std::string& Path() const { return path_; }
+
+    // An instance; null without a template, and while that is still being loaded.
+    Corvane::SimplePoolableObject* Take() const;
+    Corvane::SimplePoolableObject* TakeAt(Corvane::Vec3 position) const;
+    template <class T>
+    T* Take() const {
+        Corvane::SimplePoolableObject* object = Take();
+        T* wanted = dynamic_cast<T*>(object);
+        if (object && !wanted) object->PutInPool();
+        return wanted;
+    }
+
+private:
+    std::string path_;
+};
+
+bool FromText(std::string_view text, Prefab& prefab);
+
+}  // namespace Korrund
