@@ -5,13 +5,14 @@
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "bench/Allocations.h"
+#include "tests/Places.h"
 
 namespace Korrund {
 namespace {
 
 std::vector<std::string> DataFiles() {
     std::vector<std::string> texts;
-    const StaticDataSource source = StaticDataManager::FolderSource(CONTENT "/data");
+    const StaticDataSource source = StaticDataManager::FolderSource(Places::Content() / "data");
     for (const std::string_view name : StaticDataManager::staticDataFiles)
         texts.push_back(source.file(std::string(name)).value());
     return texts;
@@ -41,7 +42,7 @@ void ReadTheGameDataIntoComponents(benchmark::State& state) {
 BENCHMARK(ReadTheGameDataIntoComponents)->Unit(benchmark::kMicrosecond);
 
 void LookUps(benchmark::State& state, void (*ask)(EntityId card, EntityId league)) {
-    StaticDataManager::SetSource(StaticDataManager::FolderSource(CONTENT "/data"));
+    StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
     StaticDataManager::InitFromFile(2);
     const auto cards = StaticDataManager::Cards();
     const auto leagues = StaticDataManager::Leagues();

@@ -13,6 +13,7 @@
 #include "Engine/Text/Fonts.h"
 #include "Engine/Text/Label.h"
 #include "bench/Allocations.h"
+#include "tests/Places.h"
 
 namespace Corvane {
 namespace {
@@ -28,7 +29,7 @@ void MakeRow(SceneObject& row) {
 
 void ListScrolls(benchmark::State& state) {
     Window::Open({.headless = true});
-    Fonts::Open({FONTS});
+    Fonts::Open({Places::Fonts()});
     SceneObject& page = Scenes::Persistent().AddObject("page");
     page.Add<Canvas>();
     SceneObject& prototype = page.AddChild("row");

@@ -11,6 +11,7 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Files.h"
 #include "base/Json.h"
+#include "tests/Places.h"
 
 namespace Korrund {
 namespace {
@@ -21,7 +22,7 @@ struct Battle {
     FakeMatch match{game};
 
     explicit Battle(int units) {
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(CONTENT "/data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
         StaticDataManager::InitFromFile(2);
         for (const std::uint32_t team : {0, 1}) {
             MatchPlayerData data;
@@ -29,7 +30,7 @@ struct Battle {
             std::make_shared<MatchPlayer>()->Setup(game, team, data);
         }
         match.worldGrid = std::make_shared<WorldGrid>(
-            Corvane::FromJson<MatchMap>(*Corvane::ReadFile(CONTENT "/data/maps/heather.json")));
+            Corvane::FromJson<MatchMap>(*Corvane::ReadFile(Places::Content() / "data/maps/heather.json")));
         match.pathFindingEnabled = true;
         const auto kinds = StaticDataManager::GetEntitiesPerType(EntityType::MatchMobile);
         for (int i = 0; i < units; i++) {

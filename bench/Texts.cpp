@@ -8,6 +8,7 @@
 #include "Engine/Text/GlyphAtlas.h"
 #include "Engine/Text/Typesetter.h"
 #include "bench/Allocations.h"
+#include "tests/Places.h"
 
 namespace Corvane {
 namespace {
@@ -55,7 +56,7 @@ BENCHMARK(TextPango<Paragraph>);
 // With all that is drawn: letters, ink around them, and their edge below.
 template <auto Text>
 void TextOurs(benchmark::State& state) {
-    Fonts::Open({FONTS});
+    Fonts::Open({Places::Fonts()});
     {
         const GlyphAtlas::AtOnce atOnce;
         const TextStyle& style = TextStyle::Find("d6.inked");
@@ -90,7 +91,7 @@ void TextNewGlyphs(benchmark::State& state) {
     TextPicture picture;
     for (auto _ : state) {
         state.PauseTiming();
-        Fonts::Open({FONTS});
+        Fonts::Open({Places::Fonts()});
         Typesetter::Measure(rich, TextStyle());
         state.ResumeTiming();
         const GlyphAtlas::AtOnce atOnce;

@@ -12,6 +12,7 @@
 #include "Engine/Text/Fonts.h"
 #include "Engine/Text/Label.h"
 #include "bench/Allocations.h"
+#include "tests/Places.h"
 
 namespace Corvane {
 namespace {
@@ -19,7 +20,7 @@ namespace {
 struct Page {
     Page() {
         Window::Open({.headless = true});
-        Fonts::Open({FONTS});
+        Fonts::Open({Places::Fonts()});
         Canvas& canvas = Scenes::Persistent().AddObject("page").Add<Canvas>();
         canvas.FitToScreen();
         SceneObject& ground = canvas.Object().AddChild("ground");

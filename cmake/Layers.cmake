@@ -1,14 +1,63 @@
-# layer(name folder uses…): one object library from the folder below src/. A layer may use those it names and what they
-# use in turn. Each has an include root of its own that holds nothing but a link to its folder, so that an include of a
-# layer that isn't named does not build. Object libraries, because many things register themselves, and from a static
-# library the linker drops what nobody calls.
-function(layer name folder)
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
-    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")  # belongs to the program, not to its tests
+# batches(variable name file…): what to compile for these files. Most of a file's time goes into headers and templates
+# that its neighbours need too, so neighbours in a folder are compiled together. A batch begins where a file's name says
+# so, not at a count: a new file changes one batch and leaves the others. Batches name their files by relative paths,
+# so that the compiler cache serves every checkout.
+function(batches variable name)
+    set(compiled)
+    set(all)
+    set(folder)
+    set(keys)
+    foreach(file ${ARGN})
+        get_filename_component(in ${file} DIRECTORY)
+        get_filename_component(stem ${file} NAME_WE)
+        list(APPEND keys "${in}!${stem}")
+    endforeach()
+    list(SORT keys)
+    foreach(key ${keys})
+        string(REGEX MATCH "^(.*)!([^!]*)$" key ${key})
+        set(in ${CMAKE_MATCH_1})
+        set(stem ${CMAKE_MATCH_2})
+        set(file ${in}/${stem}.cpp)
+        get_source_file_property(definitions ${file} COMPILE_DEFINITIONS)
+        if(definitions OR NOT MIREVALE_BATCHES)
+            list(APPEND compiled ${file})
+            continue()
+        endif()
+        string(MD5 hash ${stem})
+        if(NOT in STREQUAL folder OR count EQUAL 10 OR (count GREATER 2 AND hash MATCHES "^[0-2]"))
+            set(folder ${in})
+            set(count 0)
+            get_filename_component(leaf ${in} NAME)
+            set(batch ${CMAKE_BINARY_DIR}/batches/${name}/${leaf}-${stem}.cpp)
+            list(APPEND all ${batch})
+        endif()
+        math(EXPR count "${count} + 1")
+        file(RELATIVE_PATH path ${CMAKE_BINARY_DIR}/batches/${name} ${file})
+        string(APPEND text_of_${batch} "#include \"${path}\"\n")
+    endforeach()
+    list(REMOVE_DUPLICATES all)
+    foreach(batch ${all})
+        file(CONFIGURE OUTPUT ${batch} CONTENT "${text_of_${batch}}" @ONLY)  # only when it differs
+    endforeach()
+    set(${variable} ${compiled} ${all} PARENT_SCOPE)
+endfunction()
+
+# layer(name folders uses…): one object library from a folder below src/, or a list of them. A layer may use those it
+# names and what they use in turn. Each has an include root of its own that holds nothing but links to its folders, so
+# that an include of a layer that isn't named does not build. Object libraries, because many things register themselves,
+# and from a static library the linker drops what nobody calls.
+function(layer name folders)
     set(root ${CMAKE_BINARY_DIR}/include/${name})
-    get_filename_component(parent ${root}/${folder} DIRECTORY)
-    file(MAKE_DIRECTORY ${parent})
-    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder} ${root}/${folder} SYMBOLIC)
+    set(sources)
+    foreach(folder ${folders})
+        file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
+        list(APPEND sources ${found})
+        get_filename_component(parent ${root}/${folder} DIRECTORY)
+        file(MAKE_DIRECTORY ${parent})
+        file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder} ${root}/${folder} SYMBOLIC)
+    endforeach()
+    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")  # belongs to the program, not to its tests
+    batches(sources ${name} ${sources})
 
     add_library(${name} OBJECT ${sources})
     target_include_directories(${name} PUBLIC ${root})
@@ -47,6 +96,7 @@ endfunction()
 # test_program(name folder uses…): one program from the folder below tests/, run by ctest.
 function(test_program name folder)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
+    batches(sources ${name} ${sources})
     add_executable(${name} ${sources})
     use_layers(${name} ${ARGN})
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR})

@@ -26,9 +26,7 @@ void DebugLogger::AddExceptionHandler(std::function<void(const std::exception&)>
 }
 
 void DebugLogger::LogException(const std::exception& exception) {
-#ifdef MIREVALE_DEVELOPER
-    Write("exception", exception.what());
-#endif
+    LOG_AS("exception", exception.what());
     Sink& sink = TheSink();
     for (std::size_t i = 0;; i++) {
         std::function<void(const std::exception&)>* handler = nullptr;

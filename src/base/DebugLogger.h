@@ -4,6 +4,8 @@
 #include <functional>
 #include <string_view>
 
+#include "base/Build.h"
+
 namespace Corvane {
 
 // The one place where caught exceptions that nobody can handle are handed on.
@@ -31,12 +33,7 @@ void Guarded(const Call& call, const Args&... args) {
 
 }  // namespace Corvane
 
-#ifdef MIREVALE_DEVELOPER
-#define LOG(text) ::Corvane::DebugLogger::Write("log", text)
-#define LOG_WARNING(text) ::Corvane::DebugLogger::Write("warning", text)
-#define LOG_ERROR(text) ::Corvane::DebugLogger::Write("error", text)
-#else
-#define LOG(text) ((void)sizeof(text))
-#define LOG_WARNING(text) ((void)sizeof(text))
-#define LOG_ERROR(text) ((void)sizeof(text))
-#endif
+#define LOG_AS(kind, text) (::Corvane::IsDeveloperBuild() ? ::Corvane::DebugLogger::Write(kind, text) : void())
+#define LOG(text) LOG_AS("log", text)
+#define LOG_WARNING(text) LOG_AS("warning", text)
+#define LOG_ERROR(text) LOG_AS("error", text)

@@ -29,6 +29,7 @@
 #include "Tovrenn.Runtime/core/states/TestState.h"
 #include "Tovrenn.Runtime/lobby/LobbyState.h"
 #include "Tovrenn.Runtime/tutorial/TutorialState.h"
+#include "base/Build.h"
 #include "game/GameData.h"
 
 namespace Korrund {
@@ -55,13 +56,13 @@ Corvane::Ref<PluginManager> StartApplication() {
                                       }});
     ConnectGameData(
         [](std::string_view table, std::string_view key) { return Corvane::Localisation::GetLocaleText(table, key); });
-#ifdef MIREVALE_DEVELOPER
-    using Corvane::DebugExtension;
-    DllUtil::SetDebugShapes({.line = DebugExtension::DebugLine,
-                             .circle = DebugExtension::DebugCircle,
-                             .wireSphere = DebugExtension::DebugWireSphere,
-                             .point = DebugExtension::DebugPoint});
-#endif
+    if (Corvane::IsDeveloperBuild()) {
+        using Corvane::DebugExtension;
+        DllUtil::SetDebugShapes({.line = DebugExtension::DebugLine,
+                                 .circle = DebugExtension::DebugCircle,
+                                 .wireSphere = DebugExtension::DebugWireSphere,
+                                 .point = DebugExtension::DebugPoint});
+    }
     PluginManager::Parts parts;
     parts.states = {std::make_shared<ConfigurationState>(), std::make_shared<IntroState>(),
                     std::make_shared<TutorialState>(),      std::make_shared<LoginState>(),

@@ -17,6 +17,7 @@
 #include "Tovrenn.Content/BundleMusicPlayer.h"
 #include "Tovrenn.Content/EventDescription.h"
 #include "base/DebugLogger.h"
+#include "tests/Places.h"
 
 namespace Korrund {
 namespace {
@@ -232,7 +233,7 @@ TEST_F(Content, NewObjectsComeIntoTheCurrentScene) {
 }
 
 TEST_F(Content, EveryCardHasItsPicture) {
-    ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(CONTENT));
+    ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Places::Content()));
     for (const char* id : {"Rifleman", "Vevoriro", "tower_moon"}) {
         const Corvane::Image* image = nullptr;
         const auto loading = ContentInstancier::GetCardImage(

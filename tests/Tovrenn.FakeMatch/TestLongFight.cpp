@@ -11,6 +11,7 @@
 #include "base/Files.h"
 #include "base/Json.h"
 #include "bench/Allocations.h"
+#include "tests/Places.h"
 
 namespace Korrund {
 namespace {
@@ -19,9 +20,9 @@ namespace {
 class LongFight : public testing::Test {
 protected:
     LongFight() {
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(CONTENT "/data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
         StaticDataManager::InitFromFile(2);
-        FakeMatch::LoadPlacementPositions(*Corvane::ReadFile(CONTENT "/data/placement.json"));
+        FakeMatch::LoadPlacementPositions(*Corvane::ReadFile(Places::Content() / "data/placement.json"));
     }
     ~LongFight() override {
         FakeMatch::PlacementPositions.clear();
@@ -32,7 +33,7 @@ protected:
 struct Field {
     MatchGame game;
     FakeMatch match{game};
-    const MatchMap map = Corvane::FromJson<MatchMap>(*Corvane::ReadFile(CONTENT "/data/maps/heather.json"));
+    const MatchMap map = Corvane::FromJson<MatchMap>(*Corvane::ReadFile(Places::Content() / "data/maps/heather.json"));
 
     Field() {
         for (const std::uint32_t team : {0, 1}) {

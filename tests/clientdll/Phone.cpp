@@ -1,4 +1,5 @@
 #include "tests/clientdll/Phone.h"
+#include "tests/Places.h"
 
 #include <dlfcn.h>
 #include <gtest/gtest.h>
@@ -29,8 +30,8 @@ std::filesystem::path FreshFolder() {
 Phone::Phone(const std::filesystem::path& sharedWorld) : folder(FreshFolder()), world(sharedWorld) {
     // A copy of the library has statics of its own, as on another phone.
     const auto copy = folder / "libclientdll.so";
-    std::filesystem::copy_file(CLIENTDLL, copy);
-    std::filesystem::create_directory_symlink(CONTENT, folder / "content");
+    std::filesystem::copy_file(Places::ClientLibrary(), copy);
+    std::filesystem::create_directory_symlink(Places::Content(), folder / "content");
     library_ = dlopen(copy.c_str(), RTLD_NOW | RTLD_LOCAL);
     if (!library_) throw std::runtime_error(dlerror());
     NATIVE_CALL(*this, SetStartStateFunction, [](const char* now, const char*) { Told("start " + std::string(now)); });

@@ -3,6 +3,7 @@
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/match/OnlineMatch.h"
+#include "tests/Places.h"
 
 namespace Korrund {
 namespace {
@@ -15,7 +16,7 @@ protected:
     static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036;
 
     OnlineMatchTest() {
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(CONTENT "/data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
         StaticDataManager::InitFromFile(2);
     }
     ~OnlineMatchTest() override { StaticDataManager::Reset(); }

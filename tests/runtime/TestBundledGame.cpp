@@ -18,6 +18,7 @@
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 #include "base/Files.h"
 #include "game/Application.h"
+#include "tests/Places.h"
 
 namespace Korrund {
 namespace {
@@ -31,7 +32,7 @@ protected:
     BundledGame() {
         fs::create_directories(folder);
         fs::current_path(folder);
-        setenv("MIREVALE_CONTENT", CONTENT_TO_DOWNLOAD, 1);
+        setenv("MIREVALE_CONTENT", Places::ContentToDownload().c_str(), 1);
     }
     ~BundledGame() override {
         ContentInstancier::Reset();
@@ -86,7 +87,7 @@ TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
 
 TEST_F(BundledGame, TellsWhatIsMissingAndStartsWhenItIsThere) {
     const fs::path metas = "AssetBundles/Android/metas.json";
-    fs::copy(CONTENT_TO_DOWNLOAD, "content", fs::copy_options::recursive);
+    fs::copy(Places::ContentToDownload(), "content", fs::copy_options::recursive);
     fs::remove("content" / metas);
     setenv("MIREVALE_CONTENT", fs::absolute("content").c_str(), 1);
     StartApplication();
@@ -95,7 +96,7 @@ TEST_F(BundledGame, TellsWhatIsMissingAndStartsWhenItIsThere) {
     EXPECT_THAT(alert()->message->Text(), testing::HasSubstr("metas.json: can't be read"));
     EXPECT_EQ(PluginManager::MachineState(), "configuration");
 
-    fs::copy(CONTENT_TO_DOWNLOAD / metas, "content" / metas);
+    fs::copy(Places::ContentToDownload() / metas, "content" / metas);
     EXPECT_TRUE(Await([] { return PluginManager::MachineState() == "intro"; }));
 }
 

@@ -4,6 +4,7 @@
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/ITrackingParametersProvider.h"
+#include "base/Build.h"
 
 namespace Korrund {
 
@@ -15,11 +16,7 @@ void LoginWindow::OnCreated() {
 }
 
 bool LoginDevPresenter::IsWanted() {
-#ifdef MIREVALE_DEVELOPER
-    return SettingsManager::GetNativeValue("typedlogin", false);
-#else
-    return false;
-#endif
+    return Corvane::IsDeveloperBuild() && SettingsManager::GetNativeValue("typedlogin", false);
 }
 
 void LoginDevPresenter::Setup() {

@@ -1,3 +1,4 @@
+#include "base/Build.h"
 #include "clientdll/Callbacks.h"
 #include "clientdll/Command.h"
 #include "clientdll/Library.h"
@@ -13,9 +14,8 @@ REGISTER(SetDebugLinesFunction, DllLinesCallback, debugLines)
 REGISTER(SetDebugSpheresFunction, DllSpheresCallback, debugSpheres)
 REGISTER(SetDevConsoleAddCmdFunction, DllConsoleCommandCallback, addCommand)
 
-#ifdef MIREVALE_DEVELOPER
-
 DllFlag SetupDevConsole() {
+    if (!Corvane::IsDeveloperBuild()) return false;
     return Guarded([] {
         for (const Command& command : Command::All())
             if (TheCallbacks().addCommand) TheCallbacks().addCommand(command.name.c_str(), command.description.c_str());
@@ -24,17 +24,6 @@ DllFlag SetupDevConsole() {
 }
 
 DllFlag ExecDevConsoleCmd(const char* command) {
+    if (!Corvane::IsDeveloperBuild()) return false;
     return Guarded([&] { return command && TheConnection().Execute(command); });
 }
-
-#else  // players have no console
-
-DllFlag SetupDevConsole() {
-    return false;
-}
-
-DllFlag ExecDevConsoleCmd(const char*) {
-    return false;
-}
-
-#endif

@@ -1,3 +1,4 @@
+#include "base/Build.h"
 #include "base/Files.h"
 #include "clientdll/Callbacks.h"
 #include "clientdll/Library.h"
@@ -32,8 +33,8 @@ DllFlag UserTokenLogin(const char* userToken, const char* trackingData) {
     });
 }
 
-DllFlag UserIdLogin([[maybe_unused]] const char* userId, [[maybe_unused]] const char* trackingData) {
-#ifdef MIREVALE_DEVELOPER
+DllFlag UserIdLogin(const char* userId, const char* trackingData) {
+    if (!Corvane::IsDeveloperBuild()) return false;
     return Guarded([&] {
         // The name becomes part of file names on the phone.
         if (!userId || !Corvane::IsPlainName(userId)) return false;
@@ -41,7 +42,4 @@ DllFlag UserIdLogin([[maybe_unused]] const char* userId, [[maybe_unused]] const 
             [id = std::string(userId)](World& world) -> const User* { return &FindOrAddUser(world, id); },
             trackingData ? trackingData : "");
     });
-#else
-    return false;
-#endif
 }

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Corvane {
+
+// False in the build for players, which has no log, no console and no login by name. Only Build.cpp is compiled
+// differently for it, so both builds share all other objects.
+bool IsDeveloperBuild();
+
+}  // namespace Corvane

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <filesystem>
+
+#include "base/Files.h"
+
+// Where tests and measurements find what they need. No path is compiled in, so that the compiler cache serves every
+// checkout.
+namespace Places {
+
+inline std::filesystem::path Build() {  // build/PRESET
+    return Corvane::ProgramFolder().parent_path();
+}
+
+inline std::filesystem::path Content() {  // as it is written
+    return Build().parent_path().parent_path() / "content";
+}
+
+inline std::filesystem::path Fonts() {
+    return Corvane::ProgramFolder() / "fonts/own";
+}
+
+inline std::filesystem::path ClientLibrary() {
+    return Corvane::ProgramFolder() / "libclientdll.so";
+}
+
+inline std::filesystem::path ContentToDownload() {
+    return Build() / "packed-to-download/content";
+}
+
+}  // namespace Places
