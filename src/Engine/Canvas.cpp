@@ -44,8 +44,11 @@ void Canvas::FitToScreen() {
     Transform& place = Object().Place();
     const Vec2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     place.SetPivot({0.5f, 0.5f});
-    place.SetSizeDelta(screen / scaleFactor);
-    if (mode == Mode::Camera && camera) {
+    const bool hasCamera = mode == Mode::Camera && camera;
+    // In a camera's texture it is as high as on the screen, and has the shape of the texture.
+    const Vec2 seen = hasCamera && camera->target ? camera->Size() * (screen.y / camera->Size().y) : screen;
+    place.SetSizeDelta(seen / scaleFactor);
+    if (hasCamera) {
         const Transform& eye = camera->Object().Place();
         const float scale = 2 * camera->halfHeight / screen.y * scaleFactor;
         place.SetLocalPosition(eye.Position() + eye.World().Direction({0, 0, planeDistance}));

@@ -5,11 +5,13 @@
 
 #include "Corvane.Runtime/foundation/XmlLocalizer.h"
 #include "Engine/Drawing/PictureIndex.h"
+#include "Engine/Drawing/Pictures.h"
 #include "Engine/SceneFile/ObjectTemplate.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/ui/PictureLoader.h"
 #include "Tovrenn.StaticData/DataSheet.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/checks/DataChecker.h"
@@ -47,6 +49,16 @@ public:
         const auto found = maps_.find(map);
         const AssetMap::ItemConfig* item = found == maps_.end() ? nullptr : found->second.GetItemConfig(assetId);
         return item && pictures_.contains(item->picture);
+    }
+    // Throws an Error for a text or picture that a scene names and that isn't there.
+    void CheckAttribute(const Corvane::SceneObject& object, std::string_view name, const std::string& text) const {
+        if (name == "loc") {
+            const std::size_t colon = text.find(':');
+            if (!texts_.Has(text.substr(0, colon), text.substr(colon + 1))) throw Corvane::Error("no text " + text);
+        }
+        const bool isLoaded = object.Get<PictureLoader>();  // it names an asset
+        if ((name == "picture" || name.ends_with(".picture")) && !isLoaded && !Corvane::Pictures::Has(text))
+            throw Corvane::Error("no picture " + text);
     }
     const CardDescription* Describe(const std::string& assetId) const {
         const auto found = descriptions_.find(Corvane::LowerCase(assetId));
@@ -87,6 +99,14 @@ void CheckObjects(const std::filesystem::path& content, std::vector<std::string>
     }
 }
 
+void CheckTranslations(std::vector<std::string>& mistakes) {
+    for (const auto& language : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/texts")) try {
+            if (language.is_directory()) WrittenTexts(language.path().filename());
+        } catch (const Corvane::Error& error) {
+            mistakes.push_back(error.what());
+        }
+}
+
 }  // namespace
 
 std::string GameDataSheet() {
@@ -104,8 +124,11 @@ std::vector<std::string> CheckContent() {
                            const std::string& assetId) { return content.HasPicture(map, assetId); },
          .describe = [&](const std::string& assetId) { return content.Describe(assetId); }});
     Corvane::SceneFiles::SetFolder(Corvane::ProgramFolder() / "content");
+    Corvane::SceneFiles::SetAttributeCheck(std::bind_front(&WrittenContent::CheckAttribute, &content));
     for (std::string& mistake : Corvane::SceneFiles::CheckAll()) mistakes.push_back(std::move(mistake));
     CheckObjects(Corvane::ProgramFolder() / "content/ui", mistakes);
+    Corvane::SceneFiles::SetAttributeCheck({});
+    CheckTranslations(mistakes);
     return mistakes;
 }
 

@@ -25,10 +25,10 @@ void ConnectGameData(std::function<std::string(std::string_view, std::string_vie
                                   .finalAttribute = NATIVE(GetFinalAttribute)});
 }
 
-Corvane::XmlLocalizer WrittenTexts() {
+Corvane::XmlLocalizer WrittenTexts(const std::string& language) {
     Corvane::XmlLocalizer texts;
-    for (const auto& file : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/texts/english"))
-        texts.AddDocument(Corvane::ReadFile(file).value_or(""), file.path().filename().string());
+    for (const auto& file : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/texts" / language))
+        texts.AddDocument(Corvane::ReadFile(file).value_or(""), language + "/" + file.path().filename().string());
     return texts;
 }
 

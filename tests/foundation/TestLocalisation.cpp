@@ -17,10 +17,10 @@ ENUM(Weather, Rain, Fog)
 
 namespace {
 
-TEST(XmlLocalizer, TheFirstTableAndTheFirstRowCount) {
+TEST(XmlLocalizer, TheRowsOfATableMayStandInSeveralDocuments) {
     XmlLocalizer texts;
     texts.AddDocument(R"(<a><b><table name="gui"><row text="no id"/><row id="yes" text="Yes &amp; no" msg="M"/>
-                         <row id="yes" text="Later"/></table></b><table><row id="no" text="?"/></table></a>)",
+                         </table></b><table><row id="no" text="?"/></table></a>)",
                       "1");
     texts.AddDocument(R"(<a><table name="gui"><row id="ok" text="OK"/></table>
                          <table name="mouse"><row id="yes" text="Click"/></table></a>)",
@@ -28,7 +28,7 @@ TEST(XmlLocalizer, TheFirstTableAndTheFirstRowCount) {
     EXPECT_EQ(texts.GetLocaleText("gui", "yes", "text"), "Yes & no");
     EXPECT_EQ(texts.GetLocaleText("gui", "yes", "msg"), "M");
     EXPECT_EQ(texts.GetLocaleText("gui", "yes", "subject"), "yes");
-    EXPECT_EQ(texts.GetLocaleText("gui", "ok", "text"), "ok");
+    EXPECT_EQ(texts.GetLocaleText("gui", "ok", "text"), "OK");
     EXPECT_EQ(texts.GetLocaleText("GUI", "yes", "text"), "yes");
     texts.InsertTable("mouse", "gui");
     EXPECT_EQ(texts.GetLocaleText("gui", "yes", "text"), "Click");
@@ -44,6 +44,8 @@ TEST(XmlLocalizer, WhatIsNotATextTableIsRefused) {
         return {};
     };
     EXPECT_THAT(problem("<a>\n<table name='gui'>\n</a>"), testing::StartsWith("text table gui, line 3: "));
+    EXPECT_EQ(problem("<a><table name='t'><row id='x'/></table><table name='t'><row id='x'/></table></a>"),
+              "text table gui: t:x is there twice");
     EXPECT_THAT(problem("<!DOCTYPE a [<!ENTITY b SYSTEM 'file:///etc/passwd'>]><a/>"),
                 testing::HasSubstr("a document type is not allowed"));
 }

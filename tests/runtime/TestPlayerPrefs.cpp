@@ -7,7 +7,7 @@
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Engine/Platform.h"
 #include "Engine/Preferences.h"
-#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "base/DebugLogger.h"
 #include "base/Files.h"
 

@@ -1,6 +1,6 @@
+#include "Corvane.Runtime/ui/SetRenderOffset.h"
 #include "Engine/Drawing/Renderer.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
-#include "Tovrenn.Runtime/ui/SetRenderOffset.h"
 #include "Tovrenn.Runtime/ui/UIFlow.h"
 #include "tests/ui-framework/ViewFixture.h"
 
@@ -72,7 +72,7 @@ TEST_F(Backdrops, FullScreensHideAllBelowAtOnce) {
 TEST_F(Backdrops, FiguresInAViewStayInFrontOfIt) {
     Corvane::SceneObject& figure = page->View()->Object().AddChild("figure");
     const auto& renderer = figure.AddChild("body").Add<Corvane::SpriteRenderer>();
-    figure.Add<SetRenderOffset>();
+    figure.Add<Corvane::SetRenderOffset>();
     EXPECT_EQ(renderer.SortingOrder(), 11);
     page->View()->SetSortingOrder(20);
     Frames(1);

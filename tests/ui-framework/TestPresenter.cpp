@@ -1,3 +1,4 @@
+#include "Engine/Drawing/Texture.h"
 #include "base/DebugLogger.h"
 #include "tests/ui-framework/ViewFixture.h"
 
@@ -146,6 +147,53 @@ TEST_F(Screens, AViewHidesOnlyWhatLiesBelow) {
     EXPECT_FALSE(page->View()->IsSeen());
     popup->Stop();
     EXPECT_TRUE(page->View()->IsSeen());
+}
+
+TEST_F(Screens, AViewBesideTheStackIsHiddenHoweverHighItLies) {
+    const Owned hint = std::make_shared<TestPresenter<1>>(views);
+    hint->shouldStack = false;
+    hint->Present();
+    const Owned popup = Present<2>();
+    hint->View()->SetSortingOrder(1000);
+    popup->HideOtherViews();
+    EXPECT_FALSE(hint->View()->IsSeen());
+    popup->Stop();
+    EXPECT_TRUE(hint->View()->IsSeen());
+}
+
+TEST_F(Screens, AViewIsSeenThroughItsCameraInTheShapeOfItsTexture) {
+    const Owned page = Present<1>();
+    auto& camera = Scenes::Persistent().AddObject("preview").Add<Camera>();
+    camera.target = std::make_shared<Texture>(Texture::Kind::Target, 200, 100);
+    page->View()->SetCamera(&camera);
+    const Transform& place = page->View()->Object().Place();
+    const Vec3 corner = camera.WorldToScreenPoint(place.ToWorld({place.GetRect().Right(), place.GetRect().Top(), 0}));
+    EXPECT_EQ(page->View()->Object().Get<Canvas>()->EventCamera(), &camera);
+    EXPECT_NEAR(corner.x, 200, 0.1);
+    EXPECT_NEAR(corner.y, 100, 0.1);
+}
+
+TEST_F(Screens, WhatRunsOnIsSeenToItsEndAfterItsParentHasClosed) {
+    struct Purchase : TestPresenter<1> {
+        using TestPresenter::TestPresenter;
+        void OnDisposing() override { TestPresenter::OnDisposing(), events.push_back("purchase disposed"); }
+        PopupSlot reveal{*this, PopupSlot::RunsOn};
+    };
+    PopupSlot slot;
+    const auto purchase = std::make_shared<Purchase>(views);
+    const auto reveal = std::make_shared<TestPresenter<2>>(views);
+    slot.Show(purchase);
+    Frames(3);
+    purchase->reveal.Show(reveal, [] { events.push_back("revealed"); });
+    purchase->Stop();
+    slot.Show(std::make_shared<TestPresenter<3>>(views));
+    Frames(5);
+    EXPECT_TRUE(reveal->IsPresenting());
+    TakeEvents();
+    reveal->Stop();
+    Frames(1);
+    EXPECT_THAT(events, testing::IsSupersetOf({"revealed", "purchase disposed"}));
+    EXPECT_FALSE(slot.IsFinishing());
 }
 
 TEST_F(Screens, AViewThatGoesWithItsSceneIsReplaced) {

@@ -9,6 +9,7 @@ namespace {
 
 struct Row : Component {
     int number = 0;
+    Signal<> onClick;
 };
 struct List : Component {
     Rows<Row> rows;
@@ -47,6 +48,17 @@ TEST(Rows, StandInThePlaceOfTheirPrototypeAndAreUsedAgain) {
     list.rows.Show(std::vector{4, 5}, fill);
     EXPECT_THAT(shown(), testing::ElementsAre(4, 5));
     EXPECT_EQ(object.ChildCount(), 6u);
+
+    std::vector<int> bought;
+    const auto offer = [&](Row& row, int number, Subscriptions& whileShown) {
+        whileShown += row.onClick.Connect([&bought, number] { bought.push_back(number); });
+    };
+    list.rows.Show(std::vector{1, 2}, offer);
+    const Row& second = list.rows.At(1);
+    list.rows.Show(std::vector{3}, offer);
+    first->onClick();
+    second.onClick();
+    EXPECT_THAT(bought, testing::ElementsAre(3));
     Engine::Reset();
 }
 

@@ -33,7 +33,7 @@ std::optional<std::string> BundleOf(const fs::path& file) {
     if (top == "data" || top == "pictures" || top == "sounds" || file.extension() == ".md") return std::nullopt;
     if (top == "templates" || top == "animators") return shared;
     if (top == "texts") {
-        if (stem == "gallery") return std::nullopt;  // no game is translated by the theme's pages alone
+        if (stem == "gallery") return std::nullopt;  // for designers, who read it as it is written
         return LowerCase(file.parent_path().string());
     }
     if (file.parent_path() == "scenes")  // views have their own; the others are opened without asking for a bundle

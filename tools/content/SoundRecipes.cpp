@@ -152,9 +152,12 @@ private:
 SoundRecipes ReadSoundRecipes(const std::filesystem::path& folder) {
     SoundRecipes recipes;
     SoundReader reader(recipes);
-    for (const char* name : {"instruments.xml", "effects.xml", "music.xml"}) {
+    std::vector<std::filesystem::path> files{folder / "instruments.xml"};  // first: all others play on them
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        if (entry.path().extension() == ".xml" && entry.path() != files.front()) files.push_back(entry.path());
+    std::sort(files.begin() + 1, files.end());
+    for (const std::filesystem::path& file : files) {
         pugi::xml_document document;
-        const std::filesystem::path file = folder / name;
         if (const auto read = document.load_file(file.c_str()); !read)
             throw Error(file.string() + ": " + read.description());
         try {

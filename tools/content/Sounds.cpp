@@ -65,6 +65,18 @@ void FixStreamNumber(std::string& ogg) {
     }
 }
 
+// One JSON list with the elements of those in the files.
+std::string JoinLists(const std::set<fs::path>& files) {
+    std::string all;
+    for (const fs::path& file : files) {
+        const std::string text = ReadFile(file).value_or("");
+        const std::size_t begin = text.find('{'), end = text.rfind('}');
+        if (begin == std::string::npos || end == std::string::npos) throw Error(file.string() + ": has no events");
+        all += (all.empty() ? "" : ",\n") + text.substr(begin, end + 1 - begin);
+    }
+    return "[" + all + "]\n";
+}
+
 }  // namespace
 
 std::string MakeOgg(const Sound& sound) {
@@ -109,9 +121,14 @@ void MakeSounds(const fs::path& recipes, const fs::path& out) {
         }));
     auto next = playing.begin();
     for (const SoundRecipe& recipe : all.sounds) write(out / (recipe.name + ".ogg"), (next++)->get());
-    for (const auto& entry : fs::directory_iterator(recipes))
-        if (entry.path().extension() == ".json")
+    std::set<fs::path> eventFiles;
+    for (const auto& entry : fs::directory_iterator(recipes)) {
+        if (entry.path().string().ends_with("events.json"))
+            eventFiles.insert(entry.path());
+        else if (entry.path().extension() == ".json")
             write(out / entry.path().filename(), ReadFile(entry.path()).value_or(""));
+    }
+    write(out / "events.json", JoinLists(eventFiles));
     for (const auto& entry : fs::directory_iterator(out))
         if (!made.contains(entry.path())) fs::remove(entry.path());
 }

@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/SceneFile/Element.h"
+#include "Engine/Text/InputField.h"
 #include "Engine/Text/Label.h"
 #include "base/Format.h"
 
@@ -56,13 +57,14 @@ void LocalizeText::ForceUpdate() {
 
 void LocalizeText::UpdateLocalization() {
     Label* label = Text();
-    if (!label) return;
+    auto* field = label ? nullptr : Object().Get<InputField>();
+    if (!label && !field) return;
     std::string text = id.empty() ? "" : Localisation::GetLocaleText(table, id);
     if (!formatArgs_.empty()) {
         const std::vector<FormatValue> values(formatArgs_.begin(), formatArgs_.end());
         text = FormatList(text, values);
     }
-    label->SetText(text);
+    label ? label->SetText(text) : field->SetPlaceholder(text);
     dirty_ = false;
 }
 

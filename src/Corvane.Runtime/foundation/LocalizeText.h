@@ -11,8 +11,8 @@ namespace Corvane {
 
 class Label;
 
-// Keeps the label on its object in the current language. While it is hidden a change of language costs nothing. In a
-// scene file any label says it in short: loc="gui:yes".
+// Keeps the label on its object in the current language, or the placeholder of its input field. While it is hidden a
+// change of language costs nothing. In a scene file any label says it in short: loc="gui:yes".
 class LocalizeText : public Component {
 public:
     // For scenes; code calls SetId. An empty id shows nothing.

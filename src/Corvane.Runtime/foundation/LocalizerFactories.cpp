@@ -25,10 +25,13 @@ protected:
         if (UpdateDependantOperations()) return;
         if (!IsFaulted() && !IsCancelled()) {
             const auto localizer = std::make_shared<XmlLocalizer>();
-            for (const auto& operation : loading_)
+            for (const auto& operation : loading_) {  // one for each language, the wanted one first
+                XmlLocalizer language;
                 for (const auto& asset : operation->Result())
                     if (const auto* text = dynamic_cast<const TextAsset*>(asset.get()))
-                        localizer->AddDocument(text->text, asset->name);
+                        language.AddDocument(text->text, asset->name);
+                localizer->FillGaps(language);
+            }
             SetResult(localizer);
             SetProgress(1);
         }

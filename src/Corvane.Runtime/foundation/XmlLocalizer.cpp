@@ -23,16 +23,27 @@ pugi::xml_document ParseTextTables(std::string_view xml, std::string_view name) 
 void XmlLocalizer::AddDocument(std::string_view xml, std::string_view name) {
     const pugi::xml_document document = ParseTextTables(xml, name);
     for (const pugi::xpath_node found : document.select_nodes("//table[@name]")) {
-        const auto [table, isNew] = tables_.try_emplace(found.node().attribute("name").value());
-        if (!isNew) continue;
+        const auto table = tables_.try_emplace(found.node().attribute("name").value()).first;
         for (const pugi::xml_node row : found.node().children("row")) {
             if (!row.attribute("id")) continue;
             const auto [fields, isNewRow] = table->second.try_emplace(row.attribute("id").value());
-            if (!isNewRow) continue;
+            if (!isNewRow)
+                throw Error("text table " + std::string(name) + ": " + table->first + ":" + fields->first +
+                            " is there twice");
             for (const pugi::xml_attribute field : row.attributes())
                 if (std::string_view(field.name()) != "id") fields->second.emplace(field.name(), field.value());
         }
     }
+}
+
+void XmlLocalizer::FillGaps(const XmlLocalizer& other) {
+    for (const auto& [name, rows] : other.tables_)
+        for (const auto& [id, fields] : rows) tables_[name][id].insert(fields.begin(), fields.end());
+}
+
+bool XmlLocalizer::Has(std::string_view table, std::string_view id) const {
+    const auto rows = tables_.find(table);
+    return rows != tables_.end() && rows->second.contains(id);
 }
 
 std::string XmlLocalizer::GetLocaleText(std::string_view table, std::string_view id, std::string_view type) const {

@@ -13,12 +13,14 @@ namespace Corvane {
 //       <table name="gui">
 //         <row id="yes" text="Yes"/>
 //
-// Tables may stand at any depth. Of two with the same name, and of two rows with the same id, the first one counts.
+// Tables may stand at any depth. The rows of one table may stand in several documents, one for a feature.
 class XmlLocalizer : public ILocalizer {
 public:
-    // Throws an Error that names the document when it isn't well-formed or has a document type: texts may come from the
-    // network, and nothing in them may point elsewhere.
+    // Throws an Error that names the document when it has an id that its table has already, isn't well-formed or has a
+    // document type: texts may come from the network, and nothing in them may point elsewhere.
     void AddDocument(std::string_view xml, std::string_view name);
+    void FillGaps(const XmlLocalizer& other);  // takes the texts of another language where it has none
+    bool Has(std::string_view table, std::string_view id) const;
 
     std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type) const override;
     void InsertTable(std::string_view source, std::string_view target) override;

@@ -109,6 +109,13 @@ void BaseView::SetSortingOrder(int order) {
     canvas_->sortingOrder = order;
 }
 
+void BaseView::SetCamera(Corvane::Camera* camera) {
+    auto& canvas = Object().GetOrAdd<Canvas>();
+    canvas.camera = camera;
+    if (canvas.mode != Canvas::Mode::World) canvas.mode = camera ? Canvas::Mode::Camera : Canvas::Mode::Overlay;
+    canvas.FitToScreen();
+}
+
 void BaseView::SetAtScreenPosition(Transform& place, Vec2 screenPosition) {
     const Corvane::Camera* camera = canvas_->EventCamera();
     if (!camera) return place.SetPosition({screenPosition.x, screenPosition.y, place.Position().z});

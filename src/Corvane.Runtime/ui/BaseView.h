@@ -34,7 +34,7 @@ public:
     int SortingOrder() const override { return canvas_ ? canvas_->sortingOrder : 0; }
     void SetSortingOrder(int order) override;
     Corvane::Camera* Camera() const override { return canvas_->camera.Get(); }
-    void SetCamera(Corvane::Camera* camera) override { canvas_->camera = camera; }
+    void SetCamera(Corvane::Camera* camera) override;  // it is seen through that from now on; null: on the screen
 
     // The engine calls these three; a view of its own has OnCreated, OnUpdate and OnDestroyed.
     virtual void Created() final;

@@ -8,8 +8,8 @@ BlurredScreen::BlurredScreen() {
     const TexturePtr screen = Drawing::Capture();
     if (!screen) return;
     const int width = std::max(screen->Width() / 4, 1), height = std::max(screen->Height() / 4, 1);
-    picture_ = std::make_shared<Texture>(Texture::Kind::Target, width, height, "BlurBackground_BlurA");
-    other_ = std::make_shared<Texture>(Texture::Kind::Target, width, height, "BlurBackground_BlurB");
+    picture_ = Drawing::BorrowTarget(width, height, "BlurBackground_BlurA");
+    other_ = Drawing::BorrowTarget(width, height, "BlurBackground_BlurB");
     Pass(*screen, *picture_, {0.5f, 0.5f});  // half a pixel to each side: fine lines don't flicker away
 }
 

@@ -43,7 +43,7 @@ public:
     // All views on the stack except `view`, which may still be missing.
     virtual void BlockStacked(const Ref<IView>& view, const IPresenter& presenter) = 0;
     virtual void UnblockStacked(const IPresenter& presenter) = 0;
-    // Hides all that lies below the view until its presentation ends. Only for views on the stack.
+    // For a view on the stack: until its presentation ends, hides all others but those above it on the stack.
     virtual void HideAllExcept(const Ref<IView>& view) = 0;
 
     // Who fills the view with life.

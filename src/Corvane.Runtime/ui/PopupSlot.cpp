@@ -5,16 +5,42 @@
 
 namespace Corvane {
 
-void PopupSlot::ShowPopup(std::shared_ptr<PresenterBase> popup, std::function<void()> answer) {
+void PopupSlot::Show(std::shared_ptr<PresenterBase> popup, std::function<void()> answered) {
+    if (popup_ && !popup_->IsPresenting()) Release();  // its answer opens the next one
     popup_ = popup;
-    popup->Present([this, slot = std::weak_ptr(life_), weak = std::weak_ptr(popup), answer = std::move(answer)] {
+    popup->Present([this, slot = std::weak_ptr(life_), weak = std::weak_ptr(popup), answered = std::move(answered)] {
         const std::shared_ptr<PresenterBase> closed = weak.lock();
         if (slot.expired() || !closed || popup_.Get() != closed.get()) return;
+        const bool isAwaited = !parent_ || parent_->IsPresenting() || kind_ == RunsOn;
         // What closes because the program ends is no answer of the player's.
-        if (answer && (!parent_ || parent_->IsPresenting()) && !Engine::QuitRequested()) Guarded(answer);
+        if (answered && isAwaited && !Engine::QuitRequested()) Guarded(answered);
         // The answer may have led to another screen, and this slot be gone with its parent.
-        if (!slot.expired() && popup_.Get() == closed.get()) popup_ = nullptr;
+        if (!slot.expired() && popup_.Get() == closed.get()) Release();
     });
+}
+
+void PopupSlot::Release() {
+    if (!popup_->IsFinishing()) {
+        popup_ = nullptr;
+        return;
+    }
+    finishing_.push_back(std::move(popup_));
+    eachFrame_ = Engine::BeforeDrawing().Connect([this] {
+        std::vector<Owned<PresenterBase>> all = std::exchange(finishing_, {});  // disposes those that stay in it
+        for (Owned<PresenterBase>& closed : all)
+            if (closed->IsFinishing()) finishing_.push_back(std::move(closed));
+        if (finishing_.empty()) eachFrame_.End();
+    });
+}
+
+void PopupSlot::Dispose() {
+    eachFrame_.End();
+    finishing_.clear();
+    popup_ = nullptr;
+}
+
+bool PopupSlot::IsFinishing() const {
+    return !finishing_.empty() || (popup_ && (kind_ == RunsOn || popup_->IsFinishing()));
 }
 
 }  // namespace Corvane

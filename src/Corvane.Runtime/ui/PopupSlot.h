@@ -12,35 +12,47 @@ namespace Corvane {
 //
 //     auto question = std::make_shared<QueryPresenter>(Views(), text);
 //     question_.Show(question, [this](QueryPresenter& asked) { if (asked.Result) LeaveClan(); });
+//
+// A popup that closes is disposed, and its own popups with it. What the player must see to its end, such as the reveal
+// of what he has bought, is opened in a slot that runs on:
+//
+//     PopupSlot reveal_{*this, PopupSlot::RunsOn};
 class PopupSlot {
 public:
+    enum Kind {
+        EndsWithParent,
+        RunsOn  // while it holds a popup, its closed parent isn't disposed; and the popup answers all the same
+    };
+
     PopupSlot() = default;  // for owners that are no presenters
-    explicit PopupSlot(PresenterBase& parent) : parent_(&parent) { parent.slots_.push_back(this); }
+    explicit PopupSlot(PresenterBase& parent, Kind kind = EndsWithParent) : parent_(&parent), kind_(kind) {
+        parent.slots_.push_back(this);
+    }
     PopupSlot(const PopupSlot&) = delete;
     PopupSlot& operator=(const PopupSlot&) = delete;
 
     // `answered` is called when the popup has closed, and only if the parent is still presenting then. After that the
     // popup is disposed. One that was replaced doesn't answer.
-    template <class P>
-    void Show(std::shared_ptr<P> popup, std::function<void(P&)> answered = {}) {
-        P& shown = *popup;
-        std::function<void()> answer;
-        if (answered) answer = [&shown, answered = std::move(answered)] { answered(shown); };
-        ShowPopup(std::move(popup), std::move(answer));
-    }
-    template <class P, class Answered>
+    void Show(std::shared_ptr<PresenterBase> popup, std::function<void()> answered = {});
+    template <class P, std::invocable<P&> Answered>
     void Show(std::shared_ptr<P> popup, Answered answered) {
-        Show(std::move(popup), std::function<void(P&)>(std::move(answered)));
+        P& shown = *popup;
+        Show(std::move(popup), [&shown, answered = std::move(answered)] { answered(shown); });
     }
 
-    void Dispose() { popup_ = nullptr; }
+    void Dispose();  // also what still runs on
     bool IsEmpty() const { return !popup_; }
+    // Whether anything that was opened from here has still to be seen to its end.
+    bool IsFinishing() const;
 
 private:
-    void ShowPopup(std::shared_ptr<PresenterBase> popup, std::function<void()> answer);
+    void Release();
 
     PresenterBase* parent_ = nullptr;
+    Kind kind_ = EndsWithParent;
     Owned<PresenterBase> popup_;
+    std::vector<Owned<PresenterBase>> finishing_;  // closed, and kept for what they have opened
+    Subscription eachFrame_;                       // while there are any
     std::shared_ptr<const bool> life_ = std::make_shared<const bool>(true);
 };
 

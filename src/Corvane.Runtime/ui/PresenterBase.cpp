@@ -1,5 +1,7 @@
 #include "Corvane.Runtime/ui/PresenterBase.h"
 
+#include <algorithm>
+
 #include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Corvane.Runtime/ui/RequestViewOperation.h"
 #include "base/DebugLogger.h"
@@ -81,6 +83,10 @@ void PresenterBase::Stop() {
     if (!isPresenting_ || !closeOnStop) return;
     if (IsValid(view_) && view_->IsOpened()) return view_->Close();
     OnStopPresenting();
+}
+
+bool PresenterBase::IsFinishing() const {
+    return std::ranges::any_of(slots_, &PopupSlot::IsFinishing);
 }
 
 void PresenterBase::HideOtherViews() {

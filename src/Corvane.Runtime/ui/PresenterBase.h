@@ -30,6 +30,10 @@ public:
     void Present(std::function<void()> onFinished = {}) final;
     void Stop() final;  // has the view close
 
+    // While this holds, the slot that it was shown in doesn't dispose it, although it has closed. A presenter that
+    // still waits for the answer to a purchase says so here.
+    virtual bool IsFinishing() const;
+
 protected:
     PresenterBase(IViewManager& viewManager, const ViewClass& viewClass, const std::string& sceneNameOverride);
 

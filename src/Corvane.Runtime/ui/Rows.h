@@ -1,8 +1,9 @@
 #pragma once
 
-#include <vector>
+#include <deque>
 
 #include "Engine/SceneObject.h"
+#include "base/Signal.h"
 
 namespace Corvane {
 
@@ -12,13 +13,18 @@ public:
     void SetPrototype(SceneObject* prototype) { prototype_ = prototype; }
     explicit operator bool() const { return static_cast<bool>(prototype_); }
 
-    SceneObject& At(std::size_t index);  // shown from now on; one after the other
+    SceneObject& At(std::size_t index);        // shown from now on; one after the other
+    Subscriptions& Refill(std::size_t index);  // of a row that is shown: ends those that it had
     void HideFrom(std::size_t index);
     std::size_t Count() const { return shown_; }
 
 private:
     Ref<SceneObject> prototype_;
-    std::vector<Ref<SceneObject>> rows_;
+    struct Row {
+        Ref<SceneObject> object;
+        Subscriptions whileShown;
+    };
+    std::deque<Row> rows_;
     std::size_t shown_ = 0;
 };
 
@@ -27,15 +33,28 @@ private:
 //     Rows<TowerRow> towers;
 //     towers.Show(records, [](TowerRow& row, const Tower& tower) { row.name->SetText(tower.name); });
 //
-// Rows are used again for other records: what a row is subscribed to is assigned anew each time. For hundreds of
-// records there is the scrolling list.
+// Rows are used again for other records. What a row does when it is tapped goes into a third parameter, which ends
+// before the row is filled again or hidden:
+//
+//     towers.Show(records, [this](TowerRow& row, const Tower& tower, Subscriptions& whileShown) {
+//         whileShown += row.buy->onClick.Connect([this, id = tower.id] { Buy(id); });
+//     });
+//
+// For hundreds of records there is the scrolling list.
 template <class T>
 class Rows {
 public:
     template <class Records, class Fill>
     void Show(const Records& records, const Fill& fill) {
         std::size_t count = 0;
-        for (const auto& record : records) fill(At(count++), record);
+        for (const auto& record : records) {
+            T& row = At(count);
+            Subscriptions& whileShown = objects_.Refill(count++);
+            if constexpr (std::is_invocable_v<const Fill&, T&, decltype(record), Subscriptions&>)
+                fill(row, record, whileShown);
+            else
+                fill(row, record);
+        }
         objects_.HideFrom(count);
     }
     void Clear() { objects_.HideFrom(0); }

@@ -167,7 +167,7 @@ void ViewManager::HideAllExcept(const Ref<IView>& view) {
     if (!IsValid(view) || entry == stack_.end() || Find(hidden_, *entry->presenter)) return;
     Hold& hold = hidden_.emplace_back(Hold{entry->presenter, {}});
     for (const Ref<IView>& one : views_) {
-        if (!IsValid(one) || one == view || one->SortingOrder() > view->SortingOrder()) continue;
+        if (!IsValid(one) || std::ranges::find(entry, stack_.end(), one, &Stacked::view) != stack_.end()) continue;
         hold.views.push_back(one);
         one->Hide();
     }

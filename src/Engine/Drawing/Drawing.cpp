@@ -13,6 +13,7 @@ namespace {
 struct {
     DrawList list;
     Drawing::Costs lastFrame;
+    std::vector<TexturePtr> lent;
     bool drawnAhead = false;  // by a capture: the window hasn't got it yet
 } drawing;
 
@@ -36,12 +37,22 @@ void Drawing::Frame() {
     Window::Show(std::exchange(drawing.drawnAhead, false) || changed);
 }
 
+TexturePtr Drawing::BorrowTarget(int width, int height, const std::string& name) {
+    const auto isFree = [&](const TexturePtr& one) { return one.use_count() == 1 && one->Name() == name; };
+    std::erase_if(drawing.lent, [&](const TexturePtr& one) {
+        return isFree(one) && (one->Width() != width || one->Height() != height);
+    });
+    for (const TexturePtr& one : drawing.lent)
+        if (isFree(one)) return one;
+    return drawing.lent.emplace_back(std::make_shared<Texture>(Texture::Kind::Target, width, height, name));
+}
+
 TexturePtr Drawing::Capture() {
     if (!Device::IsOpen()) return nullptr;
     drawing.list.Follow();
     drawing.drawnAhead |= DrawScreen();
     const Texture& screen = *Device::ScreenPicture();
-    auto copy = std::make_shared<Texture>(Texture::Kind::Target, screen.Width(), screen.Height(), "capture");
+    const TexturePtr copy = BorrowTarget(screen.Width(), screen.Height(), "capture");
     Device::Copy(screen, *copy);
     return copy;
 }
@@ -72,6 +83,7 @@ Drawing::Costs Drawing::LastFrame() {
 
 void Drawing::Reset() {
     drawing.list.Forget();
+    drawing.lent.clear();
 }
 
 }  // namespace Corvane

@@ -15,6 +15,9 @@ class Drawing {
 public:
     static void Frame();  // the last step of a frame, after layout
 
+    // A texture to draw into, with whatever it held before. It is given out again when nobody holds it any more.
+    static TexturePtr BorrowTarget(int width, int height, const std::string& name);
+
     // A copy of the screen as it would be seen now. Null without a window.
     static TexturePtr Capture();
     static void SavePicture(const std::string& path);  // as a PNG file; throws an Error

@@ -6,6 +6,7 @@
 
 #include "Engine/Drawing/Theme.h"
 #include "Engine/SceneFile/ElementAttributes.h"
+#include "base/Error.h"
 
 namespace Corvane {
 namespace {
@@ -91,6 +92,7 @@ const ElementKind* ElementKind::ByName(std::string_view name) {
 }
 
 ElementKind& detail::AddElementKind(std::string name, std::function<Component&(SceneObject&)> add) {
+    if (ElementKind::ByName(name)) throw Error("two components have the element name " + name);
     ElementKind& kind = AllElements().kinds.emplace_back(std::move(name), std::move(add));
     AllElements().byName[kind.name] = &kind;
     return kind;

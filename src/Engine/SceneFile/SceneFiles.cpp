@@ -16,6 +16,7 @@ namespace Corvane {
 namespace {
 
 SceneDocuments& documents = SceneDocuments::All();
+SceneFiles::AttributeCheck attributeCheck;
 
 constexpr int mostTemplates = 50;  // within each other
 
@@ -188,6 +189,7 @@ void Builder::Say(SceneObject& object, const ElementKind* main, const Source& so
         if (text.empty() && *attribute.value()) continue;  // a parameter that nobody gave
         try {
             if (name == "scale" || name == "rotate" || name == "z") continue;  // below
+            if (attributeCheck) attributeCheck(object, name, text);
             if (!placement.Set(name, text)) SayOne(object, main, source, name, text);
         } catch (const Error& error) {
             source.Fail(std::string(name) + ": " + error.what());
@@ -340,7 +342,8 @@ std::vector<std::string> SceneFiles::CheckAll() {
         try {
             BuildRoots(scene, false);
         } catch (const std::exception& exception) {
-            faults.push_back(exception.what());
+            const std::string fault = exception.what();  // may stand in a template
+            faults.push_back(fault.starts_with(name) ? fault : fault + " (in " + name + ".xml)");
         }
     }
     for (const std::string& name : AnimatorTable::Names()) try {
@@ -349,6 +352,10 @@ std::vector<std::string> SceneFiles::CheckAll() {
             faults.push_back(error.what());
         }
     return faults;
+}
+
+void SceneFiles::SetAttributeCheck(AttributeCheck check) {
+    attributeCheck = std::move(check);
 }
 
 bool SceneFiles::HaveChanged() {

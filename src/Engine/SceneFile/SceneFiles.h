@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -48,6 +49,10 @@ public:
     static std::vector<std::string> Names();  // of all scenes
     // Builds every scene and reads every animator, and says what is wrong with each that can't be built.
     static std::vector<std::string> CheckAll();
+    // Is shown each attribute that an element is built with from now on, and throws an Error for one that is wrong.
+    using AttributeCheck =
+        std::function<void(const SceneObject& object, std::string_view name, const std::string& text)>;
+    static void SetAttributeCheck(AttributeCheck check);
     // Whether any file was changed since the last build: then the next build reads it anew.
     static bool HaveChanged();
 };

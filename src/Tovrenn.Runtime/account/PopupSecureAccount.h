@@ -2,13 +2,10 @@
 
 #include "Corvane.Runtime/ui/widgets/ClickableText.h"
 #include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/account/SecureAccountSettings.h"
 #include "Tovrenn.Runtime/account/ServicesView.h"
-#include "base/Enum.h"
 
 namespace Korrund {
-
-// How the player may leave the popup without an identity. `None`: it isn't opened at all.
-ENUM(SecureAccountSettings, None, Closable, Mandatory)
 
 class PopupSecureAccount : public ServicesView {
 public:

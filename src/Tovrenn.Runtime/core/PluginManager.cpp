@@ -1,5 +1,7 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 
+#include <map>
+
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Engine.h"
@@ -14,9 +16,9 @@
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
-#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
-#include "Tovrenn.Runtime/core/states/ErrorState.h"
+#include "Tovrenn.Runtime/core/KeptForTheRun.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
@@ -40,6 +42,7 @@ struct State {
     FrameStats frameStats;
     Time foregroundTime;
     std::optional<MatchResultData> lastMatchResult;
+    std::map<std::type_index, std::shared_ptr<void>> keptForFeatures;
     double matchRequestTime = 0;  // game clock
     bool hasRequestedMatch = false, dllStarted = false, hasLeftIntro = false, loggedIn = false;
 } state;
@@ -51,6 +54,10 @@ PlayerPrefsManager* SessionPreferences() {
 }
 
 }  // namespace
+
+std::shared_ptr<void>& detail::KeptByTheApplication(std::type_index type) {
+    return state.keptForFeatures[type];
+}
 
 PluginManager::PluginManager(Parts parts) : parts_(std::move(parts)) {}
 
@@ -101,6 +108,7 @@ void PluginManager::Destroyed() {
     state.matchResult.End();
     if (std::exchange(state.dllStarted, false)) DllUtil::DllEnd();
     state.dllState.clear();
+    state.keptForFeatures.clear();
     state.loggedIn = state.hasLeftIntro = state.hasRequestedMatch = false;
     state.instance = nullptr;
 }
@@ -198,7 +206,7 @@ void PluginManager::EnterReplay(const std::string& file) {
 }
 
 void PluginManager::ShowError(const std::string& identifier) {
-    if (auto* shown = dynamic_cast<ErrorState*>(Enter("Error"))) shown->Error = identifier;
+    if (auto* shown = dynamic_cast<ErrorStateBase*>(Enter("Error"))) shown->Error = identifier;
 }
 
 // --- what the library reports

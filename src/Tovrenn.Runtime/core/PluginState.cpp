@@ -23,4 +23,8 @@ Corvane::IViewManager& PluginState::Views() const {
     return *Context().gameInitialization->viewManager;
 }
 
+ScreenContext PluginState::Screens() const {
+    return {Views(), Context().CurrentSession(), Context().gameInitialization->musicManager};
+}
+
 }  // namespace Korrund

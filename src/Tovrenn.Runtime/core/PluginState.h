@@ -3,10 +3,7 @@
 #include <string>
 
 #include "Corvane.Runtime/state/ObjectStateMachine.h"
-
-namespace Corvane {
-class IViewManager;
-}
+#include "Tovrenn.Runtime/core/ScreenContext.h"
 
 namespace Korrund {
 
@@ -26,9 +23,17 @@ public:
 protected:
     virtual void FirstUpdate() {}  // what was set right after the state began is there
     Corvane::IViewManager& Views() const;
+    ScreenContext Screens() const;  // for the presenters that it opens, with the session that there is now
 
 private:
     bool isActive_ = false, hasUpdated_ = false;
+};
+
+// Where the front end is after an error.
+class ErrorStateBase : public PluginState {
+public:
+    ErrorStateBase() : PluginState("Error") {}
+    std::string Error;  // the identifier, which is also that of its text; set right after the state began
 };
 
 // Plays a recorded match.

@@ -4,8 +4,7 @@
 #include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
-#include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
-#include "Tovrenn.Runtime/account/SecureAccountPresenter.h"
+#include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
 
@@ -29,11 +28,9 @@ void LobbyPagePresenter::Setup() {
         Observe(std::string("/game/player/") + member, &LobbyPagePresenter::ShowPlayer);
     ShowPlayer();
 
-    untilDisposed += view->secureButton->onClick.Connect([this] {
-        popup_.Show(std::make_shared<SecureAccountPresenter>(Views(), nullptr, SecureAccountSettings::Closable));
-    });
-    untilDisposed += view->restoreButton->onClick.Connect(
-        [this] { popup_.Show(std::make_shared<RestoreAccountPresenter>(Views())); });
+    untilDisposed += view->secureButton->onClick.Connect(
+        [this] { ShowSecureAccount(popup_, Context(), SecureAccountSettings::Closable); });
+    untilDisposed += view->restoreButton->onClick.Connect([this] { ShowRestoreAccount(popup_, Context()); });
     untilDisposed += AccountManager::OnProfilUpdated().Connect([this] { ShowAccount(); });
     ShowAccount();
 }

@@ -27,18 +27,15 @@ VIEW(LobbyPage);
 
 class LobbyPagePresenter : public ObserverPresenter<LobbyPage> {
 public:
-    // The document is that of the session, which outlives this.
-    LobbyPagePresenter(Corvane::IViewManager& viewManager, const PlayerDoc& player)
-        : ObserverPresenter(viewManager), player_(player) {}
+    explicit LobbyPagePresenter(const ScreenContext& context) : ObserverPresenter(context) {}
 
 protected:
     void Setup() override;
 
 private:
-    void ShowPlayer() { view->Show(player_); }
+    void ShowPlayer() { view->Show(Session().playerDoc()); }
     void ShowAccount();
 
-    const PlayerDoc& player_;
     Corvane::PopupSlot popup_{*this};
 };
 

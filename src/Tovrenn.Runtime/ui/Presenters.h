@@ -5,22 +5,41 @@
 #include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Corvane.Runtime/ui/Presenter.h"
 #include "Tovrenn.Interop/JsonDoc.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/core/ScreenContext.h"
 #include "Tovrenn.Runtime/ui/ScreenBackground.h"
 
-// The kinds of presenters, by what happens to the screens behind their view. Corvane::Presenter itself leaves them as
+// The kinds of presenters, by what happens to the screens behind their view. ScreenPresenter itself leaves them as
 // they are. Those named Observer also follow the player's document:
 //
 //     void Setup() override { Observe("/game/player/quests*", &QuestsPresenter::OnQuests); }
 
 namespace Korrund {
 
+// A presenter of the game: it has the context, and hands it on to what it opens.
+//
+//     ShowRestoreAccount(popup_, Context());
+//     Session().cardManager()->UpgradeCard(id);
+template <class T>
+class ScreenPresenter : public Corvane::Presenter<T> {
+protected:
+    explicit ScreenPresenter(const ScreenContext& context, const std::string& sceneNameOverride = {})
+        : Corvane::Presenter<T>(context.Views(), sceneNameOverride), context_(context) {}
+
+    const ScreenContext& Context() const { return context_; }
+    ISession& Session() const { return context_.Session(); }
+
+private:
+    const ScreenContext context_;
+};
+
 // A still picture of the screen, out of focus, lies behind the popup. The scene darkens it with its PopupGround.
 template <class T>
-class PopupPresenter : public Corvane::Presenter<T> {
+class PopupPresenter : public ScreenPresenter<T> {
 protected:
-    explicit PopupPresenter(Corvane::IViewManager& viewManager, const std::string& sceneNameOverride = {})
-        : Corvane::Presenter<T>(viewManager, sceneNameOverride) {
-        this->SetBackdrop(std::make_unique<PopupBackdrop>(*this, viewManager));
+    explicit PopupPresenter(const ScreenContext& context, const std::string& sceneNameOverride = {})
+        : ScreenPresenter<T>(context, sceneNameOverride) {
+        this->SetBackdrop(std::make_unique<PopupBackdrop>(*this, context.Views()));
     }
 };
 
@@ -35,21 +54,21 @@ private:
 
 // Nothing of the others is seen: the view fills the screen.
 template <class T>
-class FullScreenPresenter : public Corvane::Presenter<T> {
+class FullScreenPresenter : public ScreenPresenter<T> {
 protected:
-    explicit FullScreenPresenter(Corvane::IViewManager& viewManager, const std::string& sceneNameOverride = {})
-        : Corvane::Presenter<T>(viewManager, sceneNameOverride) {
-        this->SetBackdrop(std::make_unique<FullScreenBackdrop>(viewManager));
+    explicit FullScreenPresenter(const ScreenContext& context, const std::string& sceneNameOverride = {})
+        : ScreenPresenter<T>(context, sceneNameOverride) {
+        this->SetBackdrop(std::make_unique<FullScreenBackdrop>(context.Views()));
     }
 };
 
 // The screen behind the view blurs and darkens, and comes back slowly.
 template <class T>
-class BlurPresenter : public Corvane::Presenter<T> {
+class BlurPresenter : public ScreenPresenter<T> {
 protected:
-    explicit BlurPresenter(Corvane::IViewManager& viewManager, const std::string& sceneNameOverride = {})
-        : Corvane::Presenter<T>(viewManager, sceneNameOverride) {
-        this->SetBackdrop(std::make_unique<Corvane::BlurBackdrop>(viewManager));
+    explicit BlurPresenter(const ScreenContext& context, const std::string& sceneNameOverride = {})
+        : ScreenPresenter<T>(context, sceneNameOverride) {
+        this->SetBackdrop(std::make_unique<Corvane::BlurBackdrop>(context.Views()));
     }
 };
 
@@ -67,9 +86,9 @@ protected:
 };
 
 template <class T>
-class ObserverPresenter : public Observing<Corvane::Presenter<T>> {
+class ObserverPresenter : public Observing<ScreenPresenter<T>> {
 protected:
-    using Observing<Corvane::Presenter<T>>::Observing;
+    using Observing<ScreenPresenter<T>>::Observing;
 };
 
 template <class T>

@@ -22,7 +22,8 @@ std::map<std::string, SoundEventPtr, std::less<>> ReadEvents() {
     try {
         if (const auto text = ReadSoundFile("events.json"))
             for (SoundEvent& event : FromJson<std::vector<SoundEvent>>(*text))
-                events[event.name] = std::make_shared<SoundEvent>(event);
+                if (!events.try_emplace(event.name, std::make_shared<SoundEvent>(event)).second)
+                    LOG_WARNING("two sound events have the name " + event.name);
     } catch (const Error& error) {
         LOG_WARNING(std::string("events.json: ") + error.what());
     }

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 
 #include <algorithm>
 #include <filesystem>

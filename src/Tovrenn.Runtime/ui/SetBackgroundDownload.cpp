@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/core/SetBackgroundDownload.h"
+#include "Tovrenn.Runtime/ui/SetBackgroundDownload.h"
 
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Engine/Engine.h"

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/lobby/LobbyState.h"
+#include "Tovrenn.Runtime/app/states/LobbyState.h"
 
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
@@ -10,7 +10,7 @@ namespace Korrund {
 void LobbyState::Begin() {
     PluginState::Begin();
     cover_.Show(Views(), 0.8f);
-    page_ = std::make_shared<LobbyPagePresenter>(Views(), Context().CurrentSession()->playerDoc());
+    page_ = std::make_shared<LobbyPagePresenter>(Screens());
     page_->Present();
     page_->Then([this] { cover_.Close(); },
                 [](const Corvane::Error& error) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Tovrenn.Runtime/core/LoadingCover.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
+#include "Tovrenn.Runtime/ui/LoadingCover.h"
 
 namespace Korrund {
 

@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-#include "Tovrenn.Runtime/account/PlayerPreferences.h"
+#include "Tovrenn.Runtime/core/PlayerPreferences.h"
 #include "base/KeptFile.h"
 #include "base/Time.h"
 

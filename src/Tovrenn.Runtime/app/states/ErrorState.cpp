@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/core/states/ErrorState.h"
+#include "Tovrenn.Runtime/app/states/ErrorState.h"
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Tovrenn.Runtime/core/LoadingCover.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
+#include "Tovrenn.Runtime/ui/LoadingCover.h"
 
 namespace Korrund {
 

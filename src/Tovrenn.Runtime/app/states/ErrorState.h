@@ -1,18 +1,15 @@
 #pragma once
 
 #include "Corvane.Runtime/ui/PopupSlot.h"
-#include "Tovrenn.Runtime/core/LoadingCover.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
+#include "Tovrenn.Runtime/ui/LoadingCover.h"
 
 namespace Korrund {
 
 // Tells the player what went wrong, and leads back to the login. Some errors mend themselves: a connection that was
 // lost while the game lay in a pocket, an old address of the servers.
-class ErrorState : public PluginState {
+class ErrorState : public ErrorStateBase {
 public:
-    ErrorState() : PluginState("Error") {}
-    std::string Error;  // the identifier, which is also that of its text; set right after the state began
-
     void Begin() override;
     void Update(float seconds) override;
     void End() override;

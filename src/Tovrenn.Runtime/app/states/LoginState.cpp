@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/core/states/LoginState.h"
+#include "Tovrenn.Runtime/app/states/LoginState.h"
 
 #include <arpa/inet.h>
 

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/core/PlayerSession.h"
+#include "Tovrenn.Runtime/app/PlayerSession.h"
 
 #include "Corvane.Runtime/foundation/System.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
@@ -10,10 +10,10 @@
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/SettingsManager.h"
-#include "Tovrenn.Runtime/account/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PerformanceTracker.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "base/DebugLogger.h"

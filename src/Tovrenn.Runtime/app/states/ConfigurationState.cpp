@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/core/states/ConfigurationState.h"
+#include "Tovrenn.Runtime/app/states/ConfigurationState.h"
 
 #include "Engine/Bundles/AssetBundle.h"
 #include "Engine/Engine.h"

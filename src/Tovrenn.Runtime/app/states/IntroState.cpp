@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/core/states/IntroState.h"
+#include "Tovrenn.Runtime/app/states/IntroState.h"
 
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Corvane.Runtime/foundation/bundles/HttpAssetBundleDownloader.h"

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/core/LoadingCover.h"
+#include "Tovrenn.Runtime/ui/LoadingCover.h"
 
 #include "Tovrenn.Runtime/ui/popups/LoadingScreen.h"
 
