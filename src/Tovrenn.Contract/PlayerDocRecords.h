@@ -4,16 +4,13 @@
 #include <string>
 #include <vector>
 
+#include "Tovrenn.Contract/ClanRecords.h"
+#include "Tovrenn.Contract/TimestampData.h"
 #include "base/Fields.h"
 
 // The records that several features read. Those at the end belong to one feature each and get their members with it.
 
 namespace Korrund {
-
-struct TimestampData {
-    double epoch_time = 0;  // seconds since 1970 UTC
-    FIELDS(TimestampData, epoch_time)
-};
 
 // One card of the collection.
 struct CardData {
@@ -33,6 +30,10 @@ struct DeckData {
     std::uint64_t card1 = 0, card2 = 0, card3 = 0, card4 = 0, card5 = 0, card6 = 0, card7 = 0, card8 = 0, card9 = 0;
     std::uint64_t skin1 = 0;  // of the hero
     FIELDS(DeckData, id, slot, card1, card2, card3, card4, card5, card6, card7, card8, card9, skin1)
+
+    static constexpr std::uint64_t DeckData::*Positions[] = {&DeckData::card1, &DeckData::card2, &DeckData::card3,
+                                                             &DeckData::card4, &DeckData::card5, &DeckData::card6,
+                                                             &DeckData::card7, &DeckData::card8, &DeckData::card9};
 };
 
 // A cosmetic that the player owns, and since when.
@@ -95,6 +96,8 @@ struct WarPassData {
 struct ProfilData {
     std::string web3avatar, avatar, country;
     FIELDS(ProfilData, web3avatar, avatar, country)
+
+    std::string Avatar() const { return AvatarOf(web3avatar, avatar); }
 };
 
 // A chest slot.
@@ -203,9 +206,6 @@ struct QuestList {
     TimestampData next;                  // when another quest comes; 0 when none does
     TimestampData skip;
     FIELDS(QuestList, id, conditional, linear, next, skip)
-};
-struct ClanStatusData {
-    FIELDS(ClanStatusData)
 };
 struct DailyBonusData {
     FIELDS(DailyBonusData)

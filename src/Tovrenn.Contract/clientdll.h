@@ -92,6 +92,61 @@ DllFlag UserTokenLogin(const char* userToken, const char* trackingData);
 DllFlag UserIdLogin(const char* userId, const char* trackingData);  // developer builds only
 void SetLoginStateFunction(DllStateCallback callback);
 
+// --- what the player owns
+
+struct [[gnu::packed]] DllMetaPlayerData {
+    const char *loginId, *playerId, *name;
+    std::uint64_t owner;
+    std::uint32_t level, xp, gold, gems, medals, maxmedals, stars;
+    std::uint32_t prevLevelXp, nextLevelXp;  // between which the level lies; the last one has 0 as its next
+    std::uint32_t initId, leagueId, towerId, isViolent;
+};
+struct [[gnu::packed]] DllMetaCardData {
+    const char* assetId;
+    std::uint64_t staticId;
+    std::uint32_t level, rarity, amount, slot, cmdPoints;
+    std::uint32_t upgradeCardAmount, upgradeGoldAmount, upgradeXpAmount;  // 0 when there is no next level
+    std::uint32_t isNew;
+};
+struct [[gnu::packed]] DllMetaCardsData {
+    DllMetaCardData cards[255];  // by slot
+    std::uint32_t numCards;
+};
+struct [[gnu::packed]] DllMetaDeckData {
+    std::uint32_t cardSlots[9];  // the hero first; 0xFFFFFFFF for an empty position
+};
+struct [[gnu::packed]] DllMetaDecksData {
+    DllMetaDeckData decks[5];
+    std::uint32_t activeDeck;
+};
+struct [[gnu::packed]] DllMetaRewardData {  // a chest slot
+    const char* assetId;                    // empty when it holds none
+    std::uint64_t staticId;
+    std::uint64_t creationDate;  // when its timer started, in milliseconds since 1970
+    float consumeCooldown;       // seconds
+    std::uint32_t isLocked, isPremium;
+};
+struct [[gnu::packed]] DllMetaRewardsData {
+    DllMetaRewardData rewards[6];  // four of won matches, the free chest, the star chest
+};
+static_assert(sizeof(DllMetaPlayerData) == 84 && sizeof(DllMetaCardData) == 52 && sizeof(DllMetaCardsData) == 13264);
+static_assert(sizeof(DllMetaDecksData) == 184 && sizeof(DllMetaRewardData) == 36 && sizeof(DllMetaRewardsData) == 216);
+
+// `type` is "MetaPlayer"; `param` says what to read again. Within a frame: "CardsUpdate", the changes of the document,
+// "PlayerUpdate", "DecksUpdate", "RewardsUpdate", and only then answers and pushes.
+using DllMetaCallback = void (*)(const char* type, const char* param);
+
+void SetMetaCallbackFunction(DllMetaCallback callback);
+DllFlag GetMetaPlayerInfo(DllMetaPlayerData* player);  // all four: 0 when nobody is logged in
+DllFlag GetMetaPlayerCards(DllMetaCardsData* cards);
+DllFlag GetMetaPlayerDecks(DllMetaDecksData* decks);
+DllFlag GetMetaPlayerRewards(DllMetaRewardsData* rewards);
+DllFlag UnlockMetaReward(std::uint32_t slot);   // starts a chest's timer; the outcome is pushed
+DllFlag ConsumeMetaReward(std::uint32_t slot);  // opens a chest; what it holds is pushed
+DllFlag UpgradeMetaCard(std::uint32_t slot);
+DllFlag AddMetaCardToDeck(std::uint32_t slot, std::uint32_t deck, std::uint32_t position);
+DllFlag SetMetaActiveDeck(std::uint32_t deck);
+
 // --- matches
 // Times are seconds of the match's clock, lists are as long as their number says.
 
