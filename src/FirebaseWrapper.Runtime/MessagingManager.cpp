@@ -11,15 +11,9 @@
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
+#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Corvane {
-
-struct PushMessageBody {
-    std::string title = "Mirevale";
-    std::string text;
-    FIELDS(PushMessageBody, title, text)
-};
-RECORD(PushMessageBody)
 
 namespace {
 
@@ -45,18 +39,17 @@ void OnTokenReceived(const std::string& token) {
     state.onRegistered(token);
 }
 
-void OnPushMessage(const std::string& json) {
+void OnPushMessage(const Korrund::PushMessageBody& body) {
     if (!Messaging().registered) {
         LOG("A push message is not shown: this device is not registered for them");
         return;
     }
-    const auto body = FromJson<PushMessageBody>(json);
     if (!body.text.empty())
         Notification::Schedule(
             {.title = body.title, .subtitle = body.text, .icon = Messaging().icon, .color = Messaging().color});
     Messaging().onMessageReceived({body.title, body.text});
 }
-const Korrund::RPCAttribute pushMessage("PushMessage", OnPushMessage);
+const Korrund::RPCAttribute pushMessage(Korrund::Pushes::PushMessage, OnPushMessage);
 
 }  // namespace
 

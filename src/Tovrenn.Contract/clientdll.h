@@ -56,8 +56,11 @@ using DllReadValueCallback = char* (*)(const char* key);  // made with malloc; t
 // --- the library's life
 // The world of simulated servers (players, clans, matches) is kept in the folder that the environment names as
 // MIREVALE_WORLD, else in "world" inside the data folder. Phones with different data folders may share one.
+// MIREVALE_LATENCY has the seconds that requests take at first.
 DllFlag AppStart(const char* dataFolder);
 void AppTrigger();  // once a frame: every answer, notice and change that is due arrives inside
+// For a game that runs faster or slower than real time: from the first call on, the world's clock moves only by these.
+void AppPassTime(double seconds);
 void AppEnd();
 const char* GetAppVersion();  // "(1.2.3) …"
 const char* GetGDVersion();

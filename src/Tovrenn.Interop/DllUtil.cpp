@@ -59,6 +59,10 @@ void DllUtil::DllUpdate() {
     NATIVE(AppTrigger)();
 }
 
+void DllUtil::PassTime(double seconds) {
+    if (IsInitialized()) NATIVE(AppPassTime)(seconds);
+}
+
 void DllUtil::DllEnd() {
     Dll().initialized = false;
     Dll().listeners.clear();

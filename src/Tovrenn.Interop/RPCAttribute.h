@@ -1,32 +1,38 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
+
+#include "Tovrenn.Contract/Rpc.h"
+#include "base/Json.h"
 
 namespace Korrund {
 
 // Handles a push, or a result that answers no request. It stands beside its function and registers itself:
 //
-//     static const RPCAttribute adRewarded("AdRewarded", OnAdRewarded);
+//     static const RPCAttribute pushMessage(Pushes::PushMessage, OnPushMessage);
 //
-// The function takes the JSON text or nothing.
+// The function takes the payload or nothing. One that is registered by a name takes the JSON text, unread.
 class RPCAttribute {
 public:
-    using Callback = void (*)(const std::string& json);
+    using Callback = std::function<void(const std::string& json)>;
     using CallbackSimple = void (*)();
 
     RPCAttribute(std::string_view command, Callback callback);
     RPCAttribute(std::string_view command, CallbackSimple callback);
+    RPCAttribute(const RpcPush<>& push, CallbackSimple callback) : RPCAttribute(push.name, callback) {}
+    template <class Payload>
+    RPCAttribute(const RpcPush<Payload>& push, void (*callback)(const Payload&))
+        : RPCAttribute(push.name, [callback](const std::string& json) { callback(Corvane::FromJson<Payload>(json)); }) {
+    }
 
     static const RPCAttribute* Find(std::string_view command);  // null when nobody handles it
-    void Call(const std::string& json) const;
+    void Call(const std::string& json) const { callback_(json); }
 
 private:
-    RPCAttribute(std::string_view command, Callback callback, CallbackSimple simple);
-
     std::string_view command_;
     Callback callback_;
-    CallbackSimple simple_;
     const RPCAttribute* next_;
 };
 

@@ -8,6 +8,7 @@
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Interop/RPCAttribute.h"
 #include "base/Json.h"
+#include "Tovrenn.Contract/Rpc.h"
 
 namespace Korrund {
 namespace {
@@ -25,15 +26,15 @@ std::unique_ptr<RpcState>& RpcStateHolder() {
     return state;
 }
 
-RpcState& Rpc() {
+RpcState& Pending() {
     auto& state = RpcStateHolder();
     if (!state) state = std::make_unique<RpcState>();
     return *state;
 }
 
-// An answer is named as its request, with "Result" behind. One to these is known also when nobody waits for it any
-// more, after a new login say; others then count as pushes. A new request needs no place here.
-constexpr std::string_view answeredRequests[] = {"SetPlayerName",
+// An answer to these is known also when nobody waits for it any more, after a new login say; others then count as
+// pushes. A new request needs no place here.
+constexpr std::string_view answeredRequests[] = {"SetPlayerName", "DeleteMail", "RequestProfile", "RequestTraining",
                                                  "RequestFriendDuel",
                                                  "RejectFriendDuel",
                                                  "AcceptFriendDuel",
@@ -93,18 +94,15 @@ constexpr std::string_view answeredRequests[] = {"SetPlayerName",
 
 // The request that a result answers; empty when it answers none.
 std::string_view RequestOf(std::string_view result) {
-    if (result == "DelMailResult") return "DeleteMail";
-    if (result == "ProfileResult") return "RequestProfile";
-    if (result == "RequestMatchResult") return "RequestTraining";
-    constexpr std::string_view ending = "Result";
-    if (!result.ends_with(ending)) return {};
-    result.remove_suffix(ending.size());
-    const bool isKnown = Rpc().requests.contains(result) || std::ranges::count(answeredRequests, result) > 0;
-    return isKnown ? result : std::string_view();
+    const std::string_view request = RequestNameOf(result);
+    const bool isKnown = Pending().requests.contains(request) || std::ranges::count(answeredRequests, request) > 0;
+    return isKnown ? request : std::string_view();
 }
 
 void CancelAll(const std::deque<std::shared_ptr<RPCRequest>>& requests) {
     for (const auto& request : requests) request->Cancel();
+    for (const auto& request : requests)
+        if (request->onForgotten) Corvane::Guarded(request->onForgotten);
 }
 
 }  // namespace
@@ -124,22 +122,25 @@ void RPCRequest::Cancel() {
 bool RPCManager::SendRPC(const std::string& rpcName, const std::string& jsonData, Callback callback, bool allowMultiple,
                          const std::string& requestId) {
     if (!callback) return SendJsonRPC(rpcName, jsonData);
-
-    auto& queue = Rpc().requests[rpcName];
-    if (!queue.empty() && !allowMultiple) {
-        const std::shared_ptr<RPCRequest> pending = queue.front();
-        Rpc().onWait(*pending);
-        return false;
-    }
     const auto request = std::make_shared<RPCRequest>();
     request->rpc = rpcName;
     request->data = jsonData;
     request->callback = std::move(callback);
     request->requestId = requestId;
+    return SendRequest(request, allowMultiple);
+}
+
+bool RPCManager::SendRequest(const std::shared_ptr<RPCRequest>& request, bool allowMultiple) {
+    auto& queue = Pending().requests[request->rpc];
+    if (!queue.empty() && !allowMultiple) {
+        const std::shared_ptr<RPCRequest> pending = queue.front();
+        Pending().onWait(*pending);
+        return false;
+    }
     request->RequestTime = TrackedRequest::RealTime();
-    request->trace = TrackedRequest::TrackRequest(rpcName);
+    request->trace = TrackedRequest::TrackRequest(request->rpc);
     queue.push_back(request);
-    if (SendJsonRPC(rpcName, jsonData)) return true;
+    if (SendJsonRPC(request->rpc, request->data)) return true;
     request->Cancel();
     std::erase(queue, request);
     return false;
@@ -166,30 +167,30 @@ std::string RPCManager::EscapeString(std::string_view input) {
 }
 
 void RPCManager::ClearQueueForRPC(const std::string& rpcName) {
-    const auto queue = Rpc().requests.find(rpcName);
-    if (queue != Rpc().requests.end()) CancelAll(std::exchange(queue->second, {}));
+    const auto queue = Pending().requests.find(rpcName);
+    if (queue != Pending().requests.end()) CancelAll(std::exchange(queue->second, {}));
 }
 
 void RPCManager::ClearAllQueues() {
-    for (const auto& [name, queue] : std::exchange(Rpc().requests, {})) CancelAll(queue);
+    for (const auto& [name, queue] : std::exchange(Pending().requests, {})) CancelAll(queue);
 }
 
 Corvane::Signal<const RPCRequest&>& RPCManager::onRPCWait() {
-    return Rpc().onWait;
+    return Pending().onWait;
 }
 
 Corvane::Signal<const std::string&>& RPCManager::onNotFoundRpcResult() {
-    return Rpc().onNotFound;
+    return Pending().onNotFound;
 }
 
 void RPCManager::Init() {
-    Rpc();
+    Pending();
 }
 
 bool RPCManager::OnReciveJsonRPC(const std::string& rpcName, const std::string& jsonData) {
     if (const std::string_view answered = RequestOf(rpcName); !answered.empty()) {
-        const auto queue = Rpc().requests.find(answered);
-        if (queue == Rpc().requests.end()) return false;
+        const auto queue = Pending().requests.find(answered);
+        if (queue == Pending().requests.end()) return false;
         if (queue->second.empty()) return true;
         const std::shared_ptr<RPCRequest> request = queue->second.front();
         queue->second.pop_front();
@@ -198,7 +199,7 @@ bool RPCManager::OnReciveJsonRPC(const std::string& rpcName, const std::string& 
         return true;
     }
     if (TryCallRPCResultFunction(rpcName, jsonData)) return true;
-    Rpc().onNotFound(rpcName);
+    Pending().onNotFound(rpcName);
     return false;
 }
 

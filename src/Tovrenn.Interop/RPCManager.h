@@ -16,6 +16,7 @@ struct RPCRequest : std::enable_shared_from_this<RPCRequest> {
     std::string rpc;   // its name
     std::string data;  // its JSON body
     std::function<void(const std::string& json)> callback;
+    std::function<void()> onForgotten;  // when its queue is cleared; may be empty
     std::string requestId;   // for whoever asked; the answer is matched by name and order alone
     double RequestTime = 0;  // TrackedRequest::RealTime() when it was sent
     std::unique_ptr<TrackedRequest> trace;
@@ -28,11 +29,7 @@ struct RPCRequest : std::enable_shared_from_this<RPCRequest> {
 // Every request to the game servers goes through here, and every answer and push comes back through here. Requests and
 // answers have no numbers: the first answer of a name belongs to the oldest request of that name.
 //
-//     RPCManager::SendRPC("SetPlayerName", Corvane::Params{{"name", name}}, [](const std::string& json) {
-//         Show(Corvane::FromJson<RPCResponse>(json).result);
-//     });
-//
-// RPCResults.h has the usual answers. Whoever asked may be gone when one comes: the callback then holds a Ref to it.
+// This is the road itself, with names and bodies as texts. Features use Send.h.
 class RPCManager {
 public:
     using Callback = std::function<void(const std::string& json)>;
@@ -43,6 +40,7 @@ public:
                         bool allowMultiple = false, const std::string& requestId = {});
     static bool SendRPC(const std::string& rpcName, const Corvane::Params& data, Callback callback = nullptr,
                         bool allowMultiple = false, const std::string& requestId = {});
+    static bool SendRequest(const std::shared_ptr<RPCRequest>& request, bool allowMultiple);
 
     static bool SendJsonRPC(const std::string& rpcName, const std::string& jsonData);   // expects no answer
     static bool LocalJsonRPC(const std::string& rpcName, const std::string& jsonData);  // answered at once

@@ -107,6 +107,8 @@ Subscriptions& Subscriptions::operator=(Subscriptions&&) noexcept = default;
 Subscriptions::~Subscriptions() = default;
 
 void Subscriptions::operator+=(Subscription subscription) {
+    // Those of requests end by themselves, and would pile up.
+    if (all_.size() == all_.capacity()) std::erase_if(all_, [](const Subscription& one) { return !one; });
     all_.push_back(std::move(subscription));
 }
 

@@ -115,6 +115,10 @@ void Connection::SetOutdated(bool outdated) {
     outdated_ = outdated;
 }
 
+void Connection::PassTime(double seconds) {
+    if (world_) world_->Pass(seconds);
+}
+
 std::int64_t Connection::ClockAhead() {
     return world_ ? world_->Now() - Corvane::Time::Now() : 0;
 }
@@ -123,24 +127,34 @@ std::int64_t Connection::ClockAhead() {
 
 bool Connection::Send(std::string name, std::string body) {
     if (!online_ || !world_) return false;
-    asked_.push_back([this, name = std::move(name), body = std::move(body), sent = world_->Now()] {
-        return Answer(name, body, sent);
-    });
+    underWay_.push_back({std::move(name), std::move(body), world_->Now()});
     return true;
+}
+
+// Requests keep their order. What the servers' clock has left in the future arrives at once.
+void Connection::TakeArrived() {
+    const Corvane::Time now = world_->Now();
+    for (; !underWay_.empty(); underWay_.pop_front()) {
+        const Corvane::Time sent = underWay_.front().time;
+        if (sent <= now && now < sent.AddSeconds(conditions.latency)) return;
+        asked_.push_back(
+            [this, request = std::move(underWay_.front())] { return Answer(request.name, request.body, request.time); });
+    }
 }
 
 bool Connection::Answer(const std::string& name, const std::string& body, Corvane::Time sent) {
     const Request* request = Request::Find(name);
-    std::optional<Reply> reply;
+    std::optional<Response> response = Response(Refused());
     try {
         if (!request || !request->answer) throw Corvane::Error("the servers know no such request");
         Call call{*this, Servers()};
-        if (!Change([&] { reply = request->answer(call, body); })) return false;
+        if (!conditions.refused.contains(name) && !Change([&] { response = request->answer(call, body); })) return false;
     } catch (const std::exception& error) {
         Warn(name + ": " + error.what());
-        if (!request || !request->isNotice) reply = Result("FAILED");
+        response = Response(Refused());
     }
-    if (reply) Push(Request::ResultName(name), std::move(reply->json));
+    const std::string answeredAs = request && request->isNotice ? std::string(request->refusedAs) : ResultNameOf(name);
+    if (response && !answeredAs.empty()) Push(answeredAs, std::move(response->json));
     latency_ = Servers().Now() - sent;
     return true;
 }
@@ -233,6 +247,7 @@ void Connection::Trigger() {
     if (world_) {
         world_->Tick();
         changed_ |= ++frame_ % 8 == 0 && world_->ChangedByOthers();
+        TakeArrived();
         DoAsked();
         DoLater();
         if (std::exchange(changed_, false)) Refresh();

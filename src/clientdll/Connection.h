@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -26,6 +27,7 @@ public:
     ~Connection();
 
     void Trigger();
+    void PassTime(double seconds);  // see World::Pass
 
     // --- what the front end asks; the answer is whether it was accepted, the outcome comes later
     bool EnterLogin();
@@ -54,11 +56,19 @@ public:
     const std::string& Error() const { return standing_.error; }
     std::int64_t Latency() const { return latency_; }  // milliseconds that the last answer took
     std::int64_t ClockAhead();                         // milliseconds from this device's clock to the servers'
+    struct Conditions {                 // as developers have set them
+        double latency = 0;             // seconds until a request is answered
+        std::set<std::string> refused;  // names of requests
+    } conditions;
     Document document;
     GameData gameData;
     std::shared_ptr<PhoneMatch> match;  // null when this phone is in none
 
 private:
+    struct Sent {
+        std::string name, body;
+        Corvane::Time time;
+    };
     struct Later {
         Corvane::Time due;
         std::function<void()> work;
@@ -80,6 +90,7 @@ private:
     // front end hears nothing. False, with nothing done, while another phone is changing the world.
     bool Change(const std::function<void()>& work);
     void TakeWebQuestions();
+    void TakeArrived();
     void DoAsked();
     void DoLater();
     void Refresh();
@@ -91,6 +102,7 @@ private:
     bool online_ = true;
     bool outdated_ = false;  // the servers want a newer game
     Standing standing_;
+    std::deque<Sent> underWay_;
     std::deque<std::function<bool()>> asked_;  // each answers whether it is done
     std::vector<std::function<void()>> messages_;
     std::int64_t latency_ = 0;

@@ -4,20 +4,20 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
+#include "Tovrenn.Contract/Rpc.h"
 #include "base/Json.h"
-#include "base/Value.h"
 
-// A request of the front end is one function, registered under its own name. Its signature says what it is:
+// A request of the front end is declared in Tovrenn.Contract/requests. Here one function of the same name answers it:
 //
-//     Reply SetPlayerName(Call& call, const NameBody& body)       answered as "SetPlayerNameResult"
-//     void AppStateChanged(Call& call, const StateBody& body)     a notice that expects no answer
-//     bool IsInBlackList(const std::string& text)                 answered at once (LocalJsonRPC)
+//     Reply<> SetPlayerName(Call& call, const SetPlayerNameBody& body)    an Rpc; Reply<Answer> for another answer
+//     void ConfirmUsrVS(Call& call, const ConfirmUsrVSBody& body)         an RpcNotice
+//     bool IsInBlackList(const std::string& text)                         an RpcQuestion
 //     REQUEST(SetPlayerName)
 //
-// The body is a record with a field list, a text, a number or a list; leave it out when nothing is read from it. What
-// the function changes in the world is stored with its answer, and reaches the document by itself. When it throws,
-// nothing of it stays and the front end gets a refusal.
+// Leave the body out when nothing is read from it. What the function changes in the world is stored with its answer,
+// and reaches the document by itself. When it throws, nothing of it stays and the front end gets a refusal.
 
 namespace Korrund {
 
@@ -30,55 +30,91 @@ struct Call {
     World& world;
 
     Player& Me() const;  // who is logged in; an Error when nobody is
-    // A message of its own, beside the answer: Push("ItemsResult", ToJson(items)).
+    // A message of its own, beside the answer: Push(Pushes::UnlockRewardFailed).
+    template <class Payload>
+    void Push(const RpcPush<Payload>& push, const std::type_identity_t<Payload>& payload = {}) const {
+        Push(std::string(push.name), Corvane::ToJson(payload));
+    }
     void Push(std::string name, std::string json) const;
 };
 
-struct Reply {
-    std::string json;
-
-    template <Corvane::IsRecord Record>
-    Reply(const Record& record) : json(Corvane::ToJson(record)) {}
-    explicit Reply(std::string text) : json(std::move(text)) {}
+struct Accepted {};
+struct Refused {
+    explicit Refused(std::string_view error = GeneralRefusal) : error(error) {}
+    std::string error;  // its identifier
 };
 
-// The usual answer, {"result": value}.
-Reply Result(const Corvane::Value& value);
+// An answer as it travels.
+struct Response {
+    explicit Response(std::string json) : json(std::move(json)) {}
+    explicit Response(const Refused& refused);
+    std::string json;
+    bool isRefusal = false;
+};
 
-struct Request {
-    std::function<std::optional<Reply>(Call& call, std::string_view body)> answer;
-    bool isNotice = false;
-    std::function<bool(std::string_view body)> answerAtOnce;
+// `return Accepted();`, `return Refused("ERROR_NAME_EMPTY");`, or the answer itself. An empty `result` in it becomes the
+// request's word of success.
+template <class Answer = RPCResponse>
+class Reply {
+public:
+    Reply(Accepted) {}
+    Reply(Refused refused) : refused_(std::move(refused)) {}
+    Reply(Answer answer) : answer_(std::move(answer)) {}
 
-    template <class Body>
-    Request(const char* name, Reply (*handler)(Call&, const Body&)) {
-        answer = [handler](Call& call, std::string_view body) { return handler(call, Corvane::FromJson<Body>(body)); };
-        Register(name);
+    Response To(const RpcTerms& request) && {
+        if (refused_) return Response(*refused_);
+        if constexpr (std::is_base_of_v<RPCResponse, Answer>) {
+            if (answer_.result.empty()) answer_.result = request.success.value_or("");
+        } else if constexpr (std::is_base_of_v<RPCBoolResult, Answer>) {
+            if (answer_.result.text.empty()) answer_.result.text = "true";
+        }
+        Response response(Corvane::ToJson(answer_));
+        response.isRefusal = RefusalIn(request, response.json).has_value();
+        return response;
     }
-    template <class Body>
-    Request(const char* name, void (*handler)(Call&, const Body&)) {
-        answer = [handler](Call& call, std::string_view body) {
-            handler(call, Corvane::FromJson<Body>(body));
-            return std::nullopt;
-        };
-        isNotice = true;
-        Register(name);
-    }
-    template <class Body>
-    Request(const char* name, bool (*handler)(const Body&)) {
-        answerAtOnce = [handler](std::string_view body) { return handler(Corvane::FromJson<Body>(body)); };
-        Register(name);
-    }
-    Request(const char* name, Reply (*handler)(Call&));
-    Request(const char* name, void (*handler)(Call&));
-
-    static const Request* Find(std::string_view name);  // null when no feature knows it
-    static std::string ResultName(std::string_view name);
 
 private:
-    void Register(const char* name) const;
+    Answer answer_{};
+    std::optional<Refused> refused_;
 };
 
-#define REQUEST(name) static const ::Korrund::Request request##name(#name, name);
+struct Request {
+    std::string_view name;
+    std::string_view refusedAs;  // of a notice
+    bool isNotice = false;
+    std::function<std::optional<Response>(Call& call, std::string_view body)> answer;  // none to a notice
+    std::function<bool(std::string_view body)> answerAtOnce;
+
+    template <class Body, class Answer, class... Read>
+    Request(const Rpc<Body, Answer>& rpc, Reply<Answer> (*handler)(Call&, const Read&...)) : name(rpc.name) {
+        static_assert((std::is_same_v<Read, Body> && ...), "the request is declared with another body");
+        answer = [&rpc, handler](Call& call, [[maybe_unused]] std::string_view body) {
+            return handler(call, Corvane::FromJson<Read>(body)...).To(rpc);
+        };
+        Register();
+    }
+    template <class Body, class... Read>
+    Request(const RpcNotice<Body>& notice, void (*handler)(Call&, const Read&...))
+        : name(notice.name), refusedAs(notice.refusedAs), isNotice(true) {
+        static_assert((std::is_same_v<Read, Body> && ...), "the request is declared with another body");
+        answer = [handler](Call& call, [[maybe_unused]] std::string_view body) {
+            handler(call, Corvane::FromJson<Read>(body)...);
+            return std::nullopt;
+        };
+        Register();
+    }
+    template <class Body>
+    Request(const RpcQuestion<Body>& question, bool (*handler)(const Body&)) : name(question.name) {
+        answerAtOnce = [handler](std::string_view body) { return handler(Corvane::FromJson<Body>(body)); };
+        Register();
+    }
+
+    static const Request* Find(std::string_view name);  // null when no feature knows it
+
+private:
+    void Register() const;
+};
+
+#define REQUEST(name) static const ::Korrund::Request request##name(::Korrund::Requests::name, name);
 
 }  // namespace Korrund

@@ -50,7 +50,7 @@ ServerState& World::Server() {
 }
 
 Corvane::Time World::Now() {
-    return step_ > 0 ? stepped_ : Corvane::Time::Now().AddMilliseconds(Server().clockAhead);
+    return step_ > 0 || followsGame_ ? stepped_ : Corvane::Time::Now().AddMilliseconds(Server().clockAhead);
 }
 
 void World::SetClock(Corvane::Time now) {
@@ -66,6 +66,16 @@ void World::SetStep(double seconds) {
 
 void World::Tick() {
     if (step_ > 0) stepped_ = stepped_.AddSeconds(step_);
+}
+
+void World::Pass(double seconds) {
+    stepped_ = Now();
+    followsGame_ = true;
+    if (step_ > 0) return;
+    passed_ += seconds;
+    const auto milliseconds = static_cast<std::int64_t>(passed_ * 1000);
+    passed_ -= static_cast<double>(milliseconds) / 1000;
+    stepped_ = stepped_.AddMilliseconds(milliseconds);
 }
 
 void World::Seed(std::uint64_t seed) {

@@ -32,8 +32,10 @@ public:
     // --- the servers' clock: ahead of this device's by what the commands have added, or moved only by Tick()
     Corvane::Time Now();
     void SetClock(Corvane::Time now);
-    void SetStep(double seconds);  // from now on each Tick moves the clock by that much; 0: back to real time
+    void SetStep(double seconds);  // from now on each Tick moves the clock by that much; 0: no more
     void Tick();
+    // From now on the clock moves only so, with a game that has a clock of its own. A step that is set goes over it.
+    void Pass(double seconds);
 
     // --- chance, the same again for the same seed
     void Seed(std::uint64_t seed);
@@ -45,7 +47,9 @@ private:
     Table<ServerState> server_;
     bool changing_ = false;
     double step_ = 0;        // seconds
-    Corvane::Time stepped_;  // the clock while step_ is set
+    bool followsGame_ = false;
+    double passed_ = 0;      // seconds of the game that make no whole millisecond yet
+    Corvane::Time stepped_;  // the clock while it steps or follows the game
 
 public:
     ServerState& Server();

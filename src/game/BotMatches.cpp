@@ -18,6 +18,8 @@
 #include "game/GameData.h"
 #include "game/MatchLog.h"
 #include "game/MatchSums.h"
+#include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Contract/requests/Matches.h"
 
 namespace Korrund {
 namespace {
@@ -83,8 +85,11 @@ void LogIn() {
 void Watch(int number) {
     const auto& ladder = StaticDataManager::GetSrvSetup()->Leagues;
     const int medals = ladder[static_cast<std::size_t>(number) % ladder.size()].Progress;
-    RPCManager::SendRPC("RequestSpectate",
-                        Corvane::Params{{"type", "Random"}, {"minmedals", medals}, {"maxmedals", medals + 1}});
+    RequestSpectateBody body;
+    body.type = "Random";
+    body.minmedals = medals;
+    body.maxmedals = medals + 1;
+    Send(Requests::RequestSpectate, body);
     FramesUntil("match");
 }
 

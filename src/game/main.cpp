@@ -24,6 +24,7 @@
 #include "game/Options.h"
 #include "game/SceneViewer.h"
 #include "game/StepsRunner.h"
+#include "Tovrenn.Interop/DllUtil.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ void RunFrames(bool fast) {
         if (fast) {
             // What others do takes real time: the game's clock stands meanwhile, or time-outs would fire at random.
             const bool waits = Corvane::WebRequest::RunningCount() + Corvane::Loom::WorkCount() > 0;
+            DllUtil::PassTime(waits ? 0 : frameSeconds);
             Engine::Frame(waits ? 0 : frameSeconds);
             if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             continue;
@@ -88,6 +90,7 @@ int main(int argc, char** argv) {
         if (!options->content.empty()) setenv("MIREVALE_CONTENT", options->content.c_str(), 1);
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
         if (options->botMatch) return PlayBotMatches(options->seed, options->count);
+        if (!options->steps.empty()) setenv("MIREVALE_LATENCY", "0.1", 0);  // a journey sees screens wait
         if (options->fast) Corvane::Random::Seed(1);
         ConfigureNewDevice();
         if (options->returning) RememberPlayer();

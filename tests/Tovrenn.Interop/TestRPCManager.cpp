@@ -2,7 +2,7 @@
 
 #include "Tovrenn.Interop/RPCAttribute.h"
 #include "Tovrenn.Interop/RPCManager.h"
-#include "Tovrenn.Interop/RPCResults.h"
+#include "Tovrenn.Contract/RPCResults.h"
 #include "base/Json.h"
 #include "tests/Tovrenn.Interop/FakeLibrary.h"
 

@@ -45,6 +45,18 @@ protected:
     virtual void OnViewClosed() {}
     void OnDisposing() override;
 
+    // For a callback that is handed to a manager, which may answer late: it is dropped once the presenter is disposed.
+    //
+    //     player.SetPlayerName(name, WhileAlive([this](const std::string& error) { … }));
+    template <class Callback>
+    auto WhileAlive(Callback callback) {
+        return [weak = weak_from_this(), this, callback = std::move(callback)]<class... Args>(Args&&... args)
+                   requires std::invocable<const Callback&, Args...>
+        {
+            if (const auto self = weak.lock(); self && !disposed_) callback(std::forward<Args>(args)...);
+        };
+    }
+
     void HideOtherViews();
     void SetBackdrop(std::unique_ptr<Backdrop> backdrop) { backdrop_ = std::move(backdrop); }
     IViewManager& Views() const { return viewManager_; }

@@ -3,7 +3,8 @@
 #include "Engine/Loom.h"
 #include "FirebaseWrapper.Runtime/device/AdScreen.h"
 #include "FirebaseWrapper.Runtime/device/ServiceLog.h"
-#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Contract/requests/Rewards.h"
 
 namespace Corvane {
 namespace {
@@ -45,7 +46,7 @@ void LocalAds::ShowRewardedVideo(const std::string&, const Params& serverParams)
 
 void LocalAds::RewardedVideoEnded(bool watched, const Params& serverParams) {
     if (watched) {
-        if (!serverParams.Empty()) Korrund::RPCManager::SendJsonRPC("AdVideoWatched", ToJson(serverParams));
+        if (!serverParams.Empty()) Korrund::Send(Korrund::Requests::AdVideoWatched, {ToJson(serverParams)});
         onRewardedVideoRewarded();
     }
     showing_ = false;

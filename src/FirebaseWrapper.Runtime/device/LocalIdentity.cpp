@@ -3,18 +3,13 @@
 #include <filesystem>
 
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
-#include "Tovrenn.Interop/RPCManager.h"
-#include "Tovrenn.Interop/RPCResults.h"
+#include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Contract/requests/Account.h"
 #include "base/Error.h"
 #include "base/Json.h"
 
 namespace Corvane {
 
-struct SignInAnswer : Korrund::RPCResponse {
-    std::string user, token;
-    FIELDS_FROM(SignInAnswer, Korrund::RPCResponse, user, token)
-};
-RECORD(SignInAnswer)
 RECORD(LocalIdentity::User)
 
 namespace {
@@ -56,33 +51,34 @@ Task<std::string> LocalIdentity::SignIn(const std::string& token) {
 
 Task<std::string> LocalIdentity::Ask(const std::string& token, bool isRefresh) {
     const auto question = std::make_shared<Question>();
-    auto answered = [question, token, isRefresh, weak = weak_from_this()](const std::string& json) {
-        const auto self = weak.lock();
-        if (!self || question->answer.GetTask().IsCompleted()) return;  // too late: nobody reckons with another user
-        const bool isTheUsers = self->user_ && self->user_->token == token;
+    auto answered = [question, token, isRefresh, this](const Korrund::Outcome<Korrund::SignInAnswer>& outcome) {
+        if (outcome.kind == Korrund::Verdict::Forgotten) return;
+        if (outcome.kind == Korrund::Verdict::NotSent) return question->Fail(unreachable, "The sign-in service can't be reached");
+        const auto self = shared_from_this();  // who hears of the answer may let go of it
+        if (question->answer.GetTask().IsCompleted()) return;  // too late: nobody reckons with another user
+        const bool isTheUsers = user_ && user_->token == token;
         // Who has signed out meanwhile, or in as somebody else, stays so.
         if (isRefresh && !isTheUsers) return question->Fail(refused, "The user has changed");
-        const auto answer = FromJson<SignInAnswer>(json);
-        if (answer.result == "SUCCEED") {
-            if (!self->user_ || self->user_->id != answer.user || self->user_->token != answer.token) {
+        const Korrund::SignInAnswer& answer = outcome.answer;
+        if (outcome) {
+            if (!user_ || user_->id != answer.user || user_->token != answer.token) {
                 auto user = std::make_shared<const User>(User{answer.user, answer.token});
                 try {
-                    self->Keep(*user);
+                    Keep(*user);
                 } catch (const std::exception& error) {
                     // Who could not be found again after a restart is better not signed in.
                     return question->Fail(notKept, error.what());
                 }
-                self->user_ = std::move(user);
+                user_ = std::move(user);
             }
-            self->onStateChanged();
+            onStateChanged();
             question->answer.SetResult(answer.token);
             return;
         }
-        if (answer.result == "UNKNOWN_TOKEN" && isTheUsers) self->SignOut();
-        question->Fail(refused, answer.result);
+        if (outcome.error == "UNKNOWN_TOKEN" && isTheUsers) SignOut();
+        question->Fail(refused, outcome.error);
     };
-    const bool sent = Korrund::RPCManager::SendRPC("SignIn", Params{{"token", token}}, std::move(answered), true);
-    if (!sent) question->Fail(unreachable, "The sign-in service can't be reached");
+    questions_ += Korrund::Send(Korrund::Requests::SignIn, {token}, std::move(answered));
     CoroutineHolder::Yield(RealSeconds(secondsToAnswer), [asked = std::weak_ptr(question)] {
         if (const auto silent = asked.lock()) silent->Fail(unreachable, "TIMEOUT");
     });

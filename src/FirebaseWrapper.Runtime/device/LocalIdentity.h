@@ -36,6 +36,7 @@ private:
 
     KeptFile file_{"identity.json"};
     std::shared_ptr<const User> user_;
+    Subscriptions questions_;
 };
 
 }  // namespace Corvane

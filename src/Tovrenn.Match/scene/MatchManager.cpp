@@ -5,22 +5,15 @@
 
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Interop/RPCAttribute.h"
-#include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/BridgeState.h"
 #include "base/Base64.h"
-#include "base/Json.h"
+#include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Contract/requests/Matches.h"
 
 namespace Korrund {
-
-// The answer to an order for the hero.
-struct MatchRPCResult {
-    std::uint32_t result = 0;  // 1: accepted
-    FIELDS(MatchRPCResult, result)
-};
-RECORD(MatchRPCResult)
 
 namespace {
 
@@ -145,12 +138,12 @@ void MatchManager::OnTeamMessage(const std::string& text) {
 
 namespace {
 
-const RPCAttribute teamMessage("TeamMsg", MatchManager::OnTeamMessage);
+const RPCAttribute teamMessage(Pushes::TeamMsg.name, MatchManager::OnTeamMessage);
 
 }  // namespace
 
 void MatchManager::ForwardToTeam(std::span<const std::uint8_t> bytes) {
-    RPCManager::SendJsonRPC("TeamRPC", R"({"rpc":3, "msg":")" + Corvane::EncodeBase64(bytes) + "\"}");
+    Send(Requests::TeamRPC, {.msg = Corvane::EncodeBase64(bytes)});
 }
 
 // --- orders for the hero
@@ -158,18 +151,15 @@ void MatchManager::ForwardToTeam(std::span<const std::uint8_t> bytes) {
 namespace {
 
 // Only while there is a fight; `accepted` runs when the hero sets off.
-void SendOrder(const std::string& order, std::function<void()> accepted) {
+void SendOrder(const MatchRPCBody& order, std::function<void()> accepted) {
     if (Bridge().state != EMatchState::Combat) return;
-    RPCManager::SendRPC(
-        "MatchRPC", order,
-        [accepted = std::move(accepted)](const std::string& json) {
-            if (Corvane::FromJson<MatchRPCResult>(json).result == 1) accepted();
-        },
-        true);
+    Bridge().orders += Send(Requests::MatchRPC, order, [accepted = std::move(accepted)](const Verdict& verdict) {
+        if (verdict) accepted();
+    });
 }
 
-std::string MoveOrder(float x, float z) {
-    return R"({"rpc":1, "posx":)" + Corvane::ToJson(x) + R"(, "posy":)" + Corvane::ToJson(z) + "}";
+MatchRPCBody MoveOrder(float x, float z) {
+    return {MatchRPCBody::Move, x, z, {}};
 }
 
 }  // namespace
@@ -183,7 +173,7 @@ void MatchManager::HeroMove(const MatchEntity& entity) {
 }
 
 void MatchManager::HeroAttack(const MatchEntity& entity) {
-    SendOrder(R"({"rpc":2, "id":)" + std::to_string(entity.data.objectId) + "}",
+    SendOrder({MatchRPCBody::Attack, {}, {}, entity.data.objectId},
               [id = entity.ctrlId] { OnHeroAttack(id); });
 }
 

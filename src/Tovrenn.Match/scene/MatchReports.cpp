@@ -13,6 +13,7 @@
 #include "Tovrenn.Match/scene/BridgeState.h"
 #include "Tovrenn.StaticData/Maps.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.Contract/requests/Matches.h"
 
 namespace Korrund {
 namespace {
@@ -52,7 +53,7 @@ void MatchManager::OnMatchCallback(const std::string& type, const std::string& p
 void MatchManager::SetState(EMatchState next) {
     BridgeState& state = Bridge();
     if (next == state.state) return;
-    if (next != EMatchState::Combat) RPCManager::ClearQueueForRPC("MatchRPC");
+    if (next != EMatchState::Combat) RPCManager::ClearQueueForRPC(std::string(Requests::MatchRPC.name));
     state.state = next;
     if (MatchGame* game = MatchGame::Instance()) game->state = next;
     state.onStateChanged(next);

@@ -22,6 +22,8 @@
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
+#include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
 namespace {
@@ -100,7 +102,7 @@ void PluginManager::AppFocused(bool focused) {
 
 void PluginManager::PauseDll(bool paused) {
     if (state.dllStarted)
-        RPCManager::SendJsonRPC("AppStateChanged", paused ? R"({ "state":"Paused" })" : R"({ "state":"Running" })");
+        Send(Requests::AppStateChanged, {paused ? "Paused" : "Running"});
 }
 
 void PluginManager::Destroyed() {

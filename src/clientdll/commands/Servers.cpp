@@ -6,6 +6,8 @@
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
+#include "clientdll/Request.h"
+#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
 namespace {
@@ -18,9 +20,22 @@ COMMAND("offline", "this phone loses its connection", GoOffline)
 void GoOnline(Connection& connection, std::string_view) {
     connection.SetOnline(true);
     connection.SetOutdated(false);
+    connection.conditions.refused.clear();
     connection.Servers().Server().maintenanceEnd = 0;
 }
-COMMAND("online", "the connection is back, maintenance is over, and this game is good enough", GoOnline)
+COMMAND("online", "the connection is back, maintenance is over, nothing is refused, and this game is good enough", GoOnline)
+
+void SetLatency(Connection& connection, std::string_view seconds) {
+    connection.conditions.latency = NumberFrom(seconds);
+}
+COMMAND("latency", "SECONDS: how long this phone's requests take", SetLatency)
+
+void RefuseRequest(Connection& connection, std::string_view name) {
+    const Request* request = Request::Find(name);
+    if (!request || !request->answer) throw Corvane::Error("the servers know no such request");
+    connection.conditions.refused.emplace(name);
+}
+COMMAND("refuse", "REQUEST: the servers refuse it until `online`", RefuseRequest)
 
 void MakeOutdated(Connection& connection, std::string_view) {
     connection.SetOutdated(true);
@@ -41,9 +56,7 @@ COMMAND("maintenance", "MINUTES: the servers let nobody in for so long", StartMa
 
 void PushMessage(Connection& connection, std::string_view text) {
     if (text.size() >= 2 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
-    std::string json = "{\"text\":";
-    Corvane::WriteJsonText(json, text);
-    connection.Push("PushMessage", json + "}");
+    Call{connection, connection.Servers()}.Push(Pushes::PushMessage, {.text = std::string(text)});
 }
 COMMAND("push", "\"TEXT\": a push message for this phone", PushMessage)
 
@@ -55,7 +68,7 @@ COMMAND("seed", "N: chance takes the same course again for the same N", SetSeed)
 void SetStep(Connection& connection, std::string_view seconds) {
     connection.Servers().SetStep(NumberFrom(seconds));
 }
-COMMAND("step", "SECONDS: the world moves on by so much each frame; 0 is real time", SetStep)
+COMMAND("step", "SECONDS: the world moves on by so much each frame; 0 undoes that", SetStep)
 
 void MixDecks(Connection& connection, std::string_view on) {
     connection.Servers().Server().mixesDecks = NumberFrom(on) != 0;

@@ -6,6 +6,7 @@
 #include "base/Error.h"
 #include "clientdll/Callbacks.h"
 #include "clientdll/Library.h"
+#include "clientdll/Command.h"
 
 namespace Korrund {
 namespace {
@@ -58,6 +59,7 @@ DllFlag AppStart(const char* dataFolder) {
         const auto folder =
             world && *world ? std::filesystem::path(world) : std::filesystem::path(dataFolder) / "world";
         TheLibrary().connection = std::make_unique<Connection>(folder);
+        if (const char* latency = std::getenv("MIREVALE_LATENCY")) TheConnection().conditions.latency = NumberFrom(latency);
         return true;
     });
 }
@@ -69,6 +71,10 @@ void AppTrigger() {
     Guarded([&] { TheConnection().Trigger(); });
     library.inTrigger = false;
     if (std::exchange(library.endsAfterTrigger, false)) AppEnd();
+}
+
+void AppPassTime(double seconds) {
+    Guarded([&] { TheConnection().PassTime(seconds); });
 }
 
 void AppEnd() {

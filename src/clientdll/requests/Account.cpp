@@ -8,27 +8,9 @@
 #include "clientdll/Request.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
+#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
-
-struct SetPlayerNameBody {
-    std::string name;
-    FIELDS(SetPlayerNameBody, name)
-};
-RECORD(SetPlayerNameBody)
-
-struct EditProfileBody {
-    std::string country, avatar;
-    FIELDS(EditProfileBody, country, avatar)
-};
-RECORD(EditProfileBody)
-
-struct ConfirmUsrVSBody {
-    std::int32_t vs = 0;
-    FIELDS(ConfirmUsrVSBody, vs)
-};
-RECORD(ConfirmUsrVSBody)
-
 namespace {
 
 // UTF-8 characters.
@@ -36,16 +18,15 @@ std::size_t Length(std::string_view text) {
     return static_cast<std::size_t>(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xc0) != 0x80; }));
 }
 
-// An empty result means accepted; anything else is the identifier of the error that the player reads.
-Reply SetPlayerName(Call& call, const SetPlayerNameBody& body) {
-    if (body.name.empty()) return Result("ERROR_NAME_EMPTY");
-    if (Length(body.name) < 3) return Result("ERROR_NAME_SHORT");
-    if (Length(body.name) > 16) return Result("ERROR_NAME_LONG");
+Reply<> SetPlayerName(Call& call, const SetPlayerNameBody& body) {
+    if (body.name.empty()) return Refused("ERROR_NAME_EMPTY");
+    if (Length(body.name) < 3) return Refused("ERROR_NAME_SHORT");
+    if (Length(body.name) > 16) return Refused("ERROR_NAME_LONG");
     const auto isControl = [](char c) { return static_cast<unsigned char>(c) < 0x20 || c == 0x7f; };
     if (std::any_of(body.name.begin(), body.name.end(), isControl) || HasForbiddenWord(body.name))
-        return Result("ERROR_NAME_FORBIDDEN");
+        return Refused("ERROR_NAME_FORBIDDEN");
     call.Me().document.name = body.name;
-    return Result("");
+    return Accepted();
 }
 REQUEST(SetPlayerName)
 
@@ -54,17 +35,17 @@ bool IsInBlackList(const std::string& text) {
 }
 REQUEST(IsInBlackList)
 
-Reply EditProfile(Call& call, const EditProfileBody& body) {
+Reply<> EditProfile(Call& call, const EditProfileBody& body) {
     PlayerDoc& me = call.Me().document;
     const bool isOwned = std::ranges::any_of(me.avatars, [&](const AvatarData& avatar) {
         const GItem* item = StaticDataManager::GetEntityComponent<GItem>(avatar.id);
         return item && item->assetId == body.avatar;
     });
     const auto isLetter = [](char c) { return c >= 'A' && c <= 'Z'; };
-    if (!isOwned || body.country.size() != 2 || !std::ranges::all_of(body.country, isLetter)) return Result("FAILED");
+    if (!isOwned || body.country.size() != 2 || !std::ranges::all_of(body.country, isLetter)) return Refused();
     me.profile->avatar = body.avatar;
     me.profile->country = body.country;
-    return Result("Success");
+    return Accepted();
 }
 REQUEST(EditProfile)
 
@@ -84,10 +65,10 @@ void AppStateChanged(Call&) {}
 REQUEST(AppStateChanged)
 
 // The player asks to delete the account. Nothing of it stays; the front end then shows its farewell.
-Reply DeleteMe(Call& call) {
+Reply<RPCBoolResult> DeleteMe(Call& call) {
     RemoveUser(call.world, std::string(call.Me().document.loginid));
     call.connection.LogOut();
-    return Result(true);
+    return Accepted();
 }
 REQUEST(DeleteMe)
 

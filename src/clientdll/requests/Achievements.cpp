@@ -3,15 +3,9 @@
 #include "base/Json.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
+#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
-
-struct FtueCompleteBody {
-    std::string name;
-    FIELDS(FtueCompleteBody, name)
-};
-RECORD(FtueCompleteBody)
-
 namespace {
 
 // The player has seen or done something for the first time.

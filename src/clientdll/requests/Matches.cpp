@@ -9,31 +9,9 @@
 #include "clientdll/World.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/PhoneMatch.h"
+#include "Tovrenn.Contract/requests/Matches.h"
 
 namespace Korrund {
-
-struct RequestTrainingBody {
-    std::int32_t diff = 0;
-    EntityId hero = 0, skin = 0;
-    FIELDS(RequestTrainingBody, diff, hero, skin)
-};
-RECORD(RequestTrainingBody)
-
-struct RequestSpectateBody {
-    std::string type;
-    std::int32_t minmedals = 0, maxmedals = 0;  // 0: no bound
-    FIELDS(RequestSpectateBody, type, minmedals, maxmedals)
-};
-RECORD(RequestSpectateBody)
-
-struct MatchRPCBody {
-    std::int32_t rpc = 0;  // 1: the hero walks, 2: he attacks
-    float posx = 0, posy = 0;
-    std::uint64_t id = 0;
-    FIELDS(MatchRPCBody, rpc, posx, posy, id)
-};
-RECORD(MatchRPCBody)
-
 namespace {
 
 constexpr double FindingSeconds = 3;
@@ -95,19 +73,20 @@ void OptInKiMatch(Call& call) {
 }
 REQUEST(OptInKiMatch)
 
-Reply RequestTraining(Call& call, const RequestTrainingBody& body) {
+Reply<> RequestTraining(Call& call, const RequestTrainingBody& body) {
     const bool isAccepted = SearchMatch(call.connection, [body](World& world, const Player& player) {
         Pairing pairing;
         pairing.type = EMatchType::Training;
         Contestant me = MakeContestant(player);
-        if (IsSet(body.hero)) {
-            me.deck[0].id = body.hero;
-            me.data.skinId = body.skin;
+        if (IsSet(body.hero.value_or(0))) {
+            me.deck[0].id = *body.hero;
+            me.data.skinId = body.skin.value_or(0);
         }
         pairing.contestants = {me, MakeTrainer(world, body.diff, me)};
         return pairing;
     });
-    return Result(isAccepted ? "SUCCEED" : "FAILED");
+    if (!isAccepted) return Refused();
+    return Accepted();
 }
 REQUEST(RequestTraining)
 
@@ -115,8 +94,8 @@ REQUEST(RequestTraining)
 void RequestSpectate(Call& call, const RequestSpectateBody& body) {
     if (body.type != "Random") return;
     SearchMatch(call.connection, [body](World& world, const Player& player) {
-        const int from = std::max(body.minmedals, 0);
-        const int to = body.maxmedals > from ? body.maxmedals : from + 300;
+        const int from = std::max(body.minmedals.value_or(0), 0);
+        const int to = body.maxmedals > from ? *body.maxmedals : from + 300;
         const int medals = from + static_cast<int>(world.Random(static_cast<std::uint32_t>(to - from)));
         Pairing pairing;
         pairing.contestants = {MakeBot(world, medals), MakeBot(world, medals)};
@@ -129,12 +108,12 @@ void RequestSpectate(Call& call, const RequestSpectateBody& body) {
 }
 REQUEST(RequestSpectate)
 
-Reply MatchRPC(Call& call, const MatchRPCBody& body) {
+Reply<MatchRPCResult> MatchRPC(Call& call, const MatchRPCBody& body) {
     PhoneMatch* match = call.connection.match.get();
     bool isAccepted = false;
-    if (match && !match->IsWatched() && body.rpc == 1) isAccepted = match->Match().MoveHero(0, {body.posx, body.posy});
-    if (match && !match->IsWatched() && body.rpc == 2) isAccepted = match->Match().AttackWithHero(0, body.id);
-    return Result(isAccepted ? 1 : 0);
+    if (match && !match->IsWatched() && body.rpc == MatchRPCBody::Move) isAccepted = match->Match().MoveHero(0, {body.posx.value_or(0), body.posy.value_or(0)});
+    if (match && !match->IsWatched() && body.rpc == MatchRPCBody::Attack) isAccepted = match->Match().AttackWithHero(0, body.id.value_or(0));
+    return MatchRPCResult{isAccepted};
 }
 REQUEST(MatchRPC)
 

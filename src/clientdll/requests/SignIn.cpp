@@ -4,30 +4,18 @@
 #include "clientdll/Request.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
+#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
-
-struct SignInBody {
-    std::string token;
-    FIELDS(SignInBody, token)
-};
-RECORD(SignInBody)
-
-struct SignInAnswer {
-    std::string result, user, token;
-    FIELDS(SignInAnswer, result, user, token)
-};
-RECORD(SignInAnswer)
-
 namespace {
 
 // Tells whose the token is. Who has none becomes a new user and gets one.
-Reply SignIn(Call& call, const SignInBody& body) {
+Reply<SignInAnswer> SignIn(Call& call, const SignInBody& body) {
     if (const User* user = FindUserByToken(call.world, body.token))
-        return SignInAnswer{"SUCCEED", user->id, body.token};
-    if (!body.token.empty()) return SignInAnswer{"UNKNOWN_TOKEN", "", ""};
+        return SignInAnswer{{}, user->id, body.token};
+    if (!body.token.empty()) return Refused("UNKNOWN_TOKEN");
     const User& user = FindOrAddUser(call.world, Secret().substr(0, 28));
-    return SignInAnswer{"SUCCEED", user.id, MakeToken(call.world, user)};
+    return SignInAnswer{{}, user.id, MakeToken(call.world, user)};
 }
 REQUEST(SignIn)
 

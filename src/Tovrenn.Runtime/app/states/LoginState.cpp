@@ -25,6 +25,8 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
 namespace {
@@ -124,7 +126,7 @@ std::string LoginState::GetTrackingParameters(const std::string& userId) {
 }
 
 void LoginState::UpdateTrackingData() {
-    if (PluginManager::IsPlayerLoggedIn()) RPCManager::SendJsonRPC("SetTrackingData", GetTrackingParameters(""));
+    if (PluginManager::IsPlayerLoggedIn()) Send(Requests::SetTrackingData, {GetTrackingParameters("")});
 }
 
 // The first service that is asked may be replaced by remote configuration; the others follow in turn.

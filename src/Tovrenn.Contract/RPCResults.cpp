@@ -1,4 +1,4 @@
-#include "Tovrenn.Interop/RPCResults.h"
+#include "Tovrenn.Contract/RPCResults.h"
 
 namespace Korrund {
 

@@ -1,0 +1,10 @@
+#include "Tovrenn.Contract/RewardResult.h"
+
+namespace Korrund {
+
+RECORD(RewardItem)
+RECORD(RewardChest)
+RECORD(RewardResult)
+RECORD(RewardRPCResult)
+
+}  // namespace Korrund

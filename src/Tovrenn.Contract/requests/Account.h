@@ -1,0 +1,70 @@
+#pragma once
+
+#include "Tovrenn.Contract/Rpc.h"
+
+namespace Korrund {
+
+struct SignInBody {
+    std::string token;  // empty: a new user
+    FIELDS(SignInBody, token)
+};
+struct SignInAnswer : RPCResponse {
+    std::string user, token;
+    FIELDS_FROM(SignInAnswer, RPCResponse, user, token)
+};
+
+struct SetPlayerNameBody {
+    std::string name;
+    FIELDS(SetPlayerNameBody, name)
+};
+
+struct EditProfileBody {
+    std::string country, avatar;
+    FIELDS(EditProfileBody, country, avatar)
+};
+
+struct ConfirmUsrVSBody {
+    std::int32_t vs = 0;
+    FIELDS(ConfirmUsrVSBody, vs)
+};
+
+struct FtueCompleteBody {
+    std::string name;  // of the achievement
+    FIELDS(FtueCompleteBody, name)
+};
+
+struct AppStateChangedBody {
+    std::string state;  // "Paused" or "Running"
+    FIELDS(AppStateChangedBody, state)
+};
+
+struct PushMessageBody {
+    std::string title = "Mirevale";
+    std::string text;
+    FIELDS(PushMessageBody, title, text)
+};
+
+namespace Requests {
+
+inline constexpr Rpc<SignInBody, SignInAnswer> SignIn{{.name = "SignIn", .allowMultiple = true}};
+inline constexpr Rpc<SetPlayerNameBody> SetPlayerName{{.name = "SetPlayerName", .success = ""}};
+inline constexpr Rpc<EditProfileBody> EditProfile{{.name = "EditProfile", .success = "Success", .anyCase = true}};
+inline constexpr Rpc<NoBody, Corvane::RawJson> RequestProfile{{.name = "RequestProfile", .success = std::nullopt}};
+inline constexpr Rpc<NoBody, RPCBoolResult> DeleteMe{{.name = "DeleteMe", .success = "true"}};
+
+inline constexpr RpcNotice<ConfirmUsrVSBody> ConfirmUsrVS{.name = "ConfirmUsrVS", .blanks = {.first = " "}};
+inline constexpr RpcNotice<FtueCompleteBody> FtueComplete{.name = "FtueComplete"};
+inline constexpr RpcNotice<Corvane::RawJson> SetTrackingData{.name = "SetTrackingData"};
+inline constexpr RpcNotice<AppStateChangedBody> AppStateChanged{
+    .name = "AppStateChanged", .blanks = {.first = " ", .afterColon = "", .last = " "}};
+
+inline constexpr RpcQuestion<std::string> IsInBlackList{.name = "IsInBlackList"};
+
+}  // namespace Requests
+
+namespace Pushes {
+
+inline constexpr RpcPush<PushMessageBody> PushMessage{"PushMessage"};
+
+}  // namespace Pushes
+}  // namespace Korrund

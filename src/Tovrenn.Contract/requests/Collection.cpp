@@ -1,0 +1,9 @@
+#include "Tovrenn.Contract/requests/Collection.h"
+
+namespace Korrund {
+
+RECORD(EditHeroSkinBody)
+RECORD(IncMasteryLevelBody)
+RECORD(MarkCardAsOldBody)
+
+}  // namespace Korrund

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Tovrenn.Contract/RewardResult.h"
+#include "Tovrenn.Contract/Rpc.h"
+
+namespace Korrund {
+
+// In the unlock queue, which has one value for each chest slot: smaller ones unlock earlier.
+inline constexpr std::uint32_t NotQueued = 0xFFFFFFFF;
+
+struct PayRewardConsumeBody {
+    std::int32_t slot = 0;
+    FIELDS(PayRewardConsumeBody, slot)
+};
+
+struct DeleteMailBody {
+    std::optional<bool> mint;  // the player's answer to a mail that asks
+    std::int32_t idx = 0;
+    FIELDS(DeleteMailBody, mint, idx)
+};
+
+namespace Pushes {
+
+// What was granted never comes as an answer, but behind it.
+inline constexpr RpcPush<std::vector<RewardResult>> ItemsResult{"ItemsResult"};
+inline constexpr RpcPush<> UnlockRewardSucceed{"UnlockRewardSucceed"};
+inline constexpr RpcPush<> UnlockRewardFailed{"UnlockRewardFailed"};
+inline constexpr RpcPush<> ConsumeRewardSucceed{"ConsumeRewardSucceed"};
+inline constexpr RpcPush<> ConsumeRewardFailed{"ConsumeRewardFailed"};
+inline constexpr RpcPush<> PayRewardConsumeFailed{"PayRewardConsumeFailed"};
+
+}  // namespace Pushes
+
+namespace Requests {
+
+inline constexpr Rpc<std::vector<std::uint32_t>> EditRewardQueue{
+    {.name = "EditRewardQueue", .success = "Success", .anyCase = true}};
+inline constexpr Rpc<NoBody> ConsumeGoldMine{{.name = "ConsumeGoldMine"}};
+inline constexpr Rpc<NoBody, RewardRPCResult> ConsumeSeason{{.name = "ConsumeSeason", .success = "true"}};
+inline constexpr Rpc<DeleteMailBody> DeleteMail{{.name = "DeleteMail", .success = "true"}};
+
+inline constexpr RpcNotice<PayRewardConsumeBody> PayRewardConsume{.name = "PayRewardConsume",
+                                                                  .refusedAs = Pushes::PayRewardConsumeFailed.name,
+                                                                  .blanks = {.first = " ", .afterColon = ""}};
+// The body is what the game gave the advertising service to hand on.
+inline constexpr RpcNotice<Corvane::RawJson> AdVideoWatched{.name = "AdVideoWatched"};
+
+}  // namespace Requests
+}  // namespace Korrund

@@ -1,0 +1,60 @@
+#include "Tovrenn.Interop/Send.h"
+
+#include "Tovrenn.Interop/RPCManager.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Json.h"
+
+namespace Korrund {
+namespace {
+
+Verdict Unanswered(Verdict::Kind why) {
+    return {why, std::string(NotAvailable)};
+}
+
+Verdict Judge(const RpcTerms& request, const std::string& json, const Corvane::Type& answerType, void* answer) {
+    std::optional<std::string> refusal;
+    try {
+        refusal = RefusalIn(request, json);
+        Corvane::ReadJson(json, answerType, answer);
+    } catch (const Corvane::Error& error) {
+        answerType.reset(answer);
+        if (!refusal) {  // a refusal need not have the form of the answer
+            LOG_ERROR("The answer to " + std::string(request.name) + " can't be read: " + error.what());
+            return Unanswered(Verdict::Unreadable);
+        }
+    }
+    return refusal ? Verdict{Verdict::Refused, *refusal} : Verdict();
+}
+
+}  // namespace
+
+Corvane::Subscription detail::Send(const RpcTerms& request, std::string body, const Corvane::Type& answerType,
+                                   void* answer, std::function<void(const Verdict&)> onOutcome,
+                                   const std::string& requestId) {
+    // The request keeps its place in the queue when its sender leaves, since answers are matched by their order.
+    const auto sender = std::make_shared<Corvane::Signal<const Verdict&>>();
+    Corvane::Subscription subscription = sender->Connect(std::move(onOutcome));
+
+    const auto waiting = std::make_shared<RPCRequest>();
+    waiting->rpc = request.name;
+    waiting->data = std::move(body);
+    waiting->requestId = requestId;
+    waiting->callback = [sender, request, &answerType, answer](const std::string& json) {
+        if (!sender->Empty()) (*sender)(Judge(request, json, answerType, answer));
+    };
+    waiting->onForgotten = [sender] { (*sender)(Unanswered(Verdict::Forgotten)); };
+    if (RPCManager::SendRequest(waiting, request.allowMultiple)) return subscription;
+    (*sender)(Unanswered(Verdict::NotSent));
+    return {};
+}
+
+bool detail::Notify(std::string_view name, const std::string& body) {
+    return RPCManager::SendJsonRPC(std::string(name), body);
+}
+
+bool detail::Ask(std::string_view name, const std::string& body) {
+    return RPCManager::LocalJsonRPC(std::string(name), body);
+}
+
+}  // namespace Korrund
