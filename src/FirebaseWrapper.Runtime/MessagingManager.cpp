@@ -7,11 +7,11 @@
 #include "FirebaseWrapper.Runtime/AppManager.h"
 #include "FirebaseWrapper.Runtime/device/LocalId.h"
 #include "FirebaseWrapper.Runtime/device/Notification.h"
+#include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Interop/RPCAttribute.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
-#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Corvane {
 

@@ -25,9 +25,9 @@ struct NoBody {
 
 // The blanks in the text of a body, for the requests that have always been written in a way of their own.
 struct Blanks {
-    std::string_view first = "";       // behind the opening bracket
+    std::string_view first = "";  // behind the opening bracket
     std::string_view afterColon = " ";
-    std::string_view last = "";        // before the closing bracket
+    std::string_view last = "";  // before the closing bracket
 };
 
 // What the servers answer as `result` to a request that they can't make sense of.

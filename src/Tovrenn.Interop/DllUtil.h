@@ -29,8 +29,8 @@ public:
 
     static constexpr const char* DataPath = "Data/";
 
-    static void DllStart();   // callbacks that are to hear of the start are registered before
-    static void DllUpdate();  // once a frame; every callback arrives inside
+    static void DllStart();                // callbacks that are to hear of the start are registered before
+    static void DllUpdate();               // once a frame; every callback arrives inside
     static void PassTime(double seconds);  // before each frame of a game whose clock is not the wall's
     static void DllEnd();
     static bool IsInitialized();

@@ -4,11 +4,11 @@
 #include <deque>
 #include <map>
 
+#include "Tovrenn.Contract/Rpc.h"
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Interop/RPCAttribute.h"
 #include "base/Json.h"
-#include "Tovrenn.Contract/Rpc.h"
 
 namespace Korrund {
 namespace {
@@ -34,7 +34,10 @@ RpcState& Pending() {
 
 // An answer to these is known also when nobody waits for it any more, after a new login say; others then count as
 // pushes. A new request needs no place here.
-constexpr std::string_view answeredRequests[] = {"SetPlayerName", "DeleteMail", "RequestProfile", "RequestTraining",
+constexpr std::string_view answeredRequests[] = {"SetPlayerName",
+                                                 "DeleteMail",
+                                                 "RequestProfile",
+                                                 "RequestTraining",
                                                  "RequestFriendDuel",
                                                  "RejectFriendDuel",
                                                  "AcceptFriendDuel",

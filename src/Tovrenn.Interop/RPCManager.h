@@ -17,8 +17,8 @@ struct RPCRequest : std::enable_shared_from_this<RPCRequest> {
     std::string data;  // its JSON body
     std::function<void(const std::string& json)> callback;
     std::function<void()> onForgotten;  // when its queue is cleared; may be empty
-    std::string requestId;   // for whoever asked; the answer is matched by name and order alone
-    double RequestTime = 0;  // TrackedRequest::RealTime() when it was sent
+    std::string requestId;              // for whoever asked; the answer is matched by name and order alone
+    double RequestTime = 0;             // TrackedRequest::RealTime() when it was sent
     std::unique_ptr<TrackedRequest> trace;
     bool IsCompleted = false;  // or cancelled
 

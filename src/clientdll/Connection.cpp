@@ -137,8 +137,9 @@ void Connection::TakeArrived() {
     for (; !underWay_.empty(); underWay_.pop_front()) {
         const Corvane::Time sent = underWay_.front().time;
         if (sent <= now && now < sent.AddSeconds(conditions.latency)) return;
-        asked_.push_back(
-            [this, request = std::move(underWay_.front())] { return Answer(request.name, request.body, request.time); });
+        asked_.push_back([this, request = std::move(underWay_.front())] {
+            return Answer(request.name, request.body, request.time);
+        });
     }
 }
 
@@ -148,7 +149,8 @@ bool Connection::Answer(const std::string& name, const std::string& body, Corvan
     try {
         if (!request || !request->answer) throw Corvane::Error("the servers know no such request");
         Call call{*this, Servers()};
-        if (!conditions.refused.contains(name) && !Change([&] { response = request->answer(call, body); })) return false;
+        if (!conditions.refused.contains(name) && !Change([&] { response = request->answer(call, body); }))
+            return false;
     } catch (const std::exception& error) {
         Warn(name + ": " + error.what());
         response = Response(Refused());

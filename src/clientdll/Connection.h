@@ -56,9 +56,9 @@ public:
     const std::string& Error() const { return standing_.error; }
     std::int64_t Latency() const { return latency_; }  // milliseconds that the last answer took
     std::int64_t ClockAhead();                         // milliseconds from this device's clock to the servers'
-    struct Conditions {                 // as developers have set them
-        double latency = 0;             // seconds until a request is answered
-        std::set<std::string> refused;  // names of requests
+    struct Conditions {                                // as developers have set them
+        double latency = 0;                            // seconds until a request is answered
+        std::set<std::string> refused;                 // names of requests
     } conditions;
     Document document;
     GameData gameData;

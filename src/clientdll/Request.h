@@ -52,8 +52,8 @@ struct Response {
     bool isRefusal = false;
 };
 
-// `return Accepted();`, `return Refused("ERROR_NAME_EMPTY");`, or the answer itself. An empty `result` in it becomes the
-// request's word of success.
+// `return Accepted();`, `return Refused("ERROR_NAME_EMPTY");`, or the answer itself. An empty `result` in it becomes
+// the request's word of success.
 template <class Answer = RPCResponse>
 class Reply {
 public:

@@ -46,7 +46,7 @@ private:
     Store store_;
     Table<ServerState> server_;
     bool changing_ = false;
-    double step_ = 0;        // seconds
+    double step_ = 0;  // seconds
     bool followsGame_ = false;
     double passed_ = 0;      // seconds of the game that make no whole millisecond yet
     Corvane::Time stepped_;  // the clock while it steps or follows the game

@@ -6,10 +6,12 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.StaticData/Leagues.h"
@@ -18,8 +20,6 @@
 #include "game/GameData.h"
 #include "game/MatchLog.h"
 #include "game/MatchSums.h"
-#include "Tovrenn.Interop/Send.h"
-#include "Tovrenn.Contract/requests/Matches.h"
 
 namespace Korrund {
 namespace {

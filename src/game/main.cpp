@@ -16,6 +16,7 @@
 #include "Engine/WebRequest.h"
 #include "FirebaseWrapper.Runtime/device/RemoteConfigFile.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Interop/DllUtil.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/Application.h"
@@ -24,7 +25,6 @@
 #include "game/Options.h"
 #include "game/SceneViewer.h"
 #include "game/StepsRunner.h"
-#include "Tovrenn.Interop/DllUtil.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "Tovrenn.Contract/RPCResults.h"
 #include "Tovrenn.Interop/RPCAttribute.h"
 #include "Tovrenn.Interop/RPCManager.h"
-#include "Tovrenn.Contract/RPCResults.h"
 #include "base/Json.h"
 #include "tests/Tovrenn.Interop/FakeLibrary.h"
 

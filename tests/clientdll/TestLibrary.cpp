@@ -208,5 +208,33 @@ TEST(Library, AllocatesNothingWhenNothingHappens) {
     for (int i = 0; i < 100; i++) phone.Frame();
     EXPECT_EQ(Allocations(), before);
     phone.Send("EditEmoteDeck", "[]");
+    phone.Frame();
     EXPECT_GT(Allocations(), before);  // the library's own are counted
+}
+
+TEST(Library, RequestsTakeTheirLatencyOfTheGamesTimeAndCanBeRefused) {
+    Phone phone;
+    phone.LogIn("mira");
+    const auto framesToAnswer = [&](const std::string& name) {
+        phone.told.clear();
+        phone.Send("SetPlayerName", R"({"name":")" + name + "\"}");
+        int frames = 0;
+        for (; phone.told.empty() && frames < 100; frames++) {
+            NATIVE_CALL(phone, AppPassTime, 1.0 / 64);
+            phone.Frame();
+        }
+        return frames;
+    };
+    NATIVE_CALL(phone, AppPassTime, 0.0);
+    ASSERT_TRUE(phone.Command("latency 0.5"));
+    ASSERT_TRUE(phone.Command("refuse SetPlayerName"));
+    EXPECT_EQ(framesToAnswer("Jorunn"), 32);
+    EXPECT_EQ(phone.told.back(), R"(SetPlayerNameResult {"result":"FAILED"})");
+    EXPECT_NE(phone.Doc("/game/player/name"), R"("Jorunn")");
+
+    ASSERT_TRUE(phone.Command("online"));
+    ASSERT_TRUE(phone.Command("latency 0"));
+    EXPECT_EQ(framesToAnswer("Jorunn"), 1);
+    EXPECT_EQ(phone.Doc("/game/player/name"), R"("Jorunn")");
+    EXPECT_FALSE(phone.Command("refuse SetPlayerNaem"));
 }

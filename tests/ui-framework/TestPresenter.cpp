@@ -41,6 +41,22 @@ TEST_F(Screens, AViewOpensAndClosesInThisOrder) {
     EXPECT_EQ(events.back(), "finished again");
 }
 
+TEST_F(Screens, ALateCallbackReachesNoPresenterThatIsDisposed) {
+    struct Asking : TestPresenter<1> {
+        using TestPresenter::TestPresenter, TestPresenter::WhileAlive;
+    };
+    Owned presenter = std::make_shared<Asking>(views);
+    int heard = 0;
+    const std::function<void(int)> answer = presenter->WhileAlive([&](int value) { heard += value; });
+    answer(1);
+    auto kept = presenter.Shared();
+    presenter = nullptr;
+    answer(10);
+    kept = nullptr;
+    answer(100);
+    EXPECT_EQ(heard, 1);
+}
+
 // However a presentation ends, the caller is told once.
 TEST_F(Screens, TheCallerIsToldOnce) {
     int finished = 0;

@@ -50,9 +50,8 @@ protected:
     //     player.SetPlayerName(name, WhileAlive([this](const std::string& error) { … }));
     template <class Callback>
     auto WhileAlive(Callback callback) {
-        return [weak = weak_from_this(), this, callback = std::move(callback)]<class... Args>(Args&&... args)
-                   requires std::invocable<const Callback&, Args...>
-        {
+        return [ weak = weak_from_this(), this, callback = std::move(callback) ]<class... Args>(
+            Args && ... args) requires std::invocable<const Callback&, Args...> {
             if (const auto self = weak.lock(); self && !disposed_) callback(std::forward<Args>(args)...);
         };
     }

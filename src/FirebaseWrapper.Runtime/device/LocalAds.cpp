@@ -3,8 +3,8 @@
 #include "Engine/Loom.h"
 #include "FirebaseWrapper.Runtime/device/AdScreen.h"
 #include "FirebaseWrapper.Runtime/device/ServiceLog.h"
-#include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Contract/requests/Rewards.h"
+#include "Tovrenn.Interop/Send.h"
 
 namespace Corvane {
 namespace {

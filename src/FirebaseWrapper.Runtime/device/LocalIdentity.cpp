@@ -3,8 +3,8 @@
 #include <filesystem>
 
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
-#include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Contract/requests/Account.h"
+#include "Tovrenn.Interop/Send.h"
 #include "base/Error.h"
 #include "base/Json.h"
 
@@ -53,8 +53,9 @@ Task<std::string> LocalIdentity::Ask(const std::string& token, bool isRefresh) {
     const auto question = std::make_shared<Question>();
     auto answered = [question, token, isRefresh, this](const Korrund::Outcome<Korrund::SignInAnswer>& outcome) {
         if (outcome.kind == Korrund::Verdict::Forgotten) return;
-        if (outcome.kind == Korrund::Verdict::NotSent) return question->Fail(unreachable, "The sign-in service can't be reached");
-        const auto self = shared_from_this();  // who hears of the answer may let go of it
+        if (outcome.kind == Korrund::Verdict::NotSent)
+            return question->Fail(unreachable, "The sign-in service can't be reached");
+        const auto self = shared_from_this();                  // who hears of the answer may let go of it
         if (question->answer.GetTask().IsCompleted()) return;  // too late: nobody reckons with another user
         const bool isTheUsers = user_ && user_->token == token;
         // Who has signed out meanwhile, or in as somebody else, stays so.

@@ -27,7 +27,7 @@ struct BridgeState {
     Corvane::Signal<int> onHideCard;
     Corvane::Signal<const std::vector<std::uint8_t>&> onTeamMessage;
     Corvane::Signal<Corvane::Vec3> onHeroOrderMove;
-    Corvane::Subscription ticks;  // of the match on the screen
+    Corvane::Subscription ticks;    // of the match on the screen
     Corvane::Subscriptions orders;  // for the hero, until they are answered
 };
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <utility>
 
+#include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Interop/RPCAttribute.h"
+#include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/BridgeState.h"
 #include "base/Base64.h"
-#include "Tovrenn.Interop/Send.h"
-#include "Tovrenn.Contract/requests/Matches.h"
 
 namespace Korrund {
 
@@ -173,8 +173,7 @@ void MatchManager::HeroMove(const MatchEntity& entity) {
 }
 
 void MatchManager::HeroAttack(const MatchEntity& entity) {
-    SendOrder({MatchRPCBody::Attack, {}, {}, entity.data.objectId},
-              [id = entity.ctrlId] { OnHeroAttack(id); });
+    SendOrder({MatchRPCBody::Attack, {}, {}, entity.data.objectId}, [id = entity.ctrlId] { OnHeroAttack(id); });
 }
 
 void MatchManager::OnHeroMove(float x, float z) {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <utility>
 
+#include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Interop/TrackedRequest.h"
@@ -13,7 +14,6 @@
 #include "Tovrenn.Match/scene/BridgeState.h"
 #include "Tovrenn.StaticData/Maps.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.Contract/requests/Matches.h"
 
 namespace Korrund {
 namespace {

@@ -9,10 +9,12 @@
 #include "Engine/Platform.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
@@ -22,8 +24,6 @@
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
-#include "Tovrenn.Interop/Send.h"
-#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
 namespace {
@@ -101,8 +101,7 @@ void PluginManager::AppFocused(bool focused) {
 }
 
 void PluginManager::PauseDll(bool paused) {
-    if (state.dllStarted)
-        Send(Requests::AppStateChanged, {paused ? "Paused" : "Running"});
+    if (state.dllStarted) Send(Requests::AppStateChanged, {paused ? "Paused" : "Running"});
 }
 
 void PluginManager::Destroyed() {

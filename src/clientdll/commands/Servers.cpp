@@ -1,13 +1,13 @@
+#include "Tovrenn.Contract/requests/Account.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "base/Json.h"
 #include "clientdll/Command.h"
 #include "clientdll/Connection.h"
+#include "clientdll/Request.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
-#include "clientdll/Request.h"
-#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
 namespace {
@@ -23,7 +23,8 @@ void GoOnline(Connection& connection, std::string_view) {
     connection.conditions.refused.clear();
     connection.Servers().Server().maintenanceEnd = 0;
 }
-COMMAND("online", "the connection is back, maintenance is over, nothing is refused, and this game is good enough", GoOnline)
+COMMAND("online", "the connection is back, maintenance is over, nothing is refused, and this game is good enough",
+        GoOnline)
 
 void SetLatency(Connection& connection, std::string_view seconds) {
     connection.conditions.latency = NumberFrom(seconds);

@@ -5,8 +5,8 @@
 
 #include "base/Error.h"
 #include "clientdll/Callbacks.h"
-#include "clientdll/Library.h"
 #include "clientdll/Command.h"
+#include "clientdll/Library.h"
 
 namespace Korrund {
 namespace {
@@ -59,7 +59,8 @@ DllFlag AppStart(const char* dataFolder) {
         const auto folder =
             world && *world ? std::filesystem::path(world) : std::filesystem::path(dataFolder) / "world";
         TheLibrary().connection = std::make_unique<Connection>(folder);
-        if (const char* latency = std::getenv("MIREVALE_LATENCY")) TheConnection().conditions.latency = NumberFrom(latency);
+        if (const char* latency = std::getenv("MIREVALE_LATENCY"))
+            TheConnection().conditions.latency = NumberFrom(latency);
         return true;
     });
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Connection.h"
@@ -8,7 +9,6 @@
 #include "clientdll/Request.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
-#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
 namespace {

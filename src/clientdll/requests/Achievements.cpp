@@ -1,9 +1,9 @@
 #include <algorithm>
 
+#include "Tovrenn.Contract/requests/Account.h"
 #include "base/Json.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
-#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
 namespace {

@@ -1,8 +1,8 @@
 #include <algorithm>
 
+#include "Tovrenn.Contract/requests/Collection.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
-#include "Tovrenn.Contract/requests/Collection.h"
 
 namespace Korrund {
 namespace {

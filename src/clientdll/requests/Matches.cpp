@@ -1,5 +1,6 @@
 #include "clientdll/match/Matches.h"
 
+#include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
@@ -9,7 +10,6 @@
 #include "clientdll/World.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/PhoneMatch.h"
-#include "Tovrenn.Contract/requests/Matches.h"
 
 namespace Korrund {
 namespace {
@@ -111,8 +111,10 @@ REQUEST(RequestSpectate)
 Reply<MatchRPCResult> MatchRPC(Call& call, const MatchRPCBody& body) {
     PhoneMatch* match = call.connection.match.get();
     bool isAccepted = false;
-    if (match && !match->IsWatched() && body.rpc == MatchRPCBody::Move) isAccepted = match->Match().MoveHero(0, {body.posx.value_or(0), body.posy.value_or(0)});
-    if (match && !match->IsWatched() && body.rpc == MatchRPCBody::Attack) isAccepted = match->Match().AttackWithHero(0, body.id.value_or(0));
+    if (match && !match->IsWatched() && body.rpc == MatchRPCBody::Move)
+        isAccepted = match->Match().MoveHero(0, {body.posx.value_or(0), body.posy.value_or(0)});
+    if (match && !match->IsWatched() && body.rpc == MatchRPCBody::Attack)
+        isAccepted = match->Match().AttackWithHero(0, body.id.value_or(0));
     return MatchRPCResult{isAccepted};
 }
 REQUEST(MatchRPC)

@@ -1,18 +1,17 @@
 // The sign-in service that a phone would reach beside the game's servers. Both know the same users.
 
+#include "Tovrenn.Contract/requests/Account.h"
 #include "clientdll/Digest.h"
 #include "clientdll/Request.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
-#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
 namespace {
 
 // Tells whose the token is. Who has none becomes a new user and gets one.
 Reply<SignInAnswer> SignIn(Call& call, const SignInBody& body) {
-    if (const User* user = FindUserByToken(call.world, body.token))
-        return SignInAnswer{{}, user->id, body.token};
+    if (const User* user = FindUserByToken(call.world, body.token)) return SignInAnswer{{}, user->id, body.token};
     if (!body.token.empty()) return Refused("UNKNOWN_TOKEN");
     const User& user = FindOrAddUser(call.world, Secret().substr(0, 28));
     return SignInAnswer{{}, user.id, MakeToken(call.world, user)};

@@ -15,9 +15,11 @@
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/LoginDevPresenter.h"
 #include "Tovrenn.Runtime/account/LoginLoadingPresenter.h"
@@ -25,8 +27,6 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.Interop/Send.h"
-#include "Tovrenn.Contract/requests/Account.h"
 
 namespace Korrund {
 namespace {

@@ -1,0 +1,80 @@
+#include <gmock/gmock.h>
+
+#include "Tovrenn.Contract/requests/Account.h"
+#include "Tovrenn.Contract/requests/Collection.h"
+#include "Tovrenn.Contract/requests/Friends.h"
+#include "Tovrenn.Contract/requests/Rewards.h"
+#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/Send.h"
+#include "tests/Tovrenn.Interop/FakeLibrary.h"
+
+namespace Korrund {
+namespace {
+
+using testing::ElementsAre;
+
+class SendTest : public testing::Test {
+protected:
+    SendTest() { RestartLibrary(); }
+
+    auto Note() {
+        return [this](const Verdict& verdict) { heard.emplace_back(verdict.kind, verdict.error); };
+    }
+    template <class Request>
+    void ExpectOutcome(const Request& request, const char* answer, Verdict::Kind kind, const std::string& error = {}) {
+        heard.clear();
+        waiting += Send(request, {}, Note());
+        library.receive(ResultNameOf(request.name).c_str(), answer);
+        EXPECT_THAT(heard, ElementsAre(std::pair(kind, error))) << request.name << " " << answer;
+    }
+
+    std::vector<std::pair<Verdict::Kind, std::string>> heard;
+    Corvane::Subscriptions waiting;
+};
+
+TEST_F(SendTest, EachAnswerIsOneOutcome) {
+    using namespace Requests;
+    ExpectOutcome(SetPlayerName, R"({"result":""})", Verdict::Accepted);
+    ExpectOutcome(SetPlayerName, R"({"result":"ERROR_NAME_LONG"})", Verdict::Refused, "ERROR_NAME_LONG");
+    ExpectOutcome(SetPlayerName, "{}", Verdict::Unreadable, "NOTAVAILABLE");
+    ExpectOutcome(SetPlayerName, R"({"result":)", Verdict::Unreadable, "NOTAVAILABLE");
+    ExpectOutcome(EditProfile, R"({"result":"SUCCESS"})", Verdict::Accepted);
+    ExpectOutcome(EreaseFriend, R"({"result":"true"})", Verdict::Refused, "true");
+    ExpectOutcome(DeleteMail, R"({"result":""})", Verdict::Refused, "FAILED");
+    ExpectOutcome(ConsumeSeason, R"({"result":true,"items":[]})", Verdict::Accepted);
+    ExpectOutcome(ConsumeSeason, R"({"result":true,"items":3})", Verdict::Unreadable, "NOTAVAILABLE");
+    ExpectOutcome(ConsumeSeason, R"({"result":false,"error":"TOO_EARLY"})", Verdict::Refused, "TOO_EARLY");
+    ExpectOutcome(CreateFriendsInviteId, R"("a1")", Verdict::Accepted);
+    ExpectOutcome(CreateFriendsInviteId, R"({"result":"FAILED"})", Verdict::Refused, "FAILED");
+    EXPECT_THAT(exceptions, testing::IsEmpty());
+}
+
+TEST_F(SendTest, WhoGetsNoAnswerHearsWhy) {
+    waiting += Send(Requests::SetPlayerName, {"Mira"}, Note());
+    EXPECT_FALSE(Send(Requests::SetPlayerName, {"Mira"}, Note()));
+    RPCManager::ClearAllQueues();
+    library.receive("SetPlayerNameResult", R"({"result":""})");
+    library.accepts = false;
+    EXPECT_FALSE(Send(Requests::SetPlayerName, {"Mira"}, Note()));
+    using testing::Key;
+    EXPECT_THAT(heard, ElementsAre(Key(Verdict::NotSent), Key(Verdict::Forgotten), Key(Verdict::NotSent)));
+}
+
+TEST_F(SendTest, TheAnswerToASenderThatIsGoneReachesNobodyElse) {
+    Send(Requests::EditHeroSkin, {1, 0}, Note()).End();
+    waiting += Send(Requests::EditHeroSkin, {2, 1}, Note());
+    library.receive("EditHeroSkinResult", R"({"result":"FIRST"})");
+    library.receive("EditHeroSkinResult", R"({"result":"SECOND"})");
+    EXPECT_THAT(heard, ElementsAre(std::pair(Verdict::Refused, "SECOND")));
+}
+
+TEST(BodyText, IsWrittenAsTheServersKnowIt) {
+    EXPECT_EQ(BodyText(DeleteMailBody{{}, 2}), R"({"idx": 2})");
+    EXPECT_EQ(BodyText(DeleteMailBody{false, 0}), R"({"mint": false, "idx": 0})");
+    EXPECT_EQ(BodyText(std::string("a\"b")), R"("a\"b")");
+    EXPECT_EQ(BodyText(std::vector<EntityId>{5, 7}, Requests::EditEmoteDeck.blanks), "[ 5, 7]");
+    EXPECT_EQ(BodyText(AppStateChangedBody{"Paused"}, Requests::AppStateChanged.blanks), R"({ "state":"Paused" })");
+}
+
+}  // namespace
+}  // namespace Korrund
