@@ -1,7 +1,7 @@
 #include "Engine/Camera.h"
 
 #include "Engine/Drawing/Texture.h"
-#include "Engine/SceneObject.h"
+#include "Engine/SceneFile/Element.h"
 #include "Engine/Screen.h"
 
 namespace Corvane {
@@ -15,12 +15,16 @@ Vec2 Camera::Size() const {
     return target ? target->Size() : Vec2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
 }
 
-Matrix Camera::WorldToScreen() const {
+Matrix Camera::Eye() const {
     const Transform& place = Object().Place();
+    return Corvane::Place(place.Position(), place.WorldRotation(), {1, 1, 1});
+}
+
+Matrix Camera::WorldToScreen() const {
     const Vec2 size = Size();
     const float pixels = size.y / (2 * halfHeight);
     const Matrix toScreen{{pixels, 0, 0}, {0, pixels, 0}, {0, 0, 1}, {size.x / 2, size.y / 2, 0}};
-    return toScreen * Corvane::Place(place.Position(), place.WorldRotation(), {1, 1, 1}).Inverse();
+    return toScreen * Eye().Inverse();
 }
 
 const std::vector<Camera*>& Camera::All() {
@@ -29,7 +33,7 @@ const std::vector<Camera*>& Camera::All() {
 
 Camera* Camera::Main() {
     for (Camera* camera : activeCameras)
-        if (!camera->isInterface) return camera;
+        if (!camera->isInterface && !camera->shadows) return camera;
     return nullptr;
 }
 
@@ -40,5 +44,10 @@ void Camera::Enabled() {
 void Camera::Disabled() {
     std::erase(activeCameras, this);
 }
+
+ELEMENT(Camera)
+    .Value("halfHeight", &Camera::halfHeight)
+    .Value("depth", &Camera::depth)
+    .Value("background", &Camera::background);
 
 }  // namespace Corvane

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "Engine/Component.h"
@@ -8,6 +9,7 @@
 
 namespace Corvane {
 
+class Material;
 class Texture;
 
 // Looks along its object's z axis, without perspective.
@@ -19,15 +21,24 @@ public:
     std::shared_ptr<Texture> target;  // draws into it instead of the screen
     Vec2 Size() const;                // in pixels, of the screen or the target
 
+    Matrix Eye() const;  // its place and turn in the world, without any scale
     // From the world to screen pixels; z is the distance in front of the camera.
     Matrix WorldToScreen() const;
     Vec3 WorldToScreenPoint(Vec3 world) const { return WorldToScreen().Point(world); }
     Vec3 ScreenToWorldPoint(Vec3 screen) const { return WorldToScreen().Inverse().Point(screen); }
 
     static const std::vector<Camera*>& All();  // that are active, in order of activation
-    // The first active camera that isn't an interface's own; null when there is none.
+    // The first active camera that is neither an interface's own nor one of shadows; null when there is none.
     static Camera* Main();
     bool isInterface = false;  // sees its canvases and nothing else
+
+    // With this it sees only the renderers that have a shadow, and draws that instead of them. A shadow shrinks to
+    // `minScale` as its renderer rises to `maxHeight`. Set it before the camera's first frame.
+    struct Shadows {
+        std::shared_ptr<Material> material;
+        float maxHeight = 10, minScale = 0.2f;
+    };
+    std::optional<Shadows> shadows;
 
     void Enabled();
     void Disabled();

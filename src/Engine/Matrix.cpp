@@ -4,18 +4,12 @@
 #include <cmath>
 #include <numbers>
 
+#include "Engine/Vectors.h"
+
 namespace Corvane {
 namespace {
 
 constexpr float degree = std::numbers::pi_v<float> / 180;
-
-constexpr Vec3 Cross(Vec3 a, Vec3 b) {
-    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
-}
-
-constexpr float Dot(Vec3 a, Vec3 b) {
-    return a.x * b.x + a.y * b.y + a.z * b.z;
-}
 
 constexpr Rotation Multiply(Rotation a, Rotation b) {
     return {a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y - a.x * b.z + a.y * b.w + a.z * b.x,

@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
+#include "Engine/Camera.h"
+#include "Engine/Canvas.h"
 #include "Engine/Destruction.h"
+#include "Engine/Drawing/RectMask.h"
+#include "Engine/Drawing/WorldRenderers.h"
 #include "Engine/HookList.h"
 #include "Engine/Routine.h"
 #include "Engine/Scenes.h"
@@ -120,7 +124,7 @@ std::unique_ptr<SceneObject> SceneObject::TakeFromOwner() {
     const auto self = siblings.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
     std::unique_ptr<SceneObject> taken = std::move(*self);
     siblings.erase(self);
-    treeVersion_++;
+    if (IsUnderCanvas()) treeVersion_++;
     return taken;
 }
 
@@ -153,7 +157,7 @@ void SceneObject::Refresh(Component& component) {
     const bool on = active_ && component.enabled_ && !component.dying_;
     if (on == component.on_) return;
     component.on_ = on;
-    treeVersion_++;
+    TellDrawing(component);
     if (on) {
         UpdateLists::Add(component);
         CallHook(hooks.Enabled, component);
@@ -164,7 +168,25 @@ void SceneObject::Refresh(Component& component) {
     }
 }
 
+bool SceneObject::IsUnderCanvas() const {
+    for (const SceneObject* at = this; at; at = at->parent_)
+        for (const auto& component : at->components_)
+            if (component->class_ == &ClassOf<Canvas>()) return true;
+    return false;
+}
+
+void SceneObject::TellDrawing(Component& component) {
+    const bool underCanvas = IsUnderCanvas();
+    const ComponentClass* kind = component.class_;
+    // Groups and masks also hold for the canvases below them.
+    if (underCanvas || kind == &ClassOf<Camera>() || kind == &ClassOf<CanvasGroup>() || kind == &ClassOf<RectMask>())
+        treeVersion_++;
+    WorldRenderers::Set(component, component.on_ && !underCanvas);
+}
+
 void SceneObject::TellParentChanged() {
+    for (const auto& component : components_)
+        if (component->on_) TellDrawing(*component);
     for (std::size_t i = 0; i < components_.size(); i++)
         CallHook(components_[i]->Class().hooks.ParentChanged, *components_[i]);
     for (std::size_t i = 0; i < children_.size(); i++) children_[i]->TellParentChanged();
@@ -192,7 +214,7 @@ void SceneObject::End(Component& component) {
     if (component.created_) CallHook(component.Class().hooks.Destroyed, component);
     Routines::StopAll(component);  // those that began while it was switched off
     component.EndLife();
-    treeVersion_++;
+    TellDrawing(component);
 }
 
 void Component::SetEnabled(bool enabled) {

@@ -20,7 +20,8 @@ public:
     explicit SceneObject(std::string name);
     ~SceneObject();
 
-    // Changes whenever any object or component anywhere is switched on or off, gets another place in the tree or goes.
+    // Changes whenever a camera, a canvas or anything under one is switched on or off, gets another place in the tree
+    // or goes. What happens in the world beside them, WorldRenderers knows.
     static std::uint32_t TreeVersion() { return treeVersion_; }
 
     const std::string& Name() const { return name_; }
@@ -123,6 +124,8 @@ private:
     void MoveToScene(Scene& scene);
     void RefreshActive();
     void Refresh(Component& component);
+    bool IsUnderCanvas() const;
+    void TellDrawing(Component& component);
     void TellParentChanged();
     void TellRectChanged();
     void TellChildrenChanged();

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "Corvane.Runtime/foundation/System.h"
+#include "Engine/Drawing/Drawing.h"
 #include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "Engine/Loom.h"
@@ -96,6 +97,7 @@ int main(int argc, char** argv) {
         if (options->returning) RememberPlayer();
         if (!options->link.empty()) Corvane::Platform::OpenLink(options->link);
         Corvane::Window::Open({.headless = options->headless});
+        Corvane::Drawing::SetOnlyOnRequest(options->headless && options->fast);
         if (!options->headless) Corvane::SoundDevice::Open();
         if (options->view.empty())
             StartApplication();

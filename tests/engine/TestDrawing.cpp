@@ -4,6 +4,7 @@
 #include "Engine/Canvas.h"
 #include "Engine/Drawing/Drawing.h"
 #include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/LineRenderer.h"
 #include "Engine/Drawing/Mesh.h"
 #include "Engine/Drawing/ParticleSystem.h"
 #include "Engine/Drawing/RectMask.h"
@@ -228,6 +229,87 @@ TEST_F(DrawingTest, CamerasShowTheWorldOnTheScreenAndInTextures) {
     Drawing::Render(other, target, &AddFill({0, 0, 200, 100}, green).Object());
     ExpectColor(PixelAt(60, 30, target), green);
     EXPECT_EQ(PixelAt(40, 20, target).a, 0);
+}
+
+// A camera that looks down at 30°: a world unit is 20 pixels across, and 10 along the ground.
+class WorldDrawingTest : public DrawingTest {
+protected:
+    WorldDrawingTest() {
+        camera.halfHeight = 2.5f;
+        camera.background = blue;
+        camera.Object().Place().SetLocalRotation(Rotation::FromAngles({30, 0, 0}));
+    }
+    // Two units wide and high, with its foot at that place.
+    static SpriteRenderer& AddFigure(Vec3 foot, Color color) {
+        SceneObject& object = Scenes::Persistent().AddObject("figure");
+        object.Place().SetLocalPosition(foot);
+        object.Place().SetLocalRotation(Rotation::FromAngles({0, 90, 0}));
+        SpriteRenderer& renderer = object.AddChild("body").Add<SpriteRenderer>();
+        renderer.SetSprite(std::make_shared<Sprite>(Sprite{.name = "",
+                                                           .texture = MakeTexture(PlainPicture(2, color)),
+                                                           .size = {200, 200},
+                                                           .pivot = {0.5f, 0},
+                                                           .border = {}}));
+        renderer.SetFacing(Facing::Camera);
+        return renderer;
+    }
+
+    Camera& camera = Scenes::Persistent().AddObject("eye").Add<Camera>();
+};
+
+TEST_F(WorldDrawingTest, NearFiguresCoverFarOnesInOneCallWhateverTheirTextureAndColour) {
+    SpriteRenderer& near = AddFigure({0, 0, -1}, {0.25f, 0, 0, 1});
+    near.SetColor({4, 1, 1, 1});
+    AddFigure({0, 0, 0}, green);
+    EXPECT_EQ(Frame().drawCalls, 1);
+    ExpectColor(PixelAt(100, 78), red);
+    ExpectColor(PixelAt(100, 88), green);
+    ExpectColor(PixelAt(100, 92), blue);
+
+    const std::uint32_t tree = SceneObject::TreeVersion();
+    near.Object().SetActive(false);
+    Frame();
+    ExpectColor(PixelAt(100, 78), green);
+    ExpectColor(PixelAt(100, 45), blue);
+    near.Object().Parent()->Place().SetLocalPosition({0, 0, 1});
+    near.Object().SetActive(true);
+    Frame();
+    ExpectColor(PixelAt(100, 78), green);
+    ExpectColor(PixelAt(100, 95), red);
+    EXPECT_EQ(SceneObject::TreeVersion(), tree);
+}
+
+TEST_F(WorldDrawingTest, ShadersMoveVerticesByTheValuesOfEachRenderer) {
+    RegisterWorldShader(
+        "Moved",
+        {.fragment = "void main() { pixel = uv2; }",
+         .vertex = "uniform float _Way; void Move(inout vec3 world, inout vec4 color) { world.x += uv1.x * _Way; }"});
+    Material::Globals().Set("_Way", 3.0f);
+    for (const float way : {-1.0f, 1.0f}) {
+        SpriteRenderer& figure = AddFigure({}, green);
+        figure.SetMaterial(Material::Shared("Moved"));
+        figure.SetReach(3);
+        figure.SetValue(0, {way, 0, 0, 0});
+        figure.SetValue(1, {way, -way, 0, 1});
+    }
+    EXPECT_EQ(Frame().drawCalls, 1);
+    ExpectColor(PixelAt(40, 60), green);
+    ExpectColor(PixelAt(100, 60), blue);
+    ExpectColor(PixelAt(160, 60), red);
+}
+
+TEST_F(WorldDrawingTest, ALineLiesOnTheGroundAndRepeatsItsPicture) {
+    auto& line = Scenes::Persistent().AddObject("line").Add<LineRenderer>();
+    line.SetSprite(MakeSprite({4, 1, {255, 0, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255}}, "stripes"));
+    line.SetPoints(std::array<Vec3, 2>{{{0, 0, -4}, {0, 0, 4}}});
+    line.SetOnGround(true);
+    line.SetTileLength(4);
+    EXPECT_EQ(Frame().quads, 2);
+    for (const int y : {20, 60}) ExpectColor(PixelAt(100, y), red), ExpectColor(PixelAt(100, y + 20), green);
+    ExpectColor(PixelAt(100, 95), blue);
+    line.SetTextureOffset(-0.5f);
+    Frame();
+    ExpectColor(PixelAt(100, 20), green);
 }
 
 TEST_F(DrawingTest, ABlurSpreadsAlongItsOffsets) {

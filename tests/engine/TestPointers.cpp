@@ -91,6 +91,19 @@ TEST_F(PointerTest, ATapIsAClickUnlessItEndsElsewhere) {
     EXPECT_THAT(told, ElementsAre("a enter", "a down", "a exit", "b enter", "a up", "b exit"));
 }
 
+TEST_F(PointerTest, WithoutMultiTouchASecondFingerDoesNotCount) {
+    Make(canvas, "a", {200, 200}).Add<PressListener>();
+    Make(canvas, "b", {600, 200}).Add<PressListener>();
+    Input::SetMultiTouch(false);
+    const Finger second{2};
+    finger.Press({200, 200});
+    second.Press({600, 200});
+    finger.Release({200, 200});
+    second.Release({600, 200});
+    second.Press({600, 200});
+    EXPECT_THAT(told, ElementsAre("a enter", "a down", "a up", "a click", "a exit", "b enter", "b down"));
+}
+
 class Switch : public Component {
 public:
     void OnPointerDown(PointerEvent&) { Input::SetOn(false); }

@@ -6,11 +6,22 @@
 namespace Corvane {
 namespace {
 
-constexpr int farthestLook = 4000;  // areas compared before a piece simply starts a new call
+// Areas compared before a batch simply counts as covering all within its bounds. The world has few materials and very
+// many pieces, an interface the other way round.
+constexpr std::size_t mostLooks = 4000, mostLooksInWorld = 24;
 
-bool SameCall(const Device::Call& a, const Device::Call& b) {
-    if (a.kind != b.kind || a.texture != b.texture || a.clip != b.clip) return false;
-    return a.material == b.material || (a.material && b.material && *a.material == *b.material);
+// Where the texture is among those of the call, or would be added; -1 when there is no room for it.
+int PageIn(const Device::Call& call, const Texture* texture) {
+    for (int page = 0; page < call.pages; page++)
+        if (call.textures[static_cast<std::size_t>(page)] == texture) return page;
+    const bool takesMore = call.kind == VertexKind::World && (!call.material || call.material->TakesPages());
+    return takesMore && call.pages < Device::MostPages ? call.pages : -1;
+}
+
+bool Joins(const Device::Call& call, const Device::Call& wanted) {
+    if (call.kind != wanted.kind || call.clip != wanted.clip || call.toPixels != wanted.toPixels) return false;
+    const Material *a = call.material, *b = wanted.material;
+    return (a == b || (a && b && *a == *b)) && PageIn(call, wanted.textures[0]) >= 0;
 }
 
 PackedColor Faded(PackedColor color, float alpha) {
@@ -19,7 +30,7 @@ PackedColor Faded(PackedColor color, float alpha) {
 }
 
 template <class Vertex>
-void CopyVertices(const std::byte* from, std::byte* to, int count, const Placement& placement, float alpha) {
+void CopyVertices(const std::byte* from, std::byte* to, int count, const ScreenPlace& placement, float alpha) {
     const auto* source = reinterpret_cast<const Vertex*>(from);
     auto* target = reinterpret_cast<Vertex*>(to);
     [[maybe_unused]] float scale = 1;
@@ -32,67 +43,106 @@ void CopyVertices(const std::byte* from, std::byte* to, int count, const Placeme
     }
 }
 
+void CopyWorldVertices(const std::byte* from, std::byte* to, int count, const Batcher::Element& element, int page) {
+    const auto* source = reinterpret_cast<const WorldVertex*>(from);
+    auto* target = reinterpret_cast<Device::WorldVertex*>(to);
+    const Matrix toWorld = *element.toWorld;
+    const Color color = element.color;
+    for (int i = 0; i < count; i++) {
+        target[i].point = toWorld.Point(source[i].point);
+        target[i].uv = source[i].uv;
+        target[i].color = source[i].color * color;
+        target[i].values = *element.values;
+        target[i].page = static_cast<float>(page);
+    }
+}
+
+std::size_t SizeOnDevice(VertexKind kind, int quads) {
+    return static_cast<std::size_t>(quads) * 4 * Device::VertexSize(kind);
+}
+
 }  // namespace
 
-Rect Placement::Bounds(const Rect& area) const {
+Rect ScreenPlace::Bounds(const Rect& area) const {
     const Vec2 middle = Point(area.Center());
     const float width = std::abs(x.x * area.width) + std::abs(y.x * area.height);
     const float height = std::abs(x.y * area.width) + std::abs(y.y * area.height);
     return {middle.x - width / 2, middle.y - height / 2, width, height};
 }
 
-float Placement::Scale() const {
+float ScreenPlace::Scale() const {
     return std::sqrt(std::abs(x.x * y.y - x.y * y.x));
 }
 
 void Batcher::Begin() {
     used_ = 0;
+    elements_.clear();
     items_.clear();
 }
 
+bool Batcher::Batch::Covers(const Rect& area, std::size_t looks) const {
+    if (!bounds.Overlaps(area)) return false;
+    return areas.size() > looks ||
+           std::any_of(areas.rbegin(), areas.rend(), [&](const Rect& one) { return one.Overlaps(area); });
+}
+
+// The last batch that it can join, unless something drawn since then lies in its way.
 Batcher::Batch& Batcher::Find(const Device::Call& wanted, const Rect& area) {
-    int looks = 0;
-    for (std::size_t i = used_; i-- > 0 && looks < farthestLook;) {
-        Batch& batch = batches_[i];
-        if (SameCall(batch.call, wanted)) return batch;
-        looks += static_cast<int>(batch.areas.size());
-        if (std::any_of(batch.areas.begin(), batch.areas.end(), [&](const Rect& one) { return one.Overlaps(area); }))
-            break;
-    }
+    const auto last = std::make_reverse_iterator(batches_.begin() + static_cast<std::ptrdiff_t>(used_));
+    const auto found = std::find_if(last, batches_.rend(), [&](const Batch& one) { return Joins(one.call, wanted); });
+    const std::size_t looks = wanted.kind == VertexKind::World ? mostLooksInWorld : mostLooks;
+    if (found != batches_.rend() &&
+        std::none_of(last, found, [&](const Batch& one) { return one.Covers(area, looks); }))
+        return *found;
     if (used_ == batches_.size()) batches_.emplace_back();
     Batch& batch = batches_[used_++];
     batch.call = wanted;
     batch.areas.clear();
+    batch.bounds = {};
     batch.first = batch.last = -1;
     return batch;
 }
 
-void Batcher::Add(const Painting& painting, const Placement& placement, float alpha, const PixelRect& clip,
-                  const Material* material) {
-    for (const Painting::Piece& piece : painting.Pieces()) {
-        const Rect area = placement.Bounds(piece.bounds);
-        Batch& batch = Find({piece.kind, piece.texture.get(), material, clip, 0, 0}, area);
+void Batcher::Add(const Element& element) {
+    for (const Painting::Piece& piece : element.painting->Pieces()) {
+        const bool inWorld = piece.kind == VertexKind::World;
+        const Rect area = inWorld ? element.shown : element.place->Bounds(piece.bounds);
+        const Texture* texture = piece.texture.get();
+        if (!texture && element.material) texture = element.material->GetTexture("_MainTex").get();
+        Batch& batch = Find({.kind = piece.kind,
+                             .textures = {texture},
+                             .material = element.material,
+                             .toPixels = inWorld ? element.toPixels : nullptr,
+                             .clip = element.clip},
+                            area);
+        const int page = PageIn(batch.call, texture);
+        if (page == batch.call.pages) batch.call.textures[static_cast<std::size_t>(batch.call.pages++)] = texture;
         batch.areas.push_back(area);
+        batch.bounds = Union(batch.bounds, area);
         batch.call.quads += piece.quads;
         const int index = static_cast<int>(items_.size());
         (batch.last < 0 ? batch.first : items_[static_cast<std::size_t>(batch.last)].next) = index;
         batch.last = index;
-        items_.push_back({&painting, &piece, placement, alpha, -1});
+        items_.push_back({&piece, static_cast<int>(elements_.size()), page, -1});
     }
+    elements_.push_back(element);
 }
 
-void Batcher::Copy(const Item& item, std::byte* to) {
-    const std::byte* from = item.painting->Vertices(*item.piece);
+void Batcher::Copy(const Item& item, std::byte* to) const {
+    const Element& element = elements_[static_cast<std::size_t>(item.element)];
+    const std::byte* from = element.painting->Vertices(*item.piece);
     const int count = item.piece->quads * 4;
     switch (item.piece->kind) {
         case VertexKind::Picture:
-            return CopyVertices<PictureVertex>(from, to, count, item.placement, item.alpha);
+            return CopyVertices<PictureVertex>(from, to, count, *element.place, element.alpha);
         case VertexKind::Glyph:
-            return CopyVertices<GlyphVertex>(from, to, count, item.placement, item.alpha);
+            return CopyVertices<GlyphVertex>(from, to, count, *element.place, element.alpha);
         case VertexKind::Plate:
-            return CopyVertices<PlateVertex>(from, to, count, item.placement, item.alpha);
+            return CopyVertices<PlateVertex>(from, to, count, *element.place, element.alpha);
         case VertexKind::Wide:
-            return CopyVertices<WideVertex>(from, to, count, item.placement, item.alpha);
+            return CopyVertices<WideVertex>(from, to, count, *element.place, element.alpha);
+        case VertexKind::World:
+            return CopyWorldVertices(from, to, count, element, item.page);
     }
 }
 
@@ -102,7 +152,7 @@ void Batcher::Draw(const Texture& target, Vec2 space) {
     for (std::size_t i = 0; i < used_; i++) {
         Device::Call call = batches_[i].call;
         call.start = size;
-        size += static_cast<std::size_t>(call.quads) * 4 * VertexSize(call.kind);
+        size += SizeOnDevice(call.kind, call.quads);
         calls_.push_back(call);
     }
     if (vertices_.size() < size) vertices_.resize(size);
@@ -111,7 +161,7 @@ void Batcher::Draw(const Texture& target, Vec2 space) {
         for (int at = batches_[i].first; at >= 0;) {
             const Item& item = items_[static_cast<std::size_t>(at)];
             Copy(item, to);
-            to += static_cast<std::size_t>(item.piece->quads) * 4 * VertexSize(item.piece->kind);
+            to += SizeOnDevice(item.piece->kind, item.piece->quads);
             at = item.next;
         }
     }

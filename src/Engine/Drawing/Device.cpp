@@ -33,18 +33,19 @@ struct Attribute {
 
 struct Program {
     GLuint id = 0;
-    GLint space = -1;
+    GLint space = -1, toPixels = -1;
     std::vector<Uniform> values;  // what materials set
 };
 
 struct DeviceState {
     std::map<std::string, Program> programs;
+    std::string key;  // the last one that was looked up: its memory serves again
     GLuint vertices = 0, indices = 0;
     GLint attributes = 0;  // how many are switched on
     TexturePtr white, screen;
-    Device::Counts total;
 };
 DeviceState* device = nullptr;
+Device::Counts countedSoFar;
 std::atomic<unsigned> opened = 0;  // how often: what textures hold goes with the window
 
 // A texture may go on any thread, its handles only on the main one. Never destroyed: some textures go after main().
@@ -65,6 +66,14 @@ void DeleteReleased() {
 }
 
 std::vector<Attribute> AttributesOf(VertexKind kind) {
+    if (kind == VertexKind::World) {
+        using Vertex = Device::WorldVertex;
+        constexpr std::size_t values = offsetof(Vertex, values);
+        return {{3, GL_FLOAT, offsetof(Vertex, point)}, {2, GL_FLOAT, offsetof(Vertex, uv)},
+                {4, GL_FLOAT, offsetof(Vertex, color)}, {4, GL_FLOAT, values},
+                {4, GL_FLOAT, values + sizeof(Vec4)},   {4, GL_FLOAT, values + 2 * sizeof(Vec4)},
+                {1, GL_FLOAT, offsetof(Vertex, page)}};
+    }
     std::vector<Attribute> all = {{2, GL_FLOAT, offsetof(PictureVertex, point)},
                                   {2, GL_FLOAT, offsetof(PictureVertex, uv)},
                                   {4, GL_UNSIGNED_BYTE, offsetof(PictureVertex, color)}};
@@ -98,11 +107,17 @@ GLuint Compile(GLenum stage, const std::string& source, const std::string& name)
     throw Error("shader " + name + ": " + trouble);
 }
 
-Program Build(VertexKind kind, const std::string& name, const std::vector<std::string>& keywords) {
+void SetMatrix(GLint place, const Matrix& m) {
+    const float columns[] = {m.x.x, m.x.y, m.x.z, 0, m.y.x,      m.y.y,      m.y.z,      0,
+                             m.z.x, m.z.y, m.z.z, 0, m.origin.x, m.origin.y, m.origin.z, 1};
+    glUniformMatrix4fv(place, 1, GL_FALSE, columns);
+}
+
+Program Build(VertexKind kind, int pages, const std::string& name, const std::vector<std::string>& keywords) {
     Program program;
     program.id = glCreateProgram();
-    const GLuint vertex = Compile(GL_VERTEX_SHADER, Shaders::Vertex(kind), name);
-    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, Shaders::Fragment(kind, name, keywords), name);
+    const GLuint vertex = Compile(GL_VERTEX_SHADER, Shaders::Vertex(kind, name), name);
+    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, Shaders::Fragment(kind, pages, name, keywords), name);
     glAttachShader(program.id, vertex);
     glAttachShader(program.id, fragment);
     glLinkProgram(program.id);
@@ -112,6 +127,8 @@ Program Build(VertexKind kind, const std::string& name, const std::vector<std::s
     glGetProgramiv(program.id, GL_LINK_STATUS, &works);
     if (!works) throw Error("shader " + name + " can't be linked");
     program.space = glGetUniformLocation(program.id, "_Space");
+    program.toPixels = glGetUniformLocation(program.id, "_WorldToPixels");
+    glUseProgram(program.id);
     GLint count = 0;
     glGetProgramiv(program.id, GL_ACTIVE_UNIFORMS, &count);
     for (GLint i = 0; i < count; i++) {
@@ -120,8 +137,11 @@ Program Build(VertexKind kind, const std::string& name, const std::vector<std::s
         GLenum type = 0;
         glGetActiveUniform(program.id, static_cast<GLuint>(i), sizeof uniform, nullptr, &size, &type, uniform);
         const std::string_view known = uniform;
-        if (known != "_Space" && known != "_MainTex")
-            program.values.push_back({uniform, glGetUniformLocation(program.id, uniform), type});
+        const GLint place = glGetUniformLocation(program.id, uniform);
+        if (known.starts_with("_Page"))
+            glUniform1i(place, known.back() - '0');
+        else if (known != "_Space" && known != "_MainTex" && known != "_WorldToPixels")
+            program.values.push_back({uniform, place, type});
     }
     return program;
 }
@@ -130,29 +150,34 @@ Program Build(VertexKind kind, const std::string& name, const std::vector<std::s
 Program& Find(const Device::Call& call) {
     const VertexKind kind = call.kind;
     const Material* material = call.material;
-    const bool picture = kind == VertexKind::Picture || kind == VertexKind::Wide, own = picture && material;
+    const bool picture = kind != VertexKind::Glyph && kind != VertexKind::Plate, own = picture && material;
     static const std::vector<std::string> none;
-    const std::string name = own ? material->Shader() : picture && !call.texture ? "Plain" : "";
+    static const std::string usual, plain = "Plain";
+    const bool isPlain = picture && call.pages == 1 && !call.textures[0];
+    const std::string& name = own ? material->Shader() : isPlain ? plain : usual;
     const std::vector<std::string>& keywords = own ? material->Keywords() : none;
-    std::string key = std::to_string(static_cast<int>(kind)) + name;
-    for (const std::string& keyword : keywords) key += ' ' + keyword;
+    std::string& key = device->key;
+    key = {static_cast<char>('0' + static_cast<int>(kind)), static_cast<char>('0' + call.pages)};
+    key += name;
+    for (const std::string& keyword : keywords) (key += ' ') += keyword;
     const auto [found, fresh] = device->programs.try_emplace(key);
     if (!fresh) return found->second;
     try {
-        found->second = Build(kind, name, keywords);
+        found->second = Build(kind, call.pages, name, keywords);
     } catch (const Error& error) {
         if (!own) throw;
         LOG_ERROR(error.what());
-        found->second = Build(kind, {}, none);
+        found->second = Build(kind, call.pages, {}, none);
     }
     return found->second;
 }
 
 void Point(VertexKind kind, std::size_t start) {
     static const std::vector<Attribute> kinds[] = {AttributesOf(VertexKind::Picture), AttributesOf(VertexKind::Glyph),
-                                                   AttributesOf(VertexKind::Plate), AttributesOf(VertexKind::Wide)};
+                                                   AttributesOf(VertexKind::Plate), AttributesOf(VertexKind::Wide),
+                                                   AttributesOf(VertexKind::World)};
     const std::vector<Attribute>& all = kinds[static_cast<int>(kind)];
-    const auto stride = static_cast<GLsizei>(VertexSize(kind));
+    const auto stride = static_cast<GLsizei>(Device::VertexSize(kind));
     GLuint location = 0;
     for (const Attribute& one : all)
         glVertexAttribPointer(location++, one.parts, one.type, one.type == GL_UNSIGNED_BYTE, stride,
@@ -167,9 +192,10 @@ void Point(VertexKind kind, std::size_t start) {
 }  // namespace
 
 // Everything that the shader reads is set, so that nothing stays from the material before.
-void Device::Apply(std::span<const Uniform> uniforms, const Material& material) {
-    GLint unit = 0;
+void Device::Apply(std::span<const Uniform> uniforms, const Material& own) {
+    GLint unit = MostPages - 1;
     for (const Uniform& uniform : uniforms) {
+        const Material& material = own.Has(uniform.name) ? own : Material::Globals();
         const Vec4 v = material.Get(uniform.name);
         switch (uniform.type) {
             case GL_FLOAT:
@@ -183,6 +209,9 @@ void Device::Apply(std::span<const Uniform> uniforms, const Material& material) 
                 break;
             case GL_FLOAT_VEC4:
                 glUniform4f(uniform.place, v[0], v[1], v[2], v[3]);
+                break;
+            case GL_FLOAT_MAT4:
+                SetMatrix(uniform.place, material.GetMatrix(uniform.name));
                 break;
             case GL_SAMPLER_2D: {
                 const TexturePtr texture = material.GetTexture(uniform.name);
@@ -283,7 +312,12 @@ void Device::Release(const Texture& texture) {
 }
 
 void Device::Draw(const Texture& target, Vec2 space, std::span<const std::byte> vertices, std::span<const Call> calls) {
-    if (calls.empty()) return;
+    for (const Call& call : calls) {
+        if (call.clip.width <= 0 || call.clip.height <= 0) continue;
+        countedSoFar.calls += (call.quads + quadsACall - 1) / quadsACall;
+        countedSoFar.quads += call.quads;
+    }
+    if (calls.empty() || !device) return;
     DeleteReleased();
     Framebuffer(target);
     target.version_++;
@@ -297,22 +331,23 @@ void Device::Draw(const Texture& target, Vec2 space, std::span<const std::byte> 
         glUseProgram(program.id);
         glUniform4f(program.space, 2 / space.x, 2 / space.y, -1, -1);
         if (call.material) Apply(program.values, *call.material);
-        glActiveTexture(GL_TEXTURE0);
-        const TexturePtr own = call.texture || !call.material ? nullptr : call.material->GetTexture("_MainTex");
-        Handle(call.texture ? *call.texture : own ? *own : *device->white);
+        if (call.toPixels) SetMatrix(program.toPixels, *call.toPixels);
+        for (auto page = static_cast<unsigned>(call.pages); page-- > 0;) {
+            glActiveTexture(GL_TEXTURE0 + page);
+            Handle(call.textures[page] ? *call.textures[page] : *device->white);
+        }
         glScissor(call.clip.x, call.clip.y, call.clip.width, call.clip.height);
         for (int done = 0; done < call.quads; done += quadsACall) {
             const int count = std::min(call.quads - done, quadsACall);
             Point(call.kind, call.start + static_cast<std::size_t>(done) * 4 * VertexSize(call.kind));
             glDrawElements(GL_TRIANGLES, count * 6, GL_UNSIGNED_SHORT, nullptr);
-            device->total.calls++;
         }
-        device->total.quads += call.quads;
     }
     glDisable(GL_SCISSOR_TEST);
 }
 
 void Device::Clear(const Texture& target, const PixelRect& area, Color color) {
+    if (!device) return;
     Framebuffer(target);
     target.version_++;
     glEnable(GL_SCISSOR_TEST);
@@ -327,7 +362,8 @@ void Device::Copy(const Texture& source, const Texture& target, const Material* 
     const PackedColor white = Pack(Color());
     const PictureVertex corners[] = {
         {{0, 0}, {0, 0}, white}, {{0, size.y}, {0, 1}, white}, {size, {1, 1}, white}, {{size.x, 0}, {1, 0}, white}};
-    const Call call{VertexKind::Picture, &source, material, {0, 0, target.Width(), target.Height()}, 0, 1};
+    const Call call{
+        .textures = {&source}, .material = material, .clip = {0, 0, target.Width(), target.Height()}, .quads = 1};
     glDisable(GL_BLEND);
     Draw(target, size, std::as_bytes(std::span(corners)), std::span(&call, 1));
     glEnable(GL_BLEND);
@@ -355,7 +391,7 @@ void Device::CopyToWindow() {
 }
 
 Device::Counts Device::Total() {
-    return device ? device->total : Counts();
+    return countedSoFar;
 }
 
 Texture::~Texture() {

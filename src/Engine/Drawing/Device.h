@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstddef>
 #include <span>
 
@@ -22,15 +23,27 @@ public:
     static void Close();
     static bool IsOpen();
 
+    // What a renderer painted, as the device gets it: in the world, and with all that is the renderer's own.
+    struct WorldVertex : Corvane::WorldVertex {
+        std::array<Vec4, 3> values;
+        float page;
+    };
+    static std::size_t VertexSize(VertexKind kind) {
+        return kind == VertexKind::World ? sizeof(WorldVertex) : Corvane::VertexSize(kind);
+    }
+
+    static constexpr int MostPages = 4;
     struct Call {
         VertexKind kind{};
-        const Texture* texture = nullptr;    // null: plain colour
-        const Material* material = nullptr;  // null: the usual way
-        PixelRect clip;
+        std::array<const Texture*, MostPages> textures{};  // null: plain colour
+        int pages = 1;                                     // how many of them count
+        const Material* material = nullptr;                // null: the usual way
+        const Matrix* toPixels = nullptr;                  // for vertices in the world
+        PixelRect clip{};
         std::size_t start = 0;  // its first vertex, in bytes
         int quads = 0;
     };
-    // Vertices lie in a space of that size, which fills the target.
+    // Vertices lie in a space of that size, which fills the target. While the device is closed, calls are only counted.
     static void Draw(const Texture& target, Vec2 space, std::span<const std::byte> vertices,
                      std::span<const Call> calls);
     static void Clear(const Texture& target, const PixelRect& area, Color color);

@@ -9,6 +9,8 @@
 #include "Engine/Drawing/MeshEffect.h"
 #include "Engine/Drawing/Painter.h"
 #include "Engine/Drawing/RectMask.h"
+#include "Engine/Drawing/Renderer.h"
+#include "Engine/Drawing/WorldRenderers.h"
 #include "Engine/Scenes.h"
 #include "Engine/Screen.h"
 #include "base/DebugLogger.h"
@@ -35,17 +37,61 @@ Rect ToRect(const PixelRect& area) {
             static_cast<float>(area.height)};
 }
 
-Placement Flat(const Matrix& toPixels, const Matrix& world) {
+ScreenPlace Flat(const Matrix& toPixels, const Matrix& world) {
     const Vec3 x = toPixels.Direction(world.x), y = toPixels.Direction(world.y), origin = toPixels.Point(world.origin);
     return {{x.x, x.y}, {y.x, y.y}, {origin.x, origin.y}};
 }
 
+// What the box covers on the screen, with a margin.
+Rect Covered(const Matrix& toPixels, const Painting::Box& box, float margin) {
+    const Vec3 middle = toPixels.Point((box.low + box.high) * 0.5f), size = box.high - box.low;
+    const Vec3 x = toPixels.x * size.x, y = toPixels.y * size.y, z = toPixels.z * size.z;
+    const float width = std::abs(x.x) + std::abs(y.x) + std::abs(z.x) + 2 * margin;
+    const float height = std::abs(x.y) + std::abs(y.y) + std::abs(z.y) + 2 * margin;
+    return {middle.x - width / 2, middle.y - height / 2, width, height};
+}
+
+Matrix ShadowOf(const Matrix& toWorld, const Renderer::Shadow& shadow, const Camera::Shadows& shadows) {
+    const Matrix cast = toWorld * shadow.transform;
+    if (!shadow.projectGround) return cast;
+    const float height = shadows.maxHeight > 0 ? toWorld.origin.y * shadow.heightScale / shadows.maxHeight : 0;
+    const float scale = 1 + (shadows.minScale - 1) * std::clamp(height, 0.0f, 1.0f);
+    const auto flat = [](Vec3 v) { return Vec3{v.x, 0, v.z}; };
+    return {flat(cast.x) * scale, flat(cast.y) * scale, flat(cast.z) * scale, flat(cast.origin)};
+}
+
+// Quick for what is nearly in order, as one frame leaves it for the next. Gives up on anything else.
+template <class T>
+bool SortByInsertion(std::vector<T>& items) {
+    std::size_t allowed = items.size() * 16;
+    for (std::size_t i = 1; i < items.size(); i++) {
+        if (!(items[i] < items[i - 1])) continue;
+        const T item = items[i];
+        const auto here = items.begin() + static_cast<std::ptrdiff_t>(i);
+        const auto place = std::upper_bound(items.begin(), here, item);
+        const auto moves = static_cast<std::size_t>(here - place);
+        if (moves > allowed) return false;
+        allowed -= moves;
+        std::move_backward(place, here, here + 1);
+        *place = item;
+    }
+    return true;
+}
+
 }  // namespace
 
+void DrawList::DamageScreen(const Rect& area) {
+    if (allDamaged_ || !main_) return;
+    const PixelRect screen = ToPixels({0, 0, screen_.x, screen_.y}), damaged = Common(ToPixels(area), screen);
+    damage_.Add(damaged);
+    allDamaged_ = damaged == screen;
+}
+
+// A shadow is seen where it lies in its map.
 void DrawList::MarkChanged(View& view, const Rect& area) {
     if (area.width <= 0 || area.height <= 0) return;
     view.changed = true;
-    if (!view.target && main_) damage_.Add(Common(ToPixels(area), ToPixels({0, 0, screen_.x, screen_.y})));
+    if (!view.target || view.sees == Sees::Shadows) DamageScreen(area);
 }
 
 // --- who is seen
@@ -57,20 +103,20 @@ int DrawList::ViewOf(const Camera* camera) {
 }
 
 // An element that was there before keeps what is known of it.
-void DrawList::AddEntry(Drawable& drawable, const SceneObject& object, Place place, int view) {
-    place.view = view;
+void DrawList::AddEntry(Drawable& drawable, const SceneObject& object, Place place) {
     Entry entry{&drawable, &object, place};
     if (main_) {
         const auto old = static_cast<std::size_t>(drawable.entry_);
         if (old < before_.size() && before_[old].drawable == &drawable &&
             viewsBefore_[static_cast<std::size_t>(before_[old].in.view)].camera ==
-                views_[static_cast<std::size_t>(view)].camera) {
+                views_[static_cast<std::size_t>(place.view)].camera) {
             entry = before_[old];
             entry.in = place;
             before_[old].drawable = nullptr;
         }
         drawable.entry_ = static_cast<int>(entries_.size());
     }
+    entry.serial = entries_.size();
     entries_.push_back(entry);
 }
 
@@ -91,14 +137,9 @@ void DrawList::Collect(SceneObject& object, Place place) {
     for (const auto& component : object.Components()) {
         if (!component->IsActive() || !component->Class().drawable) continue;
         Drawable& drawable = *component->Class().drawable(*component);
-        if (drawable.needsCanvas_ && (place.canvas < 0 || place.hidden)) continue;
-        if (place.canvas >= 0 || only_) {
-            if (place.view >= 0) AddEntry(drawable, object, place, place.view);
-            continue;
-        }
-        for (std::size_t i = 0; i < views_.size(); i++)
-            if (views_[i].camera && !views_[i].camera->isInterface)
-                AddEntry(drawable, object, place, static_cast<int>(i));
+        if (!drawable.needsCanvas_ && main_) WorldRenderers::Set(*component, place.canvas < 0);  // canvases come and go
+        if (drawable.needsCanvas_ ? place.canvas < 0 || place.hidden : place.canvas < 0 && !only_) continue;
+        if (place.view >= 0) AddEntry(drawable, object, place);
     }
     // A mask holds for what is below it, not for its own object.
     for (const auto& component : object.Components())
@@ -110,29 +151,61 @@ void DrawList::Collect(SceneObject& object, Place place) {
         if (object.Child(i).IsActive()) Collect(object.Child(i), place);
 }
 
-void DrawList::KeepViews() {
-    for (View& view : views_) {
-        const auto known = std::find_if(viewsBefore_.begin(), viewsBefore_.end(),
-                                        [&](const View& one) { return one.camera == view.camera; });
-        if (known != viewsBefore_.end()) view = *known;
-    }
+void DrawList::CollectViews() {
+    viewsBefore_.swap(views_);
+    views_.clear();
+    const auto add = [this](Camera* camera) {
+        const Sees sees = !camera || camera->isInterface ? Sees::Canvases
+                          : camera->shadows              ? Sees::Shadows
+                                                         : Sees::World;
+        const auto known = std::ranges::find(viewsBefore_, camera, &View::camera);
+        const bool same = known != viewsBefore_.end() && known->sees == sees;
+        const auto place =
+            std::ranges::find_if(views_, [&](const View& one) { return camera && one.camera->depth > camera->depth; });
+        views_.insert(place, same ? *known : View{.camera = camera, .sees = sees});
+    };
+    if (main_)
+        for (Camera* camera : Camera::All()) add(camera);
+    add(camera_);
+    const auto same = [](const View& a, const View& b) { return a.camera == b.camera && a.sees == b.sees; };
+    if (std::ranges::equal(views_, viewsBefore_, same)) return;
     for (const View& view : viewsBefore_)
-        if (ViewOf(view.camera) < 0 && !view.target) damage_.Add(ToPixels({0, 0, screen_.x, screen_.y}));
+        if (ViewOf(view.camera) < 0 && (!view.target || view.sees == Sees::Shadows)) DamageScreen(everything);
+    for (const Entry& entry : world_) MarkGone(entry, viewsBefore_[static_cast<std::size_t>(entry.in.view)]);
+    world_.clear();
+    worldVersion_ = 0;
+}
+
+void DrawList::MarkGone(const Entry& entry, const View& seenIn) {
+    if (const int view = ViewOf(seenIn.camera); view >= 0)
+        MarkChanged(views_[static_cast<std::size_t>(view)], entry.shown);
+}
+
+void DrawList::FollowWorld() {
+    const std::span<const WorldRenderers::Slot> slots = WorldRenderers::All();
+    for (std::size_t i = world_.size(); i-- > 0;) {
+        if (slots[static_cast<std::size_t>(world_[i].slot)].serial == world_[i].serial) continue;
+        MarkChanged(views_[static_cast<std::size_t>(world_[i].in.view)], world_[i].shown);
+        world_[i] = world_.back();
+        world_.pop_back();
+    }
+    for (std::size_t slot = 0; slot < slots.size(); slot++) {
+        const auto& [renderer, serial] = slots[slot];
+        if (serial <= worldVersion_) continue;
+        for (std::size_t view = 0; view < views_.size(); view++) {
+            const Sees sees = views_[view].sees;
+            if (sees == Sees::World ? !renderer->onlyShadow_ : sees == Sees::Shadows && renderer->shadow_)
+                world_.push_back(
+                    {renderer, &renderer->Object(), {.view = static_cast<int>(view)}, serial, static_cast<int>(slot)});
+        }
+    }
+    worldVersion_ = WorldRenderers::Version();
 }
 
 void DrawList::Collect() {
     before_.swap(entries_);
-    viewsBefore_.swap(views_);
-    entries_.clear(), views_.clear(), canvases_.clear(), groups_.clear(), clips_.clear();
-    if (main_) {
-        for (Camera* camera : Camera::All()) views_.push_back({.camera = camera});
-        std::stable_sort(views_.begin(), views_.end(),
-                         [](const View& a, const View& b) { return a.camera->depth < b.camera->depth; });
-        views_.push_back({.camera = nullptr});
-        KeepViews();
-    } else {
-        views_.push_back({.camera = camera_});
-    }
+    entries_.clear(), canvases_.clear(), groups_.clear(), clips_.clear();
+    CollectViews();
     if (only_) {
         Place place{.view = 0};
         if (const Canvas* above = only_->Parent() ? only_->Parent()->GetInParents<Canvas>() : nullptr) {
@@ -146,16 +219,16 @@ void DrawList::Collect() {
                 if (root->IsActive()) Collect(*root, {});
     }
     for (const Entry& gone : before_)
-        if (gone.drawable && !viewsBefore_[static_cast<std::size_t>(gone.in.view)].target)
-            damage_.Add(Common(ToPixels(gone.shown), ToPixels({0, 0, screen_.x, screen_.y})));
+        if (gone.drawable) MarkGone(gone, viewsBefore_[static_cast<std::size_t>(gone.in.view)]);
     before_.clear();
-    sorted_ = false;
 }
 
 void DrawList::Forget() {
     entries_.clear(), before_.clear(), views_.clear(), canvases_.clear(), groups_.clear(), clips_.clear();
-    order_.clear();
+    world_.clear(), order_.clear();
     damage_.Clear();
+    allDamaged_ = false;
+    worldVersion_ = 0;
     treeVersion_ = ~0u;
 }
 
@@ -169,6 +242,7 @@ void DrawList::MeasureNodes() {
         const Texture* target = view.camera && main_ ? view.camera->target.get() : nullptr;
         view.moved = toPixels != view.toPixels || size != view.size || target != view.target;
         if (view.moved || background != view.background) MarkChanged(view, everything);
+        if (view.moved && view.camera) view.eye = view.camera->Eye();
         view.toPixels = toPixels, view.background = background, view.size = size, view.target = target;
     }
     for (CanvasNode& node : canvases_) {
@@ -200,13 +274,26 @@ void DrawList::Paint(const Entry& entry) {
     drawable.paintVersion_++;
     drawable.paintedSize_ = entry.object->Place().GetRect().Size();
     drawable.painting_.Clear();
-    Painter painter(drawable.painting_);
+    Painter painter(drawable.painting_, !drawable.needsCanvas_);
     try {
         drawable.Paint(painter);
-        MeshEffect::Apply(*entry.object, drawable.painting_);
+        if (drawable.needsCanvas_) MeshEffect::Apply(*entry.object, drawable.painting_);
     } catch (const std::exception& exception) {
         DebugLogger::LogException(exception);
     }
+}
+
+void DrawList::MeasureRenderer(Entry& entry, const Renderer& renderer, const View& view) {
+    entry.toWorld = renderer.ToWorld(view.eye);
+    entry.lookVersion = renderer.lookVersion_;
+    if (view.sees == Sees::Shadows && renderer.shadow_) {
+        entry.toWorld = ShadowOf(entry.toWorld, *renderer.shadow_, *view.camera->shadows);
+        return;  // shadows look the same in any order
+    }
+    const SceneObject* anchor = renderer.sortAnchor_.Get();
+    const float distance = view.toPixels.Point((anchor ? anchor : entry.object)->Place().Position()).z;
+    if (distance != entry.distance || renderer.sortLayer_ != entry.layer) sorted_ = false;
+    entry.distance = distance, entry.layer = renderer.sortLayer_;
 }
 
 void DrawList::Measure(Entry& entry) {
@@ -222,12 +309,12 @@ void DrawList::Measure(Entry& entry) {
     const std::uint32_t version = entry.object->Place().Version();
     bool changed =
         entry.fresh || view.moved || version != entry.placeVersion || entry.paintVersion != drawable.paintVersion_;
+    const Renderer* renderer = drawable.needsCanvas_ ? nullptr : static_cast<const Renderer*>(&drawable);
+    changed |= renderer && renderer->lookVersion_ != entry.lookVersion;
+    if (changed && renderer) MeasureRenderer(entry, *renderer, view);
+    if (changed && drawable.painting_.Bounds().width > 0)
+        entry.placement = Flat(view.toPixels, renderer ? entry.toWorld : entry.object->Place().World());
     float distance = entry.distance;
-    if (changed) {
-        const Matrix& world = entry.object->Place().World();
-        entry.placement = Flat(view.toPixels, world);
-        distance = view.toPixels.Point(world.origin).z;
-    }
     float alpha = 1;
     Rect clip = everything;
     int order = drawable.sortingOrder_;
@@ -254,9 +341,15 @@ void DrawList::Measure(Entry& entry) {
     if (!changed) return;
 
     MarkChanged(view, entry.shown);
-    Rect shown = entry.placement.Bounds(drawable.painting_.Bounds()).IntersectWith(clip);
+    Rect shown;
+    if (drawable.painting_.Bounds().width > 0) shown = entry.placement.Bounds(drawable.painting_.Bounds());
+    if (const auto& box = drawable.painting_.WorldBox(); box && renderer) {
+        const float margin = renderer->reach_ > 0 ? renderer->reach_ * view.toPixels.Direction(view.eye.x).x : 0;
+        shown = Union(shown, Covered(view.toPixels * entry.toWorld, *box, margin));
+    }
+    shown = shown.IntersectWith(clip);
     if (alpha <= 0 || drawable.painting_.Pieces().empty()) shown = {};
-    if (main_)
+    if (main_ && view.sees != Sees::Shadows)
         drawable.culled_ = !drawable.painting_.Pieces().empty() && !shown.Overlaps({0, 0, view.size.x, view.size.y});
     entry.placeVersion = version;
     entry.paintVersion = drawable.paintVersion_;
@@ -266,21 +359,33 @@ void DrawList::Measure(Entry& entry) {
     MarkChanged(view, shown);
 }
 
+bool DrawList::Ranked::operator<(const Ranked& other) const {
+    if (view != other.view) return view < other.view;
+    if (order != other.order) return order < other.order;
+    if (distance != other.distance) return distance > other.distance;
+    return layer != other.layer ? layer < other.layer : serial < other.serial;
+}
+
+// After entries came or went: those that stayed as they were drawn last, then the new ones.
+void DrawList::RestoreOrder() {
+    sorted_ = false;
+    for (Ranked& ranked : order_) ranked.entry = nullptr;
+    for (std::vector<Entry>* list : {&entries_, &world_})
+        for (Entry& entry : *list)
+            (entry.rank < 0 ? order_.emplace_back() : order_[static_cast<std::size_t>(entry.rank)]).entry = &entry;
+    std::erase_if(order_, [](const Ranked& ranked) { return !ranked.entry; });
+}
+
 void DrawList::Sort() {
     sorted_ = true;
-    order_.resize(entries_.size());
-    for (std::size_t i = 0; i < order_.size(); i++) order_[i] = static_cast<int>(i);
-    const auto before = [this](int a, int b) {
-        const Entry &x = entries_[static_cast<std::size_t>(a)], &y = entries_[static_cast<std::size_t>(b)];
-        if (x.in.view != y.in.view) return x.in.view < y.in.view;
-        if (x.order != y.order) return x.order < y.order;
-        if (x.distance != y.distance) return x.distance > y.distance;
-        return a < b;
-    };
-    if (!std::is_sorted(order_.begin(), order_.end(), before)) std::sort(order_.begin(), order_.end(), before);
+    for (Ranked& ranked : order_) {
+        Entry& entry = *ranked.entry;
+        ranked = {entry.in.view, entry.order, entry.distance, entry.layer, entry.serial, &entry};
+    }
+    if (!SortByInsertion(order_)) std::sort(order_.begin(), order_.end());
     int highest = -1;  // of those so far: who had a lower place before has come to the front of one of them
     for (std::size_t i = 0; i < order_.size(); i++) {
-        Entry& entry = entries_[static_cast<std::size_t>(order_[i])];
+        Entry& entry = *order_[i].entry;
         if (entry.rank < highest) MarkChanged(views_[static_cast<std::size_t>(entry.in.view)], entry.shown);
         highest = std::max(highest, entry.rank);
         entry.rank = static_cast<int>(i);
@@ -292,17 +397,37 @@ void DrawList::Follow() {
     const Vec2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     const bool resized = screen != screen_;
     screen_ = screen;
-    if (treeVersion_ != SceneObject::TreeVersion()) {
-        treeVersion_ = SceneObject::TreeVersion();
-        Collect();
-    }
+    allDamaged_ &= !resized;
+    const bool treeChanged = std::exchange(treeVersion_, SceneObject::TreeVersion()) != SceneObject::TreeVersion();
+    if (treeChanged) Collect();
+    const bool worldChanged = !only_ && worldVersion_ != WorldRenderers::Version();
+    if (worldChanged) FollowWorld();
+    if (treeChanged || worldChanged) RestoreOrder();
     MeasureNodes();
     for (Entry& entry : entries_) Measure(entry);
+    for (Entry& entry : world_) Measure(entry);
     if (!sorted_) Sort();
-    if (resized) damage_.Add(ToPixels({0, 0, screen_.x, screen_.y}));
+    if (resized) DamageScreen(everything);
 }
 
 // --- drawing it
+
+void DrawList::Add(const Entry& entry, const View& view, const PixelRect& area) {
+    const Drawable& drawable = *entry.drawable;
+    const Renderer* renderer = drawable.needsCanvas_ ? nullptr : static_cast<const Renderer*>(&drawable);
+    batcher_.Add({.painting = &drawable.painting_,
+                  .material = (view.sees == Sees::Shadows ? view.camera->shadows->material : drawable.material_).get(),
+                  .place = &entry.placement,
+                  .alpha = entry.alpha,
+                  .clip = entry.clip == everything ? area : Common(ToPixels(entry.clip), area),
+                  .toWorld = &entry.toWorld,
+                  .toPixels = &view.toPixels,
+                  .values = renderer ? &renderer->values_ : nullptr,
+                  .color = renderer ? renderer->color_ : Color(),
+                  .shown = entry.shown});
+    const Rect filled = entry.shown.IntersectWith(ToRect(area));
+    pixels_ += filled.width * filled.height;
+}
 
 void DrawList::Draw(const Texture& target, const Texture* views, const PixelRect& area) {
     const Rect reach = ToRect(area);
@@ -320,35 +445,31 @@ void DrawList::Draw(const Texture& target, const Texture* views, const PixelRect
             Device::Clear(target, area, onScreen ? view.background.WithAlpha(1) : view.background);
             cleared = true;
         }
-        for (; next < order_.size(); next++) {
-            const Entry& entry = entries_[static_cast<std::size_t>(order_[next])];
-            if (entry.in.view != static_cast<int>(v)) break;
-            if (!drawn || !entry.shown.Overlaps(reach)) continue;
-            const PixelRect clip = entry.clip == everything ? area : Common(ToPixels(entry.clip), area);
-            batcher_.Add(entry.drawable->painting_, entry.placement, entry.alpha, clip,
-                         entry.drawable->material_.get());
-        }
+        for (; next < order_.size() && order_[next].view == static_cast<int>(v); next++)
+            if (drawn && order_[next].entry->shown.Overlaps(reach)) Add(*order_[next].entry, view, area);
     }
     batcher_.Draw(target, space);
 }
 
 void DrawList::DrawTargets() {
-    bool drew = false;
+    bool drew = false, shadowsChanged = false;
     for (View& view : views_) {
-        if (!view.target || !view.changed) continue;
+        if (!view.target || !(view.changed || (shadowsChanged && view.sees == Sees::World))) continue;
         Draw(*view.target, view.target, {0, 0, view.target->Width(), view.target->Height()});
-        drew = true;
+        (view.sees == Sees::Shadows ? shadowsChanged : drew) = true;
     }
     for (View& view : views_) view.changed = false;
-    if (drew)
-        for (Entry& entry : entries_)
+    if (!drew) return;
+    for (std::vector<Entry>* list : {&entries_, &world_})
+        for (Entry& entry : *list)
             if (entry.textureVersion != entry.drawable->painting_.TargetVersion()) Measure(entry);
 }
 
-bool DrawList::DrawScreen() {
+bool DrawList::DrawScreen(const Texture& screen) {
     const bool changed = !damage_.Areas().empty();
-    for (const PixelRect& area : damage_.Areas()) Draw(*Device::ScreenPicture(), nullptr, area);
+    for (const PixelRect& area : damage_.Areas()) Draw(screen, nullptr, area);
     damage_.Clear();
+    allDamaged_ = false;
     return changed;
 }
 

@@ -13,10 +13,11 @@ class Canvas;
 class CanvasGroup;
 class Drawable;
 class RectMask;
+class Renderer;
 class SceneObject;
 
-// All that is seen, in the order in which it is drawn. Built when the tree of objects has changed; else only what
-// moved, faded or was painted again is looked at.
+// All that is seen, in the order in which it is drawn. What hangs under canvases is gathered when their tree has
+// changed, the world's renderers come and go one by one; else only what moved, faded or was painted again is looked at.
 class DrawList {
 public:
     // Everything on the screen and in the targets of cameras.
@@ -25,19 +26,22 @@ public:
     DrawList(Camera& camera, const SceneObject* only) : main_(false), camera_(&camera), only_(only) {}
 
     void Follow();
-    void DrawTargets();  // those of cameras, where something changed
-    bool DrawScreen();   // the changed areas; the answer tells whether there were any
+    void DrawTargets();                      // those of cameras, where something changed
+    bool DrawScreen(const Texture& screen);  // the changed areas; the answer tells whether there were any
     void DrawAll(const Texture& target);
 
     void Forget();
     int Paintings() const { return paintings_; }  // so far
+    double Pixels() const { return pixels_; }     // within the boxes around what was drawn so far
 
 private:
+    enum class Sees : std::uint8_t { Canvases, World, Shadows };
     struct View {
-        Camera* camera = nullptr;         // null: straight on the screen
+        Camera* camera = nullptr;  // null: straight on the screen
+        Sees sees = Sees::Canvases;
         const Texture* target = nullptr;  // null: the screen
         Vec2 size{};
-        Matrix toPixels{};
+        Matrix eye{}, toPixels{};
         Color background{};
         bool moved = true, changed = true;
     };
@@ -64,25 +68,42 @@ private:
         Drawable* drawable;
         const SceneObject* object;
         Place in;
-        int order = 0;
+        std::uint64_t serial = 0;  // who has the higher one covers its equals
+        int slot = -1;             // among the world's renderers
+        int order = 0, layer = 0;
         float distance = 0, alpha = 1;
-        std::uint32_t placeVersion = 0, paintVersion = 0, materialVersion = 0, textureVersion = 0;
+        std::uint32_t placeVersion = 0, paintVersion = 0, lookVersion = 0, materialVersion = 0, textureVersion = 0;
         bool fresh = true;
         int rank = -1;  // place in the order of drawing
-        Placement placement{};
+        ScreenPlace placement{};
+        Matrix toWorld{};      // of a renderer
         Rect clip{}, shown{};  // pixels
+    };
+    struct Ranked {  // small, to be sorted quickly
+        int view, order;
+        float distance;
+        int layer;
+        std::uint64_t serial;
+        Entry* entry;
+        bool operator<(const Ranked& other) const;
     };
 
     void Collect();
     void Collect(SceneObject& object, Place place);
-    void AddEntry(Drawable& drawable, const SceneObject& object, Place place, int view);
-    void KeepViews();
+    void AddEntry(Drawable& drawable, const SceneObject& object, Place place);
+    void CollectViews();
+    void FollowWorld();
+    void MarkGone(const Entry& entry, const View& view);
     int ViewOf(const Camera* camera);
     void MeasureNodes();
     void Measure(Entry& entry);
+    void MeasureRenderer(Entry& entry, const Renderer& renderer, const View& view);
     void Paint(const Entry& entry);
+    void RestoreOrder();
     void Sort();
     void MarkChanged(View& view, const Rect& area);
+    void DamageScreen(const Rect& area);
+    void Add(const Entry& entry, const View& view, const PixelRect& area);
     void Draw(const Texture& target, const Texture* views, const PixelRect& area);
 
     bool main_;
@@ -90,13 +111,16 @@ private:
     const SceneObject* only_ = nullptr;
 
     std::uint32_t treeVersion_ = ~0u;
+    std::uint64_t worldVersion_ = 0;
     std::vector<View> views_, viewsBefore_;
     std::vector<CanvasNode> canvases_;
     std::vector<GroupNode> groups_;
     std::vector<ClipNode> clips_;
     std::vector<Entry> entries_, before_;  // in the order of the tree
-    std::vector<int> order_;               // in the order of drawing
-    bool sorted_ = false;
+    std::vector<Entry> world_;             // one for each camera that sees a renderer
+    std::vector<Ranked> order_;            // in the order of drawing
+    bool sorted_ = false, allDamaged_ = false;
+    double pixels_ = 0;
     int paintings_ = 0;
     Vec2 screen_;
     Damage damage_;

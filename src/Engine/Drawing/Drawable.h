@@ -38,6 +38,7 @@ protected:
 private:
     friend class DrawList;
     friend class Renderer;
+    friend class WorldRenderers;
 
     Painting painting_;
     MaterialPtr material_;

@@ -4,6 +4,7 @@
 #include "Engine/Drawing/DrawList.h"
 #include "Engine/Drawing/RectMask.h"
 #include "Engine/Drawing/Window.h"
+#include "Engine/Screen.h"
 #include "base/Error.h"
 #include "base/Files.h"
 
@@ -15,11 +16,13 @@ struct {
     Drawing::Costs lastFrame;
     std::vector<TexturePtr> lent;
     bool drawnAhead = false;  // by a capture: the window hasn't got it yet
+    bool onlyOnRequest = false;
+    TexturePtr dryScreen;
 } drawing;
 
 bool DrawScreen() {
     drawing.list.DrawTargets();
-    return drawing.list.DrawScreen();
+    return drawing.list.DrawScreen(Device::IsOpen() ? *Device::ScreenPicture() : *drawing.dryScreen);
 }
 
 }  // namespace
@@ -29,12 +32,15 @@ void Drawing::Frame() {
     const int paintings = drawing.list.Paintings();
     drawing.list.Follow();
     drawing.lastFrame = {0, 0, drawing.list.Paintings() - paintings};
-    if (!Device::IsOpen()) return;
+    if (drawing.onlyOnRequest) return;
+    if ((!Device::IsOpen() && !drawing.dryScreen)) return;
     const Device::Counts before = Device::Total();
+    const double pixels = drawing.list.Pixels();
     const bool changed = DrawScreen();
     drawing.lastFrame.drawCalls = static_cast<int>(Device::Total().calls - before.calls);
     drawing.lastFrame.quads = static_cast<int>(Device::Total().quads - before.quads);
-    Window::Show(std::exchange(drawing.drawnAhead, false) || changed);
+    drawing.lastFrame.pixels = drawing.list.Pixels() - pixels;
+    if (Device::IsOpen()) Window::Show(std::exchange(drawing.drawnAhead, false) || changed);
 }
 
 TexturePtr Drawing::BorrowTarget(int width, int height, const std::string& name) {
@@ -59,6 +65,7 @@ TexturePtr Drawing::Capture() {
 
 void Drawing::SavePicture(const std::string& path) {
     if (!Device::IsOpen()) throw Error("there is no window to take a picture of");
+    if (drawing.onlyOnRequest) drawing.list.Follow(), DrawScreen();
     const Texture& screen = *Device::ScreenPicture();
     const Picture picture{screen.Width(), screen.Height(), screen.Read()};
     WriteFile(path, picture.ToPng());
@@ -75,6 +82,15 @@ void Drawing::Render(Camera& camera, const TexturePtr& target, const SceneObject
 
 void Drawing::Copy(const Texture& source, const Texture& target, const Material& material) {
     if (Device::IsOpen()) Device::Copy(source, target, &material);
+}
+
+void Drawing::SetOnlyOnRequest(bool on) {
+    drawing.onlyOnRequest = on;
+}
+
+void Drawing::SetDryRun(bool on) {
+    drawing.dryScreen =
+        on ? std::make_shared<Texture>(Texture::Kind::Target, Screen::Width(), Screen::Height()) : nullptr;
 }
 
 Drawing::Costs Drawing::LastFrame() {

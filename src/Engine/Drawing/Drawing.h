@@ -29,9 +29,15 @@ public:
     // its value "_Offsets", a part of the picture's size.
     static void Copy(const Texture& source, const Texture& target, const Material& material);
 
+    // When nobody watches, frames need not be drawn: what has changed then waits for the next capture or picture.
+    static void SetOnlyOnRequest(bool on);
+    // Without a window, frames are put together down to their vertices all the same: for measuring.
+    static void SetDryRun(bool on);
+
     struct Costs {
         int drawCalls = 0, quads = 0;
         int paintings = 0;  // elements that painted themselves again
+        double pixels = 0;  // filled, at most: those of the boxes around all that was drawn
     };
     static Costs LastFrame();
 

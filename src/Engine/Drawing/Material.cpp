@@ -1,39 +1,69 @@
 #include "Engine/Drawing/Material.h"
 
 #include <algorithm>
+#include <map>
+
+#include "Engine/Drawing/Shaders.h"
 
 namespace Corvane {
 
-Material::Value& Material::Find(std::string_view name) {
-    const auto found = std::find_if(values_.begin(), values_.end(), [&](const Value& one) { return one.name == name; });
-    if (found != values_.end()) return *found;
-    return values_.emplace_back(Value{std::string(name), {}, nullptr});
+std::shared_ptr<Material> Material::Shared(std::string_view shader) {
+    static std::map<std::string, std::weak_ptr<Material>, std::less<>> all;
+    auto found = all.find(shader);
+    if (found == all.end()) found = all.emplace(shader, std::weak_ptr<Material>()).first;
+    MaterialPtr material = found->second.lock();
+    if (!material) found->second = material = std::make_shared<Material>(found->first);
+    return material;
+}
+
+Material& Material::Globals() {
+    static Material globals("");
+    return globals;
+}
+
+bool Material::TakesPages() const {
+    if (!takesPages_) takesPages_ = Shaders::TakesPages(shader_);
+    return *takesPages_;
+}
+
+const Material::Value* Material::Known(std::string_view name) const {
+    const auto found = std::ranges::find(values_, name, &Value::name);
+    return found == values_.end() ? nullptr : &*found;
+}
+
+template <class T>
+void Material::Change(std::string_view name, T Value::*member, T value) {
+    const auto found = std::ranges::find(values_, name, &Value::name);
+    if (found != values_.end() && *found.*member == value) return;
+    (found == values_.end() ? values_.emplace_back(Value{std::string(name)}) : *found).*member = std::move(value);
+    version_++;
 }
 
 void Material::Set(std::string_view name, Vec4 value) {
-    Value& found = Find(name);
-    if (found.value == value) return;
-    found.value = value;
-    version_++;
+    Change(name, &Value::value, value);
 }
 
 void Material::Set(std::string_view name, TexturePtr texture) {
-    Value& found = Find(name);
-    if (found.texture == texture) return;
-    found.texture = std::move(texture);
-    version_++;
+    Change(name, &Value::texture, std::move(texture));
+}
+
+void Material::Set(std::string_view name, const Matrix& value) {
+    Change(name, &Value::matrix, value);
 }
 
 Vec4 Material::Get(std::string_view name) const {
-    for (const Value& value : values_)
-        if (value.name == name) return value.value;
-    return {};
+    const Value* known = Known(name);
+    return known ? known->value : Vec4();
 }
 
 TexturePtr Material::GetTexture(std::string_view name) const {
-    for (const Value& value : values_)
-        if (value.name == name) return value.texture;
-    return nullptr;
+    const Value* known = Known(name);
+    return known ? known->texture : nullptr;
+}
+
+Matrix Material::GetMatrix(std::string_view name) const {
+    const Value* known = Known(name);
+    return known ? known->matrix : Matrix();
 }
 
 void Material::SetKeyword(std::string_view keyword, bool on) {

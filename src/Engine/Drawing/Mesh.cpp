@@ -1,5 +1,7 @@
 #include "Engine/Drawing/Mesh.h"
 
+#include "Engine/SceneFile/Element.h"
+
 namespace Corvane {
 
 void MeshRenderer::SetMesh(std::shared_ptr<Mesh> mesh) {
@@ -11,15 +13,18 @@ void MeshRenderer::Paint(Painter& painter) {
     if (!mesh_) return;
     const auto corner = [this](int vertex) {
         const auto i = static_cast<std::size_t>(vertex);
-        const Vec3 at = mesh_->vertices.at(i);
-        return Painter::Corner{{at.x, at.y},
-                               i < mesh_->uv.size() ? mesh_->uv[i] : Vec2(),
-                               i < mesh_->colors.size() ? mesh_->colors[i] : Color()};
+        return Painter::SpaceCorner{mesh_->vertices.at(i), i < mesh_->uv.size() ? mesh_->uv[i] : Vec2(),
+                                    i < mesh_->colors.size() ? mesh_->colors[i] : Color()};
     };
-    for (std::size_t i = 0; i + 2 < mesh_->triangles.size(); i += 3) {
-        const Painter::Corner last = corner(mesh_->triangles[i + 2]);
-        painter.Quad(nullptr, {corner(mesh_->triangles[i]), corner(mesh_->triangles[i + 1]), last, last});
+    const std::vector<int>& t = mesh_->triangles;
+    for (std::size_t i = 0; i + 2 < t.size(); i += 3) {
+        // Two triangles that fan out from one corner are a quad.
+        const bool isQuad = i + 5 < t.size() && t[i + 3] == t[i] && t[i + 4] == t[i + 2];
+        painter.SpaceQuad(nullptr, {corner(t[i]), corner(t[i + 1]), corner(t[i + 2]), corner(t[i + (isQuad ? 5 : 2)])});
+        if (isQuad) i += 3;
     }
 }
+
+ELEMENT(MeshRenderer).Like("Renderer");
 
 }  // namespace Corvane

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Drawing/Painting.h"
-
 namespace Corvane {
 namespace {
 
@@ -31,11 +29,22 @@ void Painter::Fill(const Rect& area, Color color) {
 }
 
 void Painter::Picture(const TexturePtr& texture, const Rect& area, const Rect& uv, Color tint) {
+    if (inWorld_)
+        return SpaceQuad(texture, {{{{area.x, area.y, 0}, {uv.x, uv.y}, tint},
+                                    {{area.x, area.Top(), 0}, {uv.x, uv.Top()}, tint},
+                                    {{area.Right(), area.Top(), 0}, {uv.Right(), uv.Top()}, tint},
+                                    {{area.Right(), area.y, 0}, {uv.Right(), uv.y}, tint}}});
     auto* v = painting_.AddQuad<PictureVertex>(VertexKind::Picture, texture, area);
     SetCorners({v, v + 1, v + 2, v + 3}, area, uv, Pack(tint));
 }
 
 void Painter::Quad(const TexturePtr& texture, const std::array<Corner, 4>& corners) {
+    if (inWorld_) {
+        const auto deep = [](const Corner& one) {
+            return SpaceCorner{{one.point.x, one.point.y, 0}, one.uv, one.color};
+        };
+        return SpaceQuad(texture, {deep(corners[0]), deep(corners[1]), deep(corners[2]), deep(corners[3])});
+    }
     Vec2 low = corners[0].point, high = low;
     for (const Corner& corner : corners) {
         low = {std::min(low.x, corner.point.x), std::min(low.y, corner.point.y)};

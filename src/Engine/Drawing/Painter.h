@@ -4,12 +4,11 @@
 #include <span>
 #include <vector>
 
+#include "Engine/Drawing/Painting.h"
 #include "Engine/Drawing/Plate.h"
 #include "Engine/Drawing/Sprite.h"
 
 namespace Corvane {
-
-class Painting;
 
 // One glyph from a page of distance fields. Emit all outlines of a text before all its fills, or an outline covers its
 // neighbour's fill.
@@ -26,7 +25,7 @@ struct GlyphQuad {
 // Nothing is drawn at once: the element keeps the result until it changes.
 class Painter {
 public:
-    explicit Painter(Painting& painting) : painting_(painting) {}
+    explicit Painter(Painting& painting, bool inWorld = false) : painting_(painting), inWorld_(inWorld) {}
 
     void Fill(const Rect& area, Color color);
     void Draw(const Plate& plate, const Rect& area, Color tint = {});
@@ -40,10 +39,16 @@ public:
         Color color;
     };
     void Quad(const TexturePtr& texture, const std::array<Corner, 4>& corners);
+    // The same with depth, for renderers only.
+    using SpaceCorner = WorldVertex;
+    void SpaceQuad(const TexturePtr& texture, const std::array<SpaceCorner, 4>& corners) {
+        painting_.AddQuad(texture, corners);
+    }
     void Text(const TexturePtr& page, std::span<const GlyphQuad> glyphs);
 
 private:
     Painting& painting_;
+    bool inWorld_;
 };
 
 }  // namespace Corvane

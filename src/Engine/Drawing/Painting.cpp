@@ -21,6 +21,8 @@ std::size_t VertexSize(VertexKind kind) {
             return sizeof(PlateVertex);
         case VertexKind::Wide:
             return sizeof(WideVertex);
+        case VertexKind::World:
+            return sizeof(WorldVertex);
     }
     return 0;
 }
@@ -37,6 +39,7 @@ void Painting::Clear() {
     vertices_.clear();
     showsTarget_ = false;
     bounds_ = {};
+    box_.reset();
 }
 
 std::byte* Painting::AddQuad(VertexKind kind, const TexturePtr& texture, const Rect& bounds) {
@@ -48,6 +51,21 @@ std::byte* Painting::AddQuad(VertexKind kind, const TexturePtr& texture, const R
     const std::size_t start = vertices_.size();
     vertices_.resize(start + 4 * VertexSize(kind));
     return vertices_.data() + start;
+}
+
+void Painting::AddQuad(const TexturePtr& texture, const std::array<WorldVertex, 4>& corners) {
+    if (pieces_.empty() || pieces_.back().kind != VertexKind::World || pieces_.back().texture != texture)
+        StartPiece(VertexKind::World, texture);
+    pieces_.back().quads++;
+    Box box = box_.value_or(Box{corners[0].point, corners[0].point});
+    for (const WorldVertex& corner : corners) {
+        const Vec3 p = corner.point;
+        box.low = {std::min(box.low.x, p.x), std::min(box.low.y, p.y), std::min(box.low.z, p.z)};
+        box.high = {std::max(box.high.x, p.x), std::max(box.high.y, p.y), std::max(box.high.z, p.z)};
+    }
+    box_ = box;
+    const auto bytes = std::as_bytes(std::span(corners));
+    vertices_.insert(vertices_.end(), bytes.begin(), bytes.end());
 }
 
 void Painting::StartPiece(VertexKind kind, const TexturePtr& texture) {

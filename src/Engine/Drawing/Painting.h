@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <cstddef>
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -12,8 +14,8 @@ namespace Corvane {
 using PackedColor = std::uint32_t;  // a byte each, red lowest; not premultiplied
 PackedColor Pack(Color color);
 
-// Every kind of vertex starts like this; its shader finds the rest behind it. Four make a quad, in this order: lower
-// left, upper left, upper right, lower right.
+// Every kind of flat vertex starts like this; its shader finds the rest behind it. Four make a quad, in this order:
+// lower left, upper left, upper right, lower right.
 struct PictureVertex {
     Vec2 point, uv;
     PackedColor color;
@@ -40,7 +42,14 @@ struct WideVertex : PictureVertex {
     } uv1, uv2, uv3;
 };
 
-enum class VertexKind : std::uint8_t { Picture, Glyph, Plate, Wide };
+// Of the pictures that renderers paint: it has depth, and its colour may be any four numbers.
+struct WorldVertex {
+    Vec3 point;
+    Vec2 uv;
+    Color color;
+};
+
+enum class VertexKind : std::uint8_t { Picture, Glyph, Plate, Wide, World };
 std::size_t VertexSize(VertexKind kind);
 
 // What an element painted: runs of quads that one shader draws from one texture.
@@ -51,7 +60,10 @@ public:
         TexturePtr texture;     // null: plain colour
         std::size_t start = 0;  // in `vertices`
         int quads = 0;
-        Rect bounds;
+        Rect bounds;  // of flat vertices
+    };
+    struct Box {
+        Vec3 low, high;
     };
 
     void Clear();
@@ -61,9 +73,12 @@ public:
         return reinterpret_cast<Vertex*>(AddQuad(kind, texture, bounds));
     }
 
+    void AddQuad(const TexturePtr& texture, const std::array<WorldVertex, 4>& corners);
+
     const std::vector<Piece>& Pieces() const { return pieces_; }
     const std::byte* Vertices(const Piece& piece) const { return vertices_.data() + piece.start; }
-    const Rect& Bounds() const { return bounds_; }
+    const Rect& Bounds() const { return bounds_; }               // of what is flat
+    const std::optional<Box>& WorldBox() const { return box_; }  // of the rest
     // Changes when a texture that it shows was drawn into.
     std::uint32_t TargetVersion() const;
 
@@ -79,6 +94,7 @@ private:
     bool showsTarget_ = false;
     std::vector<std::byte> vertices_;
     Rect bounds_;
+    std::optional<Box> box_;
 };
 
 Rect Union(const Rect& a, const Rect& b);  // an empty one adds nothing

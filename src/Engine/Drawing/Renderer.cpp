@@ -1,6 +1,52 @@
 #include "Engine/Drawing/Renderer.h"
 
+#include "Engine/Camera.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Drawing/WorldRenderers.h"
+#include "Engine/SceneFile/Element.h"
+#include "base/Error.h"
+
 namespace Corvane {
+
+void Renderer::SetSortAnchor(Ref<SceneObject> anchor) {
+    sortAnchor_ = std::move(anchor);
+    lookVersion_++;
+}
+
+Material& Renderer::OwnMaterial() {
+    const MaterialPtr& shared = GetMaterial();
+    if (!shared || shared != ownMaterial_.lock()) {
+        SetMaterial(shared ? std::make_shared<Material>(*shared) : std::make_shared<Material>(""));
+        ownMaterial_ = GetMaterial();
+    }
+    return *GetMaterial();
+}
+
+Matrix Renderer::ToWorld(const Matrix& eye) const {
+    const Transform& place = Object().Place();
+    if (facing_ != Facing::Camera) return facing_ == Facing::Object ? place.World() : Matrix();
+    Matrix standing{eye.x, eye.y, eye.z, place.Position()};
+    if (const SceneObject* parent = Object().Parent()) {
+        const Matrix& above = parent->Place().World();
+        standing = {eye.x * above.x.Length(), eye.y * above.y.Length(), eye.z * above.z.Length(), standing.origin};
+    }
+    return standing * Place({}, place.LocalRotation(), place.LocalScale());
+}
+
+Matrix Renderer::ToWorld() const {
+    const Camera* camera = Camera::Main();
+    return ToWorld(camera ? camera->Eye() : Matrix());
+}
+
+void Renderer::SetShadow(const Shadow& shadow) {
+    if (!shadow_) WorldRenderers::Renew(*this);
+    shadow_ = shadow;
+    lookVersion_++;
+}
+
+void Renderer::SetOnlyShadow(bool only) {
+    if (std::exchange(onlyShadow_, only) != only) WorldRenderers::Renew(*this);
+}
 
 void SpriteRenderer::SetSprite(SpritePtr sprite) {
     if (sprite == sprite_) return;
@@ -8,13 +54,8 @@ void SpriteRenderer::SetSprite(SpritePtr sprite) {
     Repaint();
 }
 
-void SpriteRenderer::SetColor(Color color) {
-    if (color == color_) return;
-    color_ = color;
-    Repaint();
-}
-
 void SpriteRenderer::SetFlip(bool x, bool y) {
+    if (x == flipX_ && y == flipY_) return;
     flipX_ = x, flipY_ = y;
     Repaint();
 }
@@ -36,11 +77,43 @@ void SpriteRenderer::Paint(Painter& painter) {
     if (!sprite_) return;
     const Rect area = Area();
     if (size_ != Vec2() && sprite_->border != Sprite::Border())
-        return painter.Sliced(*sprite_, area, color_, 1 / sprite_->pixelsPerUnit);
+        return painter.Sliced(*sprite_, area, {}, 1 / sprite_->pixelsPerUnit);
     Rect uv = sprite_->uv;
     if (flipX_) uv.x += uv.width, uv.width = -uv.width;
     if (flipY_) uv.y += uv.height, uv.height = -uv.height;
-    painter.Picture(sprite_->texture, area, uv, color_);
+    painter.Picture(sprite_->texture, area, uv);
 }
+
+namespace {
+
+// Gives the renderer a copy of its picture with one value changed.
+template <class T>
+auto SpriteValue(T Sprite::*value) {
+    return [value](SpriteRenderer& renderer, T wanted) {
+        if (!renderer.GetSprite()) throw Error("comes after the picture");
+        auto sprite = std::make_shared<Sprite>(*renderer.GetSprite());
+        *sprite.*value = wanted;
+        renderer.SetSprite(std::move(sprite));
+    };
+}
+
+}  // namespace
+
+ELEMENT(Renderer)
+    .Value("order", &Renderer::SetSortingOrder)
+    .Value("color", &Renderer::SetColor)
+    .Value("shader", [](Renderer& renderer, const std::string& name) { renderer.SetMaterial(Material::Shared(name)); })
+    .Value("facing", &Renderer::SetFacing)
+    .Value("sortBy", &Renderer::SetSortAnchor)
+    .Value("sortLayer", &Renderer::SetSortLayer)
+    .Value("onlyShadow", &Renderer::SetOnlyShadow);
+ELEMENT(SpriteRenderer)
+    .Like("Renderer")
+    .Value("picture",
+           [](SpriteRenderer& renderer, const std::string& name) { renderer.SetSprite(Pictures::Find(name)); })
+    .Value("pixelsPerUnit", SpriteValue(&Sprite::pixelsPerUnit))
+    .Value("origin", SpriteValue(&Sprite::pivot))
+    .Value("size", &SpriteRenderer::SetSize)
+    .Value("flipX", [](SpriteRenderer& renderer, bool flip) { renderer.SetFlip(flip, renderer.FlipY()); });
 
 }  // namespace Corvane

@@ -1,27 +1,97 @@
 #pragma once
 
+#include <array>
+#include <optional>
+
 #include "Engine/Component.h"
 #include "Engine/Drawing/Drawable.h"
 #include "Engine/Drawing/Painter.h"
+#include "Engine/Matrix.h"
+#include "base/Enum.h"
 
 namespace Corvane {
 
+// In which coordinates a renderer paints.
+//   Object   those of its object
+//   Camera   the same, but turned as the camera is instead of as its parent: it stands up, wherever the parent heads
+//   World    those of the world; the object only says how far away it is
+ENUM(Facing, Object, Camera, World)
+
 // Base of what is seen in the world: no canvas is needed. Below a canvas, its camera shows it. What has the higher
-// sorting order is drawn later; among equals, what is nearer to the camera.
+// sorting order is drawn later; among equals, what is nearer to the camera; then what has the higher layer; then what
+// was switched on later.
+//
+// Colour and values travel in the vertices: changing them needs no new painting, and renderers that differ in nothing
+// else share a draw call.
 class Renderer : public Component, public Drawable {
 public:
     Renderer() { needsCanvas_ = false; }
 
     int SortingOrder() const { return sortingOrder_; }
     void SetSortingOrder(int order) { sortingOrder_ = order; }
+    // It counts as being as far away as an object above it: the parts of one figure stay together, however they move.
+    void SetSortAnchor(Ref<SceneObject> anchor);
+    void SetSortLayer(int layer) { Change(sortLayer_, layer); }
+    void SortBy(Ref<SceneObject> anchor, int layer) { SetSortAnchor(std::move(anchor)), SetSortLayer(layer); }
+
+    // Multiplies the colours of its pictures. Parts may be above 1.
+    Color GetColor() const { return color_; }
+    void SetColor(Color color) { Change(color_, color); }
+    // Its shader finds the values 0 to 2 as uv1 to uv3.
+    using Values = std::array<Vec4, 3>;
+    const Vec4& GetValue(std::size_t slot) const { return values_.at(slot); }
+    void SetValue(std::size_t slot, const Vec4& value) { Change(values_.at(slot), value); }
+    // For what only this renderer's shader is to find and a vertex can't carry: a copy of its material.
+    Material& OwnMaterial();
+
+    Facing GetFacing() const { return facing_; }
+    void SetFacing(Facing facing) { Change(facing_, facing); }
+    // From the coordinates that it paints in to the world, for a camera that is turned like `eye`, or for the main one.
+    Matrix ToWorld(const Matrix& eye) const;
+    Matrix ToWorld() const;
+    // How far its shader may move vertices, in world units.
+    void SetReach(float reach) { Change(reach_, reach); }
+
+    // How it appears to a camera that draws shadows. Without this it doesn't.
+    struct Shadow {
+        Matrix transform;           // in the coordinates that it paints in
+        float heightScale = 1;      // times its height above the ground, which shrinks the shadow
+        bool projectGround = true;  // it is laid flat on the ground
+    };
+    const std::optional<Shadow>& GetShadow() const { return shadow_; }
+    void SetShadow(const Shadow& shadow);
+    void SetOnlyShadow(bool only);  // no other camera sees it
+
+private:
+    friend class DrawList;
+    friend class WorldRenderers;
+
+    template <class T>
+    void Change(T& member, const T& value) {
+        if (member == value) return;
+        member = value;
+        lookVersion_++;
+    }
+
+    Color color_;
+    Values values_{};
+    std::optional<Shadow> shadow_;
+    Ref<SceneObject> sortAnchor_;
+    std::weak_ptr<Material> ownMaterial_;
+    std::uint32_t lookVersion_ = 0;
+    int sortLayer_ = 0;
+    int slot_ = -1;  // among the world's renderers
+    float reach_ = 0;
+    Facing facing_ = Facing::Object;
+    bool onlyShadow_ = false;
 };
 
 class SpriteRenderer : public Renderer {
 public:
     const SpritePtr& GetSprite() const { return sprite_; }
     void SetSprite(SpritePtr sprite);
-    Color GetColor() const { return color_; }
-    void SetColor(Color color);
+    bool FlipX() const { return flipX_; }
+    bool FlipY() const { return flipY_; }
     void SetFlip(bool x, bool y);
     // Stretches the sprite to that many world units, borders unchanged. Zeros: its own size.
     void SetSize(Vec2 size);
@@ -31,7 +101,6 @@ public:
 
 private:
     SpritePtr sprite_;
-    Color color_;
     Vec2 size_;
     bool flipX_ = false, flipY_ = false;
 };

@@ -45,10 +45,37 @@ void main() {
 }
 )";
 
-constexpr std::string_view pictureFragment = R"(
-// Of a texture with smaller copies: the smallest one that is still no smaller than what is drawn.
-void main() { pixel = texture(_MainTex, uv, -0.5) * tint; }
+constexpr std::string_view worldGiven = R"(
+layout(location = 0) in vec3 point;
+layout(location = 1) in vec2 corner;
+layout(location = 2) in vec4 paint;
+layout(location = 3) in vec4 value1;
+layout(location = 4) in vec4 value2;
+layout(location = 5) in vec4 value3;
+layout(location = 6) in float texturePage;
+uniform vec4 _Space;
+uniform mat4 _WorldToPixels;
+out vec2 uv, screen;
+out vec3 world;
+out vec4 tint, color;
+flat out vec4 uv1, uv2, uv3;
+flat out float page;
 )";
+
+constexpr std::string_view stillVertex = "void Move(inout vec3 world, inout vec4 color) {}";
+
+constexpr std::string_view worldVertex = R"(
+void main() {
+    uv = corner, uv1 = value1, uv2 = value2, uv3 = value3, page = texturePage;
+    world = point, color = paint;
+    Move(world, color);
+    tint = vec4(color.rgb * color.a, color.a);
+    gl_Position = vec4((_WorldToPixels * vec4(world, 1.0)).xy * _Space.xy + _Space.zw, 0.0, 1.0);
+    screen = gl_Position.xy * 0.5 + 0.5;
+}
+)";
+
+constexpr std::string_view pictureFragment = "void main() { pixel = Picture(uv) * tint; }";
 
 constexpr std::string_view glyphVertex = R"(
 layout(location = 3) in vec2 edge;
@@ -145,13 +172,32 @@ void main() {
 constexpr std::string_view given = R"(
 in vec2 uv;
 in vec4 tint;
-#ifdef WIDE
+#if defined(WIDE)
 in vec4 uv1, uv2, uv3;
+#elif defined(WORLD)
+in vec2 screen;
+in vec3 world;
+in vec4 color;
+flat in vec4 uv1, uv2, uv3;
+flat in float page;
 #else
 const vec4 uv1 = vec4(0.0), uv2 = vec4(0.0), uv3 = vec4(0.0);
 #endif
-uniform sampler2D _MainTex;
+uniform sampler2D _MainTex, _Page1, _Page2, _Page3;
 out vec4 pixel;
+// Of a texture with smaller copies: the smallest one that is still no smaller than what is drawn.
+vec4 Picture(vec2 at) {
+#if PAGES > 3
+    if (page > 2.5) return texture(_Page3, at, -0.5);
+#endif
+#if PAGES > 2
+    if (page > 1.5) return texture(_Page2, at, -0.5);
+#endif
+#if PAGES > 1
+    if (page > 0.5) return texture(_Page1, at, -0.5);
+#endif
+    return texture(_MainTex, at, -0.5);
+}
 )";
 
 constexpr std::string_view blur = R"(
@@ -171,12 +217,12 @@ void main() {
 }
 )";
 
-std::map<std::string, std::string, std::less<>>& Registered() {
-    static std::map<std::string, std::string, std::less<>> shaders{
-        {"Plain", "void main() { pixel = tint; }"},  // reading a texture costs half of the time
-        {"Additive", "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 0.0); }"},
-        {"Shine", std::string(shine)},
-        {"Hidden/BlurAndFlares", std::string(blur)},
+std::map<std::string, WorldShader, std::less<>>& Registered() {
+    static std::map<std::string, WorldShader, std::less<>> shaders{
+        {"Plain", {"void main() { pixel = tint; }"}},  // reading a texture costs half of the time
+        {"Additive", {"void main() { pixel = vec4((Picture(uv) * tint).rgb, 0.0); }"}},
+        {"Shine", {std::string(shine)}},
+        {"Hidden/BlurAndFlares", {std::string(blur)}},
     };
     return shaders;
 }
@@ -184,12 +230,21 @@ std::map<std::string, std::string, std::less<>>& Registered() {
 }  // namespace
 
 void RegisterShader(std::string name, std::string fragment) {
-    Registered()[std::move(name)] = std::move(fragment);
+    RegisterWorldShader(std::move(name), {std::move(fragment)});
 }
 
-std::string Shaders::Vertex(VertexKind kind) {
+void RegisterWorldShader(std::string name, WorldShader shader) {
+    Registered()[std::move(name)] = std::move(shader);
+}
+
+bool Shaders::TakesPages(std::string_view name) {
+    const auto found = Registered().find(name);
+    return found == Registered().end() || found->second.fragment.find("_MainTex") == std::string::npos;
+}
+
+std::string Shaders::Vertex(VertexKind kind, std::string_view name) {
     std::string source{head};
-    source += place;
+    source += kind == VertexKind::World ? worldGiven : place;
     switch (kind) {
         case VertexKind::Picture:
             source += pictureVertex;
@@ -203,19 +258,29 @@ std::string Shaders::Vertex(VertexKind kind) {
         case VertexKind::Wide:
             source += wideVertex;
             break;
+        case VertexKind::World: {
+            const auto found = Registered().find(name);
+            const bool moves = found != Registered().end() && !found->second.vertex.empty();
+            source += moves ? std::string_view(found->second.vertex) : stillVertex;
+            source += worldVertex;
+            break;
+        }
     }
     return source;
 }
 
-std::string Shaders::Fragment(VertexKind kind, std::string_view name, const std::vector<std::string>& keywords) {
+std::string Shaders::Fragment(VertexKind kind, int pages, std::string_view name,
+                              const std::vector<std::string>& keywords) {
     std::string source{head};
     if (kind == VertexKind::Glyph) return source += glyphFragment;
     if (kind == VertexKind::Plate) return source += plateFragment;
     for (const std::string& keyword : keywords) source += "#define " + keyword + "\n";
     if (kind == VertexKind::Wide) source += "#define WIDE\n";
+    if (kind == VertexKind::World) source += "#define WORLD\n";
+    source += "#define PAGES " + std::to_string(pages) + "\n";
     source += given;
     const auto found = Registered().find(name);
-    if (found != Registered().end()) return source += found->second;
+    if (found != Registered().end()) return source += found->second.fragment;
     if (!name.empty()) LOG_WARNING("no shader " + std::string(name));
     return source += pictureFragment;
 }

@@ -23,7 +23,8 @@ struct {
     Ref<KeyTarget> focus;
     Vec2 position;
     bool pressedNow = false, backNow = false;
-    bool off = false, stepping = false;
+    bool off = false, stepping = false, multiTouch = true;
+    std::vector<int> ignored;  // fingers
 } device;
 
 LivePointer& Find(const InputEvent& input) {
@@ -48,7 +49,19 @@ void Press(PointerEvent& event) {
     if (focus && device.focus == focus && !IsFocusAt(event.hit)) Input::SetFocus(nullptr);
 }
 
+bool IsIgnored(const InputEvent& input) {
+    if (input.kind == Kind::Release) return std::erase(device.ignored, input.pointer) > 0;
+    if (input.kind == Kind::Press) {
+        std::erase(device.ignored, input.pointer);
+        const auto isOther = [&](const auto& one) { return one->event.pressed && one->event.pointer != input.pointer; };
+        if (!device.multiTouch && std::ranges::any_of(device.pointers, isOther))
+            device.ignored.push_back(input.pointer);
+    }
+    return std::ranges::count(device.ignored, input.pointer) > 0;
+}
+
 void HandlePointer(const InputEvent& input) {
+    if (IsIgnored(input)) return;
     LivePointer& pointer = Find(input);
     PointerEvent& event = pointer.event;
     device.position = input.point;
@@ -159,6 +172,14 @@ void Input::SetOn(bool on) {
     for (const auto& pointer : device.pointers) pointer->event.canClick = false;
     if (!device.stepping) LetGo();  // else this comes from a handler, whose event is still needed
     SetFocus(nullptr);
+}
+
+void Input::SetMultiTouch(bool on) {
+    device.multiTouch = on;
+}
+
+bool Input::IsMultiTouch() {
+    return device.multiTouch;
 }
 
 void Input::Reset() {

@@ -34,6 +34,10 @@ public:
     // Off: nothing but the back key comes through, and what is pressed ends without a click.
     static void SetOn(bool on);
 
+    // Off: a finger that comes down while another is down doesn't count, until it is lifted. On at first.
+    static void SetMultiTouch(bool on);
+    static bool IsMultiTouch();
+
     static void Step();  // by the frame loop
     static void Reset();
 };

@@ -36,6 +36,11 @@ bool Placement::Set(std::string_view name, std::string_view text) {
         if (!FromText(text, pivot_.emplace())) throw Error("wants two numbers");
         return true;
     }
+    if (name == "position" || name == "angles" || name == "stretch") {
+        std::optional<Vec3>& value = name == "position" ? position_ : name == "angles" ? angles_ : stretch_;
+        if (!FromText(text, value.emplace())) throw Error("wants three numbers");
+        return true;
+    }
     std::optional<Length>* length = name == "left"     ? &across_.low
                                     : name == "right"  ? &across_.high
                                     : name == "width"  ? &across_.size
@@ -100,6 +105,9 @@ void Placement::Apply(SceneObject& object, bool mirrored) const {
     place.SetPivot(pivot);
     place.SetAnchors(anchorMin, anchorMax);
     place.SetOffsets(offsetMin, offsetMax);
+    if (position_) place.SetLocalPosition(*position_);
+    if (angles_) place.SetLocalRotation(Rotation::FromAngles(*angles_));
+    if (stretch_) place.SetLocalScale(*stretch_);
 }
 
 }  // namespace Corvane

@@ -20,6 +20,10 @@ class SceneObject;
 // its content (ContentFitter) needs none: it grows away from the edge that holds it, or from its middle.
 //
 //   pivot                     "x y", 0 to 1: the point about which it turns and grows
+//
+// What stands in the world says instead
+//
+//   position angles stretch   "x y z" each: its place, turn in degrees and scale in the parent
 class Placement {
 public:
     // False when `name` is none of the above; a text that is no length throws an Error.
@@ -39,6 +43,7 @@ private:
 
     Line across_, up_;
     std::optional<Vec2> pivot_;
+    std::optional<Vec3> position_, angles_, stretch_;
 };
 
 }  // namespace Corvane

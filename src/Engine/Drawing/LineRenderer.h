@@ -1,0 +1,43 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "Engine/Drawing/Renderer.h"
+
+namespace Corvane {
+
+// A band through points of the world, with a picture along it: beams, chains, paths.
+class LineRenderer : public Renderer {
+public:
+    LineRenderer() { SetFacing(Facing::World); }
+
+    std::span<const Vec3> Points() const { return points_; }
+    void SetPoints(std::span<const Vec3> points);
+    void SetPoint(std::size_t index, Vec3 point);  // the line grows to have it
+
+    float Width() const { return width_; }  // world units
+    void SetWidth(float width);
+    void SetSprite(SpritePtr sprite);  // its right is ahead; none: plain colour
+    // The picture starts over after that many world units. 0: it is stretched over the whole line.
+    void SetTileLength(float length);
+    float TextureOffset() const { return offset_; }
+    void SetTextureOffset(float offset);  // in pictures; a falling one makes them run ahead
+    void SetOnGround(bool onGround);      // it lies flat; else it turns its face to the main camera
+
+    void Paint(Painter& painter) override;
+
+private:
+    struct Cut {
+        Vec3 middle, side;
+        float along;  // in pictures
+    };
+    void PaintBetween(Painter& painter, Cut from, const Cut& to) const;
+
+    std::vector<Vec3> points_;
+    SpritePtr sprite_;
+    float width_ = 1, tileLength_ = 0, offset_ = 0;
+    bool onGround_ = false;
+};
+
+}  // namespace Corvane
