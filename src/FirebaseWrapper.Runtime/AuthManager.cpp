@@ -87,6 +87,10 @@ std::string AuthManager::UserID() {
     return Auth().currentUser ? Auth().currentUser->id : "";
 }
 
+bool AuthManager::WasIdentityLost() {
+    return Auth().identity && Auth().identity->WasLost();
+}
+
 void AuthManager::SignInAnomymously(std::function<void()> onSuccess, Failure onException, Cancellation token) {
     ProcessOperation([] { return SignedIn().SignIn(""); }, WithoutToken(std::move(onSuccess)), std::move(onException),
                      token);

@@ -19,7 +19,8 @@ public:
 
     // Calls back when it is known who is signed in. Throws an Error before AppManager is ready.
     static void Init(std::function<void()> callback);
-    static std::string UserID();  // empty: nobody is signed in
+    static std::string UserID();    // empty: nobody is signed in
+    static bool WasIdentityLost();  // somebody was signed in before this start, and the device can't read who
 
     static void SignInAnomymously(std::function<void()> onSuccess, Failure onException, Cancellation token = {});
     static void SignInWithCustomToken(const std::string& customToken, std::function<void()> onSuccess,

@@ -5,6 +5,8 @@
 
 #include <atomic>
 #include <cerrno>
+#include <csignal>
+#include <cstdio>
 #include <cstring>
 #include <fstream>
 #include <sstream>
@@ -25,11 +27,9 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 }
 
 void WriteFile(const std::filesystem::path& path, std::string_view contents) {
-    static std::atomic<unsigned> count{0};
     std::error_code ignored;
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), ignored);
-    std::filesystem::path temporary = path;
-    temporary += "." + std::to_string(getpid()) + "-" + std::to_string(count++) + ".tmp";
+    const std::filesystem::path temporary = TemporaryBeside(path);
 
     const auto fail = [&](const char* what) {
         const std::string reason = std::strerror(errno);
@@ -54,6 +54,26 @@ void WriteFile(const std::filesystem::path& path, std::string_view contents) {
     if (fsync(file) != 0 && errno != EINVAL) failWriting();  // EINVAL: this file system has no such thing
     if (close(file) != 0) fail("can't be written");
     if (std::rename(temporary.c_str(), path.c_str()) != 0) fail("can't be replaced");
+}
+
+std::filesystem::path TemporaryBeside(const std::filesystem::path& path) {
+    static std::atomic<unsigned> count{0};
+    return path.string() + "." + std::to_string(getpid()) + "-" + std::to_string(count++) + ".tmp";
+}
+
+void RemoveStaleTemporaries(const std::filesystem::path& folder) {
+    namespace fs = std::filesystem;
+    std::error_code failure, ignored;
+    fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, failure);
+    for (; !failure && entry != fs::end(entry); entry.increment(failure)) {
+        const fs::path& file = entry->path();
+        int writer = 0;
+        unsigned count = 0;
+        if (file.extension() != ".tmp" ||
+            std::sscanf(file.stem().extension().c_str(), ".%9d-%9u", &writer, &count) != 2)
+            continue;
+        if (writer > 0 && kill(writer, 0) != 0 && errno == ESRCH) fs::remove(file, ignored);
+    }
 }
 
 std::filesystem::path ProgramFolder() {

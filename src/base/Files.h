@@ -14,6 +14,11 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // Creates the folder. Throws an Error that names the file.
 void WriteFile(const std::filesystem::path& path, std::string_view contents);
 
+// A name beside `path` for a file that is still being written.
+std::filesystem::path TemporaryBeside(const std::filesystem::path& path);
+// Removes those, in this folder and below, whose program was killed before it could rename them.
+void RemoveStaleTemporaries(const std::filesystem::path& folder);
+
 // Where the running program lies, with its content beside it.
 std::filesystem::path ProgramFolder();
 

@@ -1,6 +1,7 @@
 #include "clientdll/Connection.h"
 
 #include <algorithm>
+#include <thread>
 
 #include "base/Error.h"
 #include "clientdll/Callbacks.h"
@@ -27,7 +28,9 @@ bool Connection::Open() {
     if (world_) return true;
     try {
         gameData.Load();
-        world_ = std::make_unique<World>(worldFolder_);
+        auto world = std::make_unique<World>(worldFolder_);
+        world->Now();  // throws when the servers' own record is damaged
+        world_ = std::move(world);
         return true;
     } catch (const std::exception& error) {
         ReportFault(error.what());
@@ -169,8 +172,11 @@ bool Connection::Execute(std::string_view line) {
     try {
         if (command == all.end()) throw Corvane::Error("there is no such command");
         changed_ = true;
-        if (Change([&] { command->run(*this, arguments); })) return true;
-        throw Corvane::Error("another phone is changing the world, try again");
+        for (int waited = 0; waited < 10'000; waited++) {
+            if (Change([&] { command->run(*this, arguments); })) return true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        throw Corvane::Error("another phone has been changing the world for 10 seconds");
     } catch (const std::exception& error) {
         Print(std::string(name) + ": " + error.what());
         return false;
@@ -218,6 +224,16 @@ void Connection::Warn(std::string text) {
     Tell([text = std::move(text)] {
         if (TheCallbacks().warning) TheCallbacks().warning(text.c_str());
     });
+}
+
+void Connection::BreakDown(std::string fault) {
+    if (fault != lastBreakDown_) ReportFault(fault);
+    lastBreakDown_ = std::move(fault);
+    if (standing_.loginState != "loggedout") {
+        match = nullptr;  // closing it would ask the world
+        Fail("Unknown");
+    }
+    for (const auto& message : std::exchange(messages_, {})) message();
 }
 
 void Connection::ReportFault(std::string text) {

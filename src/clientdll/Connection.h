@@ -28,6 +28,8 @@ public:
 
     void Trigger();
     void PassTime(double seconds);  // see World::Pass
+    // After a Trigger that threw, as each next one may: tells why, once, and sends the player to the error screen.
+    void BreakDown(std::string fault);
 
     // --- what the front end asks; the answer is whether it was accepted, the outcome comes later
     bool EnterLogin();
@@ -108,6 +110,7 @@ private:
     std::int64_t latency_ = 0;
     std::int64_t maintenanceTold_ = -1;  // nothing yet: what the phone remembers may be old
     bool changed_ = false;               // the world, since the last Refresh
+    std::string lastBreakDown_;
     unsigned frame_ = 0;
 };
 

@@ -15,9 +15,9 @@
 #include "Engine/Scenes.h"
 #include "Engine/Sound/SoundDevice.h"
 #include "Engine/WebRequest.h"
-#include "FirebaseWrapper.Runtime/device/RemoteConfigFile.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/Application.h"
@@ -63,18 +63,25 @@ int PrintForDesigners(const Options& options) {
     return mistakes.empty() ? 0 : 1;
 }
 
-// Switches off what no server here has.
-void ConfigureNewDevice() {
-    const char* file = Corvane::RemoteConfigFile::Path;
-    if (!std::filesystem::exists(file)) Corvane::WriteFile(file, R"({"immutable_passport_button": false})");
-}
-
 Corvane::Ref<StepsRunner> StartSteps(const std::filesystem::path& file) {
     if (file.empty()) return {};
     const std::optional<std::string> text = Corvane::ReadFile(file);
     if (!text) throw Corvane::Error("can't be read");
     return &Corvane::Scenes::Persistent().AddObject("Steps").Add<StepsRunner>(file.filename(), ParseSteps(*text));
 }
+
+// Scenes go before the window that holds their textures, also when an error ends the program.
+struct Ending {
+    ~Ending() {
+        Corvane::Guarded([] {
+            ContentInstancier::Reset();
+            EndApplication();
+            Corvane::SoundDevice::Close();
+            Corvane::Window::Close();
+            Corvane::Preferences::Save();
+        });
+    }
+};
 
 }  // namespace
 
@@ -93,11 +100,12 @@ int main(int argc, char** argv) {
         if (options->botMatch) return PlayBotMatches(options->seed, options->count);
         if (!options->steps.empty()) setenv("MIREVALE_LATENCY", "0.1", 0);  // a journey sees screens wait
         if (options->fast) Corvane::Random::Seed(1);
-        ConfigureNewDevice();
+        Corvane::RemoveStaleTemporaries(".");
         if (options->returning) RememberPlayer();
         if (!options->link.empty()) Corvane::Platform::OpenLink(options->link);
         Corvane::Window::Open({.headless = options->headless});
         Corvane::Drawing::SetOnlyOnRequest(options->headless && options->fast);
+        const Ending ending;
         if (!options->headless) Corvane::SoundDevice::Open();
         if (options->view.empty())
             StartApplication();
@@ -107,11 +115,6 @@ int main(int argc, char** argv) {
         Corvane::System::SetStartDeviceTime();
         RunFrames(options->fast);
         if (steps) status = steps->Status();
-        ContentInstancier::Reset();
-        EndApplication();
-        Corvane::SoundDevice::Close();
-        Corvane::Window::Close();
-        Corvane::Preferences::Save();
     } catch (const std::exception& exception) {
         std::fprintf(stderr, "mirevale: %s\n", exception.what());
         return 1;

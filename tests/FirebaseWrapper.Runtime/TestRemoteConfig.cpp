@@ -54,6 +54,14 @@ TEST_F(RemoteConfig, AFlagSwitchesInTheRunningGame) {
     EXPECT_EQ(Remote::GetValue<int>("matches"), 5);
 }
 
+TEST_F(RemoteConfig, TheDevicesFileGoesOverTheServiceAndThatOverTheBuild) {
+    Write(R"({"feature_spectate": false})");
+    ASSERT_TRUE(Init({{"feature_newsfeed", false}, {"feature_spectate", true}, {"feature_replay", true}}));
+    EXPECT_TRUE(Remote::GetValue<bool>("feature_newsfeed"));
+    EXPECT_FALSE(Remote::GetValue<bool>("feature_spectate"));
+    EXPECT_TRUE(Remote::GetValue<bool>("feature_replay"));
+}
+
 TEST_F(RemoteConfig, OnlyDefaultsThatWereReplacedOutliveTheirBuild) {
     ASSERT_TRUE(Init({{"page", "old"}, {"limit", 3}}));
     Remote::SetDefaultValue("limit", 4);

@@ -274,7 +274,8 @@ TEST_F(AccountPopups, LeaveTheirErrorsToWhoAsksForThat) {
 }
 
 TEST_F(AccountPopups, MayRequireAWallet) {
-    Corvane::RemoteConfigManager::SetDefaultValue("immutable_passport_button", true);
+    Corvane::WriteFile("remote-config.json", R"({"immutable_passport_button": true})");
+    Corvane::RemoteConfigManager::UpdateValues([](bool) {}, true);
     OpenSecuring(Settings::Mandatory);
     ASSERT_TRUE(Opens<PopupSecureAccount>());
     const Corvane::Ref<PopupSecureAccount> view = Shown<PopupSecureAccount>();

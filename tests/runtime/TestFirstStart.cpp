@@ -51,6 +51,14 @@ TEST_F(FirstStart, AsksForBothConsentsAndRecordsNothingBefore) {
     EXPECT_EQ(states, "intro login lobby ");
 }
 
+TEST_F(FirstStart, WhoseIdentityIsUnreadableIsToldSo) {
+    End();
+    Corvane::WriteFile("identity.json", R"({"id": "cut sh)");
+    Start();
+    EXPECT_EQ(Message(), Text("identity_lost"));
+    EXPECT_TRUE(Opens<PopupPrivacy>());
+}
+
 TEST_F(FirstStart, NoErrorLeadsPastTheConsent) {
     ASSERT_TRUE(Opens<PopupPrivacy>());
     LoginManager::AuthenticateWithFirebase();

@@ -8,6 +8,7 @@
 #include <memory>
 #include <set>
 
+#include "Engine/Bundles/Md5.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "content/SoundRecipes.h"
@@ -77,6 +78,19 @@ std::string JoinLists(const std::set<fs::path>& files) {
     return "[" + all + "]\n";
 }
 
+// Differs when anything differs that can be heard.
+std::string Digest(const SoundRecipe& recipe) {
+    std::vector<double> numbers{recipe.room, recipe.volume, recipe.loopSeconds};
+    for (const Note& note : recipe.notes) {
+        const Instrument& on = *note.instrument;
+        numbers.insert(numbers.end(), {note.start, note.pitch, note.level, note.pan, on.attack, on.bend, on.noiseHertz,
+                                       on.noiseLevel, on.noiseSeconds});
+        for (const Instrument::Tone& tone : on.tones)
+            numbers.insert(numbers.end(), {tone.ratio, tone.level, tone.seconds});
+    }
+    return Md5({reinterpret_cast<const char*>(numbers.data()), numbers.size() * sizeof(double)});
+}
+
 }  // namespace
 
 std::string MakeOgg(const Sound& sound) {
@@ -112,15 +126,25 @@ void MakeSounds(const fs::path& recipes, const fs::path& out) {
         if (ReadFile(file) != contents) WriteFile(file, contents);
     };
     const SoundRecipes all = ReadSoundRecipes(recipes);
-    std::vector<std::future<std::string>> playing;
-    for (const SoundRecipe& recipe : all.sounds)
-        playing.push_back(std::async(std::launch::async, [&recipe] {
+    const fs::path list = out.string() + ".played";  // delete it after a change of the synthesizer
+    const std::string before = ReadFile(list).value_or("");
+    std::string now;
+    std::map<fs::path, std::future<std::string>> playing;
+    for (const SoundRecipe& recipe : all.sounds) {
+        const fs::path file = out / (recipe.name + ".ogg");
+        const std::string line = Digest(recipe) + " " + recipe.name + "\n";
+        now += line;
+        made.insert(file);
+        if (before.find(line) != std::string::npos && fs::exists(file)) continue;
+        playing[file] = std::async(std::launch::async, [&recipe] {
             Sound sound = Play(recipe.notes, recipe.room, recipe.loopSeconds);
             SetLevel(sound, recipe);
             return MakeOgg(sound);
-        }));
-    auto next = playing.begin();
-    for (const SoundRecipe& recipe : all.sounds) write(out / (recipe.name + ".ogg"), (next++)->get());
+        });
+    }
+    if (!playing.empty()) fs::remove(list);  // a build that is cut short leaves no list that is untrue
+    for (auto& [file, ogg] : playing) write(file, ogg.get());
+    WriteFile(list, now);
     std::set<fs::path> eventFiles;
     for (const auto& entry : fs::directory_iterator(recipes)) {
         if (entry.path().string().ends_with("events.json"))

@@ -32,6 +32,7 @@ void Drawing::Frame() {
     const int paintings = drawing.list.Paintings();
     drawing.list.Follow();
     drawing.lastFrame = {0, 0, drawing.list.Paintings() - paintings};
+    if (drawing.onlyOnRequest && Device::IsOpen()) drawing.list.DrawTargets();  // others may read them at any time
     if (drawing.onlyOnRequest) return;
     if ((!Device::IsOpen() && !drawing.dryScreen)) return;
     const Device::Counts before = Device::Total();

@@ -1,8 +1,10 @@
 #include "FirebaseWrapper.Runtime/device/LocalIdentity.h"
 
+#include <cstdlib>
 #include <filesystem>
 
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
+#include "Engine/Bundles/Md5.h"
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Interop/Send.h"
 #include "base/Error.h"
@@ -29,14 +31,27 @@ struct Question {
     ~Question() { answer.SetCancelled(); }
 };
 
+// A world knows only its own users, and who is unknown is signed out: one file for all would lose the account's key.
+std::filesystem::path IdentityFile() {
+    using std::filesystem::weakly_canonical;
+    const char* other = std::getenv("MIREVALE_WORLD");
+    if (!other || !*other) return "identity.json";
+    const std::filesystem::path world = weakly_canonical(std::filesystem::absolute(other) / "world.db");
+    if (world == weakly_canonical(std::filesystem::absolute("Data/world/world.db"))) return "identity.json";
+    return "identity-" + Md5(world.string()).substr(0, 12) + ".json";
+}
+
 }  // namespace
 
-LocalIdentity::LocalIdentity() {
+LocalIdentity::LocalIdentity() : file_(IdentityFile()) {
+    std::error_code unknown;
+    const bool wasThere = std::filesystem::exists(file_.Path(), unknown);
     file_.Read([this](const std::string& text) {
         auto user = std::make_shared<const User>(FromJson<User>(text));
         if (user->id.empty() || user->token.empty()) throw Error("holds no user");
         user_ = std::move(user);
     });
+    wasLost_ = wasThere && !user_;
 }
 
 void LocalIdentity::Keep(const User& user) {

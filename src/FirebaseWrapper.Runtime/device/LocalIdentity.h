@@ -10,8 +10,9 @@
 
 namespace Corvane {
 
-// Who is signed in on this device, kept in identity.json. The users themselves live in the world behind the client
-// library: it makes them, and tells whose a token is. Tasks end with the world's answer, or with "TIMEOUT".
+// Who is signed in on this device, kept in identity.json, or for a world outside the data folder in a file of that
+// world's own. The users themselves live in the world behind the client library: it makes them, and tells whose a token
+// is. Tasks end with the world's answer, or with "TIMEOUT".
 class LocalIdentity : public std::enable_shared_from_this<LocalIdentity> {
 public:
     struct User {
@@ -24,6 +25,7 @@ public:
 
     const std::shared_ptr<const User>& CurrentUser() const { return user_; }  // null: nobody
     Signal<> onStateChanged;                                                  // also when it's the same user again
+    bool WasLost() const { return wasLost_; }  // at this start: the file was there and could not be read
 
     Task<std::string> SignIn(const std::string& token);  // empty: as a new user. Ends with the user's token
     // With `refresh` the world looks whether it still holds; a user who is gone is signed out.
@@ -34,7 +36,8 @@ private:
     Task<std::string> Ask(const std::string& token, bool isRefresh);
     void Keep(const User& user);
 
-    KeptFile file_{"identity.json"};
+    KeptFile file_;
+    bool wasLost_ = false;
     std::shared_ptr<const User> user_;
     Subscriptions questions_;
 };

@@ -4,6 +4,17 @@
 #include "base/Files.h"
 
 namespace Corvane {
+namespace {
+
+void AddValues(const std::filesystem::path& file, Params& values) {
+    try {
+        for (const auto& [key, value] : ParamsFromJson(ReadFile(file).value_or("{}"))) values.Set(key, value);
+    } catch (const Error& error) {
+        throw Error(file.string() + ": " + error.what());
+    }
+}
+
+}  // namespace
 
 std::filesystem::file_time_type RemoteConfigFile::ChangeTime() {
     std::error_code missing;
@@ -18,13 +29,10 @@ bool RemoteConfigFile::HasChanged() const {
 Params RemoteConfigFile::Fetch(bool evenIfUnchanged) {
     if (!evenIfUnchanged && !HasChanged()) return fetched_;
     fetchedAt_ = ChangeTime();
-    const std::optional<std::string> text = ReadFile(Path);
-    try {
-        fetched_ = text ? ParamsFromJson(*text) : Params();
-    } catch (const Error& error) {
-        throw Error(std::string(Path) + ": " + error.what());
-    }
-    return fetched_;
+    Params values;
+    AddValues(ProgramFolder() / "content" / Path, values);
+    AddValues(Path, values);
+    return fetched_ = std::move(values);
 }
 
 }  // namespace Corvane

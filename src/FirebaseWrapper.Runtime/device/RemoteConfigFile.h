@@ -6,12 +6,13 @@
 
 namespace Corvane {
 
-// The remote side of remote configuration: a file that a developer edits while the game runs.
+// The remote side of remote configuration: the service's own values (content/remote-config.json), and over them
+// a file in the data folder that a developer edits while the game runs.
 class RemoteConfigFile {
 public:
     static constexpr const char* Path = "remote-config.json";
 
-    // The values in it; none when there is no file. Throws an Error that says what is wrong with the file.
+    // The values of both. Throws an Error that says what is wrong with which file.
     Params Fetch(bool evenIfUnchanged);
     bool HasChanged() const;  // since it was fetched last, with whatever success
 

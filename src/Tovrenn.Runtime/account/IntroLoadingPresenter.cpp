@@ -5,6 +5,7 @@
 #include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Engine.h"
+#include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/PrivacyPresenter.h"
@@ -58,6 +59,12 @@ void IntroLoadingPresenter::OnViewOpened() {
 void IntroLoadingPresenter::OnLoaded() {
     if (loader_->IsFaulted()) return ShowFailure();
     ShowProgress(1);
+    if (!Corvane::AuthManager::WasIdentityLost()) return CheckConsent();
+    notice_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", "identity_lost")),
+                 [this](MessagePresenter&) { CheckConsent(); });
+}
+
+void IntroLoadingPresenter::CheckConsent() {
     if (ServiceInitialisation::HasAgreed())
         ConsentAccepted();
     else

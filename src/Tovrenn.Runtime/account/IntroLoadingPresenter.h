@@ -23,6 +23,7 @@ protected:
 private:
     void ShowProgress(float progress);  // 0 to 1
     void OnLoaded();
+    void CheckConsent();
     void AskForConsent();
     void ConsentAccepted();
     void ShowFailure();
@@ -31,7 +32,7 @@ private:
     const std::shared_ptr<Corvane::LoadingOperation> texts_;
     const std::shared_ptr<ServiceInitialisation> services_ = std::make_shared<ServiceInitialisation>();
     Corvane::Owned<Corvane::CompoundLoader> loader_;
-    Corvane::PopupSlot consent_{*this}, failure_{*this};
+    Corvane::PopupSlot consent_{*this}, failure_{*this}, notice_{*this};
 };
 
 }  // namespace Korrund

@@ -69,7 +69,11 @@ void AppTrigger() {
     Library& library = TheLibrary();
     if (!IsStarted() || library.inTrigger) return;
     library.inTrigger = true;
-    Guarded([&] { TheConnection().Trigger(); });
+    try {
+        TheConnection().Trigger();
+    } catch (const std::exception& error) {
+        Guarded([&] { TheConnection().BreakDown(error.what()); });
+    }
     library.inTrigger = false;
     if (std::exchange(library.endsAfterTrigger, false)) AppEnd();
 }
@@ -95,10 +99,12 @@ const char* GetGDVersion() {
 }
 
 DllFlag GetFrameStats(DllFrameStats* stats) {
-    return Guarded([&] {
-        if (!stats || !IsStarted()) return false;
+    if (!stats || !IsStarted()) return false;
+    try {
         stats->latency = static_cast<std::uint64_t>(TheConnection().Latency());
         stats->utcOffset = TheConnection().ClockAhead();
         return true;
-    });
+    } catch (const std::exception&) {
+        return false;  // a world without a clock: AppTrigger tells of it once, this would in every frame
+    }
 }
