@@ -43,6 +43,8 @@ void ActiveBuff::Start(FakeMatch& match, MatchEntity& carrier, EntityId id, floa
     badge_.assetId = buff_->assetId;
     badge_.staticId = id;
     badge_.cooldownStart = badge_.cooldownEnd = 0;
+    badge_.startTime = match.tellsBuffTimes ? startTime_ : 0;
+    badge_.endTime = match.tellsBuffTimes && selfManaged ? startTime_ + lifeTime_ : 0;  // else nobody knows it yet
     if (!badge_.assetId.empty()) carrier.attr.buffs.push_back(badge_);
     carrier.AttributesChanged();
 }
@@ -58,8 +60,7 @@ void ActiveBuff::Stop() {
     if (speedBuff_) std::exchange(speedBuff_, nullptr)->Stop();
     if (target->IsDead() || badge_.assetId.empty()) return;
     std::vector<MatchEntityBuff>& badges = target->attr.buffs;
-    if (const auto badge = std::ranges::find(badges, staticId, &MatchEntityBuff::staticId); badge != badges.end())
-        badges.erase(badge);
+    if (const auto badge = FindBadge(); badge != badges.end()) badges.erase(badge);
     target->AttributesChanged();
 }
 
@@ -79,13 +80,18 @@ float ActiveBuff::Scale(BuffAttribute attribute, float value) const {
     return ScaleToLevel(value, row->modificator, row->absolute, levelModifier_, static_cast<int>(level_));
 }
 
+// Buffs of one kind may lie on each other.
+std::vector<MatchEntityBuff>::iterator ActiveBuff::FindBadge() {
+    return std::ranges::find_if(target->attr.buffs, [this](const MatchEntityBuff& badge) {
+        return badge.staticId == staticId && badge.startTime == badge_.startTime;
+    });
+}
+
 // The badge shows how long it will take until the next effect.
 void ActiveBuff::StartCooldown(float seconds) {
     badge_.cooldownStart = match_->matchTime();
     badge_.cooldownEnd = match_->matchTime() + seconds;
-    std::vector<MatchEntityBuff>& badges = target->attr.buffs;
-    if (const auto badge = std::ranges::find(badges, staticId, &MatchEntityBuff::staticId); badge != badges.end())
-        *badge = badge_;
+    if (const auto badge = FindBadge(); badge != target->attr.buffs.end()) *badge = badge_;
     target->AttributesChanged();
 }
 

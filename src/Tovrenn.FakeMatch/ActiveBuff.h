@@ -41,6 +41,7 @@ private:
     void SpawnObjects(EntityId object, int count, float distance, std::vector<MatchEntity*>* spawned);
     void ApplyTick(const GMatchBuffAttribute& row, std::size_t tick);
     void ResetBuffedAttributes();
+    std::vector<MatchEntityBuff>::iterator FindBadge();
     void StartCooldown(float seconds);
     float Scale(BuffAttribute attribute, float value) const;
 

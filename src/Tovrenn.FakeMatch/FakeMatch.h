@@ -64,6 +64,7 @@ public:
     // Ways lean to one side of the grid. With this on, those of team 0 are found on a turned one: both teams then walk
     // alike.
     bool turnsGridForTeam0 = false;
+    bool tellsBuffTimes = false;  // offline, the start and end of every badge are 0
     std::mt19937 random;
     MatchTickData tickData;         // told with every tick; the clock is mainTime
     std::uint32_t entityCount = 0;  // the number in the match of the next entity or deployment

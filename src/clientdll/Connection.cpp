@@ -12,8 +12,9 @@
 #include "clientdll/User.h"
 #include "clientdll/WebQuestions.h"
 #include "clientdll/World.h"
+#include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/Matches.h"
-#include "clientdll/match/PhoneMatch.h"
+#include "clientdll/match/SettleMatch.h"
 
 namespace Korrund {
 
@@ -72,6 +73,9 @@ void Connection::Fail(std::string error) {
 }
 
 void Connection::LogOut() {
+    if (standing_.state == "requestmatch")
+        asked_.push_back([this, me = standing_.player] { return Servers().Change([&] { EndSearch(Servers(), me); }); });
+    lastMatch = 0;
     standing_.player.clear();
     standing_.later.clear();
     CloseMatch(*this);
@@ -104,10 +108,11 @@ void Connection::LetIn(const std::function<const User*(World&)>& findUser, const
     Player* player = user ? Servers().players.Find(user->player) : nullptr;
     if (!player) return Fail("LoginRefused");
     player->tracking = tracking;
+    SettleAbandonedMatches(Servers());
     document.Begin("/game/player", DocumentText(Servers(), *player));
     standing_.player = user->player;
     ReportLogin("loggedin");
-    EnterState("lobby");
+    if (!TakeSeat(*this)) EnterState("lobby");
 }
 
 void Connection::SetOnline(bool online) {
@@ -268,10 +273,13 @@ void Connection::Trigger() {
         TakeArrived();
         DoAsked();
         DoLater();
-        if (std::exchange(changed_, false)) Refresh();
+        if (std::exchange(changed_, false)) {
+            Refresh();
+            TakeSeat(*this);  // another phone may have begun a match with this player
+        }
     }
     Deliver();
-    RunMatch();
+    RunMatch(*this);
 }
 
 void Connection::DoAsked() {
@@ -302,11 +310,6 @@ void Connection::DoLater() {
         }
         changed_ = true;
     }
-}
-
-// What happens in a match is told at once: the front end asks for more from inside its callbacks.
-void Connection::RunMatch() {
-    if (match && standing_.state == "match" && match->Run(world_->Now())) After(0, [this] { SettleMatch(*this); });
 }
 
 // Brings what the front end sees up to what the world has become.

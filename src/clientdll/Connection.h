@@ -65,6 +65,7 @@ public:
     Document document;
     GameData gameData;
     std::shared_ptr<PhoneMatch> match;  // null when this phone is in none
+    std::uint64_t lastMatch = 0;        // in which it has taken a seat since the login
 
 private:
     struct Sent {
@@ -97,7 +98,6 @@ private:
     void DoLater();
     void Refresh();
     void Deliver();
-    void RunMatch();
 
     std::filesystem::path worldFolder_;
     std::unique_ptr<World> world_;

@@ -9,7 +9,8 @@
 namespace Korrund {
 
 World::World(const std::filesystem::path& folder)
-    : store_(folder),
+    : folder_(folder),
+      store_(folder),
       server_(store_, "server"),
       users(store_, "user"),
       tokens(store_, "token"),
@@ -40,6 +41,11 @@ bool World::Change(const std::function<void()>& work) {
     }
     changing_ = false;
     return true;
+}
+
+Store& World::MatchCourses() {
+    if (!matchCourses_) matchCourses_ = std::make_unique<Store>(folder_ / "matches");
+    return *matchCourses_;
 }
 
 ServerState& World::Server() {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "base/Time.h"
+#include "base/TypeName.h"
 #include "clientdll/Store.h"
 #include "clientdll/Table.h"
 
@@ -42,7 +43,20 @@ public:
     std::uint32_t Random(std::uint32_t count);  // 0 to count - 1
     std::string RandomId();                     // 24 hexadecimal digits
 
+    // The table of a feature's own records.
+    template <class Record>
+    Table<Record>& All() {
+        std::shared_ptr<TableBase>& table = tables_[&Record::RecordType];
+        if (!table) table = std::make_shared<Table<Record>>(store_, std::string(Corvane::TypeName<Record>()));
+        return static_cast<Table<Record>&>(*table);
+    }
+
+    Store& MatchCourses();  // see MatchCourse
+
 private:
+    std::filesystem::path folder_;
+    std::unique_ptr<Store> matchCourses_;  // opened by the first match
+    std::map<const Corvane::Type*, std::shared_ptr<TableBase>> tables_;
     Store store_;
     Table<ServerState> server_;
     bool changing_ = false;

@@ -6,12 +6,10 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Interop/RPCManager.h"
-#include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.StaticData/Leagues.h"
@@ -82,20 +80,17 @@ void LogIn() {
 }
 
 // The bots of the ladder's leagues in turn.
-void Watch(int number) {
+void Watch(const std::string& type, int number) {
     const auto& ladder = StaticDataManager::GetSrvSetup()->Leagues;
     const int medals = ladder[static_cast<std::size_t>(number) % ladder.size()].Progress;
-    RequestSpectateBody body;
-    body.type = "Random";
-    body.minmedals = medals;
-    body.maxmedals = medals + 1;
-    Send(Requests::RequestSpectate, body);
+    if (!DllUtil::ExecDevConsoleCmd("match watch " + type + " " + std::to_string(medals)))
+        throw Corvane::Error("bots can't play " + type + ": it must be a type of match or the name of an event");
     FramesUntil("match");
 }
 
 }  // namespace
 
-int PlayBotMatches(std::uint32_t seed, int count) {
+int PlayBotMatches(const std::string& type, std::uint32_t seed, int count) {
     const EmptyWorld world;
     const RunningLibrary library;
     LogIn();
@@ -107,7 +102,7 @@ int PlayBotMatches(std::uint32_t seed, int count) {
     for (int i = 0; i < count; i++) {
         const bool isMixed = i % 2 == 1;
         DllUtil::ExecDevConsoleCmd(isMixed ? "mixdecks 1" : "mixdecks 0");
-        Watch(count > 1 ? i / 2 : static_cast<int>(seed));
+        Watch(type, count > 1 ? i / 2 : static_cast<int>(seed));
         MatchLog log(*MatchGame::Instance(), count == 1);
         FramesUntil("matchresult");
         if (!MatchManager::MatchResult()) throw Corvane::Error("a match ended without a result");

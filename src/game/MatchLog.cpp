@@ -14,7 +14,6 @@
 namespace Korrund {
 namespace {
 
-constexpr int Stars = 3;             // that each side can lose
 constexpr double LongestPause = 25;  // seconds that somebody who can walk may do nothing
 
 std::string NameOf(EntityId card) {
@@ -26,6 +25,10 @@ std::string NameOf(const MatchGame& match, const MatchEntity& entity) {
     if (match.IsSideTower(entity)) return "a lamp";
     const EntityId card = StaticDataManager::GetCardForMatchObject(entity.data.staticId);
     return IsSet(card) ? NameOf(card) : entity.data.assetId;
+}
+
+void Join(std::string& list, const std::string& name) {
+    list += (list.empty() ? "" : " and ") + name;
 }
 
 }  // namespace
@@ -43,11 +46,10 @@ void MatchLog::Note(Numbers... numbers) {
 MatchLog::MatchLog(MatchGame& match, bool prints) : match_(match), prints_(prints) {
     match.ReportTo(this);
     if (prints) {
-        std::string players;
+        std::string teams[2];
         for (const MatchPlayer* player : match.GetPlayers())
-            players += (players.empty() ? "" : " against ") + player->data.GetName() + " with " +
-                       NameOf(player->data.cardPool[0]);
-        Print(players);
+            Join(teams[player->data.teamId], player->data.GetName() + " with " + NameOf(player->data.cardPool[0]));
+        Print(teams[0] + " against " + teams[1]);
     }
     subscriptions_ += MatchManager::onStateChanged().Connect(
         [this](EMatchState state) { Print("--- " + std::string(Corvane::EnumName(state))); });
@@ -82,13 +84,14 @@ void MatchLog::CheckPause(const MatchEntity& entity) {
 void MatchLog::End(const MatchResultData& result) {
     for (const MatchEntity* entity : match_.Entities()) CheckPause(*entity);
     if (!prints_) return;
-    std::string outcome = "A draw";
-    int lost = 0, won = 0;
-    for (const MatchResultData::Player& player : result.players) {
-        const bool isWinner = player.teamId == result.winnerTeamId;
-        if (isWinner) outcome = player.GetName() + (result.koWin ? " wins by knock-out" : " wins");
-        (isWinner ? lost : won) = Stars - player.towers;
-    }
+    std::string winners;
+    for (const MatchResultData::Player& player : result.players)
+        if (player.teamId == result.winnerTeamId) Join(winners, player.GetName());
+    const std::string outcome = winners.empty() ? "A draw"
+                                                : winners + (result.players.size() > 2 ? " win" : " wins") +
+                                                      (result.koWin ? " by knock-out" : "");
+    const std::uint32_t first = result.winnerTeamId == 1;
+    const int won = result.StarsOf(first), lost = result.StarsOf(1 - first);
     Print(outcome + ", " + std::to_string(won) + " : " + std::to_string(lost) + " after " +
           std::to_string(static_cast<int>(result.time)) + " s");
     std::printf("run %016llx\n", static_cast<unsigned long long>(hash_));

@@ -37,8 +37,10 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_option("--language", options.language, "Language of that scene: en, ar, …");
     app.add_flag("--data-sheet", options.dataSheet, "Print what the game's data decides: leagues, cards, chests");
     app.add_flag("--check", options.check, "Print what is wrong with the game's content; status 1 when anything is");
-    CLI::Option* botMatch =
-        app.add_flag("--bot-match", options.botMatch, "Let two bots play a match and print its course");
+    CLI::Option* botMatch = app.add_option("--bot-match", options.botMatch,
+                                           "Let bots play a match and print its course: Ranked2vs2, FrogRain, …")
+                                ->expected(0, 1)
+                                ->default_str("Ranking");
     app.add_option("--seed", options.seed, "The same seed gives the same matches")->needs(botMatch);
     app.add_option("--count", options.count, "Play so many matches and print what cards and decks are worth")
         ->needs(botMatch)

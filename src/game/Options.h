@@ -23,7 +23,7 @@ struct Options {
     bool dataSheet = false;
     bool check = false;
     // Instead of the game, bots that play each other:
-    bool botMatch = false;
+    std::string botMatch;  // a type of match, or an event
     std::uint32_t seed = 1;
     int count = 1;  // from 2 on, only the sums of all matches are printed
 

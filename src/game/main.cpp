@@ -97,7 +97,7 @@ int main(int argc, char** argv) {
         if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);
         if (!options->content.empty()) setenv("MIREVALE_CONTENT", options->content.c_str(), 1);
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
-        if (options->botMatch) return PlayBotMatches(options->seed, options->count);
+        if (!options->botMatch.empty()) return PlayBotMatches(options->botMatch, options->seed, options->count);
         if (!options->steps.empty()) setenv("MIREVALE_LATENCY", "0.1", 0);  // a journey sees screens wait
         if (options->fast) Corvane::Random::Seed(1);
         Corvane::RemoveStaleTemporaries(".");

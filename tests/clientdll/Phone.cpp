@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <sstream>
 
 namespace {
 
@@ -121,10 +122,13 @@ void Phone::Forget(const std::string& path) {
 void Phone::FollowMatches() {
     NATIVE_CALL(*this, SetMatchCallbackFunction,
                 [](const char* type, const char* param) { Told(type + (" " + std::string(param))); });
-    NATIVE_CALL(*this, SetMatchShowInstanceFunction,
-                [](std::uint64_t, DllMatchInstanceData instance) { Told("instance " + std::string(instance.type)); });
+    NATIVE_CALL(*this, SetMatchShowInstanceFunction, [](std::uint64_t, DllMatchInstanceData instance) {
+        running->isOptIn = instance.optInKi;
+        Told("instance " + std::string(instance.type));
+    });
     NATIVE_CALL(*this, SetMatchHideInstanceFunction, [](std::uint64_t) { Told("no instance"); });
-    NATIVE_CALL(*this, SetMatchLogicTickFunction, [](DllMatchTickData) {
+    NATIVE_CALL(*this, SetMatchLogicTickFunction, [](DllMatchTickData tick) {
+        running->tick = tick;
         if (running->told.empty() || running->told.back() != "tick") Told("tick");
     });
     NATIVE_CALL(*this, SetMatchAddPlayerFunction, [](std::uint64_t, DllMatchPlayerData player) {
@@ -140,7 +144,10 @@ void Phone::FollowMatches() {
                     const bool isKnown = NATIVE_CALL(*running, GetMatchEntityAttr, id, &attributes);
                     Told((isKnown && attributes.health > 0 ? "entity " : "unknown ") + std::string(entity.assetId));
                 });
-    NATIVE_CALL(*this, SetMatchCardPlayedFunction, [](std::uint64_t owner, std::uint64_t card, float, float, double) {
-        if (owner < 0x80000000) Told("played " + std::to_string(card));
+    NATIVE_CALL(*this, SetMatchCardPlayedFunction, [](std::uint64_t, std::uint64_t card, float x, float y, double) {
+        Told("played " + std::to_string(card));
+        Told((std::ostringstream() << "at " << x << " " << y).str());
     });
+    NATIVE_CALL(*this, SetMatchReciveChatMsgFunction,
+                [](std::uint64_t, const char* text) { Told("says " + std::string(text)); });
 }

@@ -36,7 +36,8 @@ public:
     void Listen(const std::string& path);
     void Forget(const std::string& path);
     // From now on `told` has what the library reports of matches, too: "instance Ranking", "player Mira", "entity
-    // commando", "MatchState Combat", "tick" once for several in a row.
+    // commando", "MatchState Combat", "tick" once for several in a row, "played 1008" with "at 0.5 3.5" behind it,
+    // "says #smile".
     void FollowMatches();
     std::string Doc(const std::string& path) {
         return NATIVE_CALL(*this, JsonDocFind, path.c_str());
@@ -50,6 +51,8 @@ public:
     void Sql(const char* statement) const;  // to its own world's file, past the library
 
     std::vector<std::string> told;
+    DllMatchTickData tick{};  // the last one, without its texts
+    bool isOptIn = false;     // of the last match
     const std::filesystem::path folder;
     const std::filesystem::path world;  // empty: inside `folder`
 

@@ -21,6 +21,7 @@ struct MatchPhone : Phone {
         FollowMatches();
         Send("SetPlayerName", R"({"name":"Mira"})");
         Command("seed 7");
+        Command("search 3");
         Command(step);
         Frame();
         told.clear();
@@ -84,8 +85,10 @@ TEST(Matches, CanBeWithdrawnAndGivenUp) {
 
 TEST(Matches, BeginOnlyWhenTheWorldCanKeepThat) {
     MatchPhone phone;
+    phone.Command("search 600");
     NATIVE_CALL(phone, PlayMatch);
     EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
+    phone.Command("skip 60");
     phone.Sql("CREATE TRIGGER full BEFORE INSERT ON records BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
     phone.Send("OptInKiMatch", "");
     phone.Frame();
@@ -110,13 +113,15 @@ TEST(Matches, NeedAHero) {
     EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
 }
 
-// A search of 3 s ends in the next frame here, in which something else has ended it already.
+// The search ends in its second frame here, in which something else has ended it already.
 TEST(Matches, BeginOnceAndOnlyForWhoStillWaits) {
     MatchPhone phone("step 5");
     NATIVE_CALL(phone, PlayMatch);
+    phone.Frame();
     phone.Send("OptInKiMatch", "");
     phone.Frame();
     EXPECT_EQ(std::ranges::count(phone.told, "player Mira"), 1);
+    EXPECT_TRUE(phone.isOptIn);
     EXPECT_EQ(phone.Until("proxy match"), "proxy match");
 
     NATIVE_CALL(phone, RequestQuitMatch);
@@ -139,12 +144,12 @@ TEST(Matches, BeginOnceAndOnlyForWhoStillWaits) {
 TEST(Matches, TakeCardsOnlyForTheirEnergy) {
     MatchPhone phone;
     phone.Fight();
-    // Everything is played as soon as it can be, wherever that may be.
+    // Everything is played as soon as it can be.
     int played = 0;
     for (int frame = 0; frame < 100; frame++) {
         const DllCardData next = phone.Card(4);
         const DllCardData card = phone.Card(0);
-        if (NATIVE_CALL(phone, MatchPlayCard, std::uint8_t{0}, 100.0f, -100.0f)) {
+        if (NATIVE_CALL(phone, MatchPlayCard, std::uint8_t{0}, 0.5f, 3.5f)) {
             EXPECT_EQ(phone.Card(0).staticId, next.staticId);
             phone.told.clear();
             phone.Frame();
@@ -218,11 +223,14 @@ TEST(Matches, CanBeWatchedOneAfterTheOther) {
     EXPECT_EQ(phone.Doc("/game/player/battlelogs"), "[]");
 }
 
-TEST(Matches, WaitForAPhoneThatSlept) {
+TEST(Matches, GoOnWithoutAPhoneThatSleeps) {
     MatchPhone phone;
     phone.Fight();
-    phone.Command("skip 3600");
-    phone.told.clear();
+    phone.Command("match rest");
     phone.Frame();
-    EXPECT_THAT(phone.told, Not(testing::Contains(StartsWith("MatchState"))));
+    phone.Command("skip 100");
+    for (const char* line : {"no instance", "instance Ranking", "proxy match"}) EXPECT_EQ(phone.Until(line), line);
+    EXPECT_THAT(phone.told, ElementsAre());  // the phase comes a frame later
+    phone.Frame();
+    EXPECT_THAT(phone.told, ElementsAre("MatchCombatMode Boost", "MatchState Combat", "tick"));
 }

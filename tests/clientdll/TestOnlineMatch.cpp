@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/match/OnlineMatch.h"
 #include "tests/Places.h"
@@ -13,7 +14,7 @@ using Corvane::Vec2;
 // Two heroes with their lamps, each with eight of one card.
 class OnlineMatchTest : public testing::Test {
 protected:
-    static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036;
+    static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036, Hero = 1102;
 
     OnlineMatchTest() {
         StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
@@ -21,35 +22,36 @@ protected:
     }
     ~OnlineMatchTest() override { StaticDataManager::Reset(); }
 
-    void Begin(EntityId first, EntityId second) {
-        std::vector<Contestant> contestants(2);
-        for (const int side : {0, 1}) {
-            contestants[side].data.owner = static_cast<std::uint64_t>(side) + 1;
-            contestants[side].deck.fill({side ? second : first, 0});
-            contestants[side].deck[0].id = 1102;
+    static MatchRecord Record(EntityId first, EntityId second, std::size_t seats = 2) {
+        MatchRecord record;
+        record.instance.mapId = 502;
+        record.seed = 7;
+        for (std::size_t seat = 0; seat < seats; seat++) {
+            Contestant& contestant = record.contestants.emplace_back();
+            contestant.data.owner = seat + 1;
+            contestant.deck.fill({TeamOf(seat) ? second : first, 0});
+            contestant.deck[0].id = Hero;
         }
-        MatchInstanceData instance;
-        instance.mapId = 502;
-        match = std::make_unique<OnlineMatch>(instance, contestants, 7, feed);
-        match->Open();
+        return record;
+    }
+    void Begin(const MatchRecord& record) {
+        match = std::make_unique<OnlineMatch>(record);
         Run(OnlineMatch::Countdown + 10);
     }
+    void Begin(EntityId first, EntityId second) { Begin(Record(first, second)); }
     void Run(double seconds) {
         for (int ticks = static_cast<int>(seconds * 24); ticks > 0; ticks--) match->Step();
     }
     // The latest who came.
-    MatchEntity& Play(std::size_t side, Vec2 place) {
-        EXPECT_TRUE(match->PlayCard(side, 0, place));
-        MatchEntity* latest = nullptr;
-        const auto spawns = match->Game().onEntityAdded.Connect([&](MatchEntity& entity) { latest = &entity; });
+    MatchEntity& Play(std::uint32_t seat, Vec2 place) {
+        const MatchOrder order{OrderKind::Card, seat, match->Sides()[seat].hand.Card(0)->id, 0, place.x, place.y};
+        EXPECT_TRUE(match->Allows(order, match->Sides()[seat].hand));
+        match->Give(order);
+        const auto& own = match->Sides()[seat].player->entities;
         Run(0.1);
-        return *latest;
+        return *own.back();
     }
 
-    struct : IOnlineMatchFeed {
-        void Notice(std::string_view, std::string_view) override {}
-        void Message(const MatchPlayer&, std::string_view) override {}
-    } feed;
     std::unique_ptr<OnlineMatch> match;
 };
 

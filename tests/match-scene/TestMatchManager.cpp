@@ -4,9 +4,9 @@
 
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Match/model/InputSynchronizationMessage.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
-#include "Tovrenn.Match/scene/InputSynchronizationMessage.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "tests/Tovrenn.StaticData/Fixture.h"
 

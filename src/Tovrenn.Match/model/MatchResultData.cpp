@@ -78,6 +78,13 @@ EMatchType MatchResultData::MatchType() const {
     return type;
 }
 
+int MatchResultData::StarsOf(std::uint32_t teamId) const {
+    int stars = players.size() > 2 ? 4 : 3;
+    for (const Player& player : players)
+        if (player.teamId != teamId) stars -= player.towers;
+    return stars;
+}
+
 bool MatchResultData::IsPlayedByPlayer() const {
     return std::ranges::any_of(players, &Player::isHuman);
 }

@@ -1,43 +1,50 @@
 #include "clientdll/match/Matches.h"
+
+#include <algorithm>
+
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Callbacks.h"
 #include "clientdll/Library.h"
+#include "clientdll/Player.h"
+#include "clientdll/World.h"
+#include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/PhoneMatch.h"
 
 using namespace Korrund;
 
 namespace {
 
-// The match that this phone plays; null when it plays none, or only watches.
-OnlineMatch* Played() {
-    PhoneMatch* match = TheConnection().match.get();
-    return match && !match->IsWatched() ? &match->Match() : nullptr;
+const MatchEntity* FindEntity(std::uint64_t id) {
+    const PhoneMatch* match = TheConnection().match.get();
+    return match ? match->Match().Game().FindEntity(id) : nullptr;
 }
 
-const MatchEntity* FindEntity(std::uint64_t id) {
-    PhoneMatch* match = TheConnection().match.get();
-    return match ? match->Match().Game().FindEntity(id) : nullptr;
+bool MaySay(const Player& player, std::string_view text) {
+    if (!text.starts_with(EmoteMark)) return std::ranges::count(PresetMessages, text);
+    return std::ranges::any_of(player.document.emotes, [&](const EmoteData& owned) {
+        const auto* emote = StaticDataManager::GetEntityComponent<GItem>(owned.id);
+        return emote && emote->assetId == text.substr(1);
+    });
 }
 
 }  // namespace
 
 DllFlag PlayMatch() {
-    return Guarded([] { return RequestRankedMatch(TheConnection()); });
+    return Guarded([] { return SearchMatch(TheConnection(), {EMatchType::Ranking}); });
 }
 
 DllFlag RequestQuitMatch() {
     return Guarded([] {
         Connection& connection = TheConnection();
-        if (connection.State() == "match" && Played()) {
-            if (Played()->GetOutcome()) return false;
-            Played()->GiveUp(0);
-            return true;
-        }
-        if (connection.State() != "match" && connection.State() != "requestmatch") return false;
+        if (connection.State() == "match" && connection.match && connection.match->Seat())
+            return connection.match->GiveUp();
+        if ((connection.State() != "match" && connection.State() != "requestmatch") || !connection.Me()) return false;
         CloseMatch(connection);
         connection.EnterState("lobby");
+        connection.After(
+            0, [&world = connection.Servers(), me = connection.Me()->document.dbid] { EndSearch(world, me); });
         return true;
     });
 }
@@ -45,7 +52,7 @@ DllFlag RequestQuitMatch() {
 DllFlag FinishMatchResult(std::uint32_t stateSwitch) {
     return Guarded([&] {
         Connection& connection = TheConnection();
-        const bool goesOn = stateSwitch == 0 && connection.match && connection.match->IsWatched();
+        const bool goesOn = stateSwitch == 0 && connection.match && !connection.match->Seat();
         if (connection.State() != "matchresult" || (stateSwitch != 1 && !goesOn)) return false;
         CloseMatch(connection);
         if (!goesOn) connection.EnterState("lobby");
@@ -54,20 +61,21 @@ DllFlag FinishMatchResult(std::uint32_t stateSwitch) {
 }
 
 DllFlag MatchPlayCard(std::uint8_t slot, float px, float py) {
-    return Guarded([&] { return Played() && Played()->PlayCard(0, slot, {px, py}); });
+    return Guarded([&] { return TheConnection().match && TheConnection().match->PlayCard(slot, {px, py}); });
 }
 
 DllFlag MatchChatMsg(const char* text) {
     return Guarded([&] {
-        if (!text || !*text || !Played() || Played()->GetOutcome()) return false;
-        Played()->Say(0, text);
-        return true;
+        Connection& connection = TheConnection();
+        return text && connection.match && connection.Me() && MaySay(*connection.Me(), text) &&
+               connection.match->Say(text, connection.Servers().Now());
     });
 }
 
 DllFlag GetCardData(std::uint8_t slot, DllCardData* card) {
     return Guarded([&] {
-        const DeckCard* held = Played() ? Played()->Sides()[0].hand.Card(slot) : nullptr;
+        const PhoneMatch* match = TheConnection().match.get();
+        const std::optional<DeckCard> held = match ? match->CardIn(slot) : std::nullopt;
         if (!held || !card) return false;
         *card = NativeCard(*held);
         return true;
@@ -77,13 +85,10 @@ DllFlag GetCardData(std::uint8_t slot, DllCardData* card) {
 DllFlag GetMatchSpawnGridData(std::uint8_t slot, std::uint8_t* cells, std::int32_t cellCount, std::uint8_t* areas,
                               std::int32_t areaCount) {
     return Guarded([&] {
-        const DeckCard* held = Played() ? Played()->Sides()[0].hand.Card(slot) : nullptr;
-        const auto* card = held ? StaticDataManager::GetEntityComponent<GCard>(held->id) : nullptr;
-        if (!card || !cells || !areas || cellCount < 0 || areaCount < 0) return false;
-        const DeployZones& zones = Played()->Zones();
-        zones.AllowedCells(*card, 0, {cells, static_cast<std::size_t>(cellCount)});
-        zones.AllowedAreas(*card, 0, {areas, static_cast<std::size_t>(areaCount)});
-        return true;
+        const PhoneMatch* match = TheConnection().match.get();
+        return match && cells && areas && cellCount >= 0 && areaCount >= 0 &&
+               match->GetSpawnGrid(slot, {cells, static_cast<std::size_t>(cellCount)},
+                                   {areas, static_cast<std::size_t>(areaCount)});
     });
 }
 
@@ -100,7 +105,9 @@ DllFlag GetMatchTitanAttr(std::uint64_t id, DllMatchTitanAttributes* attributes)
     return Guarded([&] {
         const MatchEntity* entity = FindEntity(id);
         if (!entity || !entity->titanAttr || !attributes) return false;
-        *attributes = NativeTitanAttributes(*entity->titanAttr);
+        const MatchTitanAttributes& titan = *entity->titanAttr;
+        const Corvane::Vec2 goal = TheConnection().match->Turn({titan.targetPosX, titan.targetPosY});
+        *attributes = {titan.state, titan.targetId, goal.x, goal.y};
         return true;
     });
 }

@@ -12,6 +12,7 @@
 #include "clientdll/Player.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/World.h"
+#include "clientdll/match/OnlineMatch.h"
 
 namespace Korrund {
 namespace {
@@ -19,48 +20,14 @@ namespace {
 constexpr int HeroRarity = 4;
 constexpr std::uint64_t FirstBot = 0x80000000;  // owner ids below are players'
 
-// How far the cards have come, from 0 to 1. Rarer cards have fewer levels.
-float StrengthOf(const Contestant& contestant) {
-    float sum = 0;
-    int count = 0;
-    for (const DeckCard& held : std::span(contestant.deck).subspan(1)) {
-        const auto* card = StaticDataManager::GetEntityComponent<GCard>(held.id);
-        const int levels = card ? StaticDataManager::GetCardMaxLevel(card->rarity) : 0;
-        if (levels <= 0) continue;
-        sum += static_cast<float>(held.level) / static_cast<float>(levels);
-        count++;
-    }
-    return count ? sum / static_cast<float>(count) : 0;
-}
-
-void GiveDeck(Contestant& bot, const CardDecks& deck, float strength) {
-    const std::array<EntityId, 9> ids = deck.AsArray();
-    for (std::size_t i = 0; i < ids.size(); i++) {
-        const auto* card = StaticDataManager::GetEntityComponent<GCard>(ids[i]);
-        const int levels = card && i > 0 ? std::max(StaticDataManager::GetCardMaxLevel(card->rarity), 0) : 0;
-        bot.deck[i] = {ids[i], static_cast<std::uint32_t>(std::lround(strength * static_cast<float>(levels)))};
-    }
-}
-
 // A hero and eight different cards.
 CardDecks DrawDeck(World& world) {
-    std::vector<EntityId> heroes, cards;
-    for (const CardObj& row : StaticDataManager::GetInitialTransaction()->AvailCards) {
-        const auto* card = StaticDataManager::GetEntityComponent<GCard>(row.Card);
-        if (card) (card->rarity == HeroRarity ? heroes : cards).push_back(row.Card);
-    }
-    const auto draw = [&](std::vector<EntityId>& from) {
-        if (from.empty()) return EntityId{0};
-        const auto drawn = from.begin() + world.Random(static_cast<std::uint32_t>(from.size()));
-        const EntityId id = *drawn;
-        from.erase(drawn);
-        return id;
-    };
+    std::vector<EntityId> heroes = AllCards(true), cards = AllCards(false);
     CardDecks deck;
-    deck.Heroe = draw(heroes);
+    deck.Heroe = DrawFrom(world, heroes);
     for (EntityId CardDecks::*card : {&CardDecks::Card1, &CardDecks::Card2, &CardDecks::Card3, &CardDecks::Card4,
                                       &CardDecks::Card5, &CardDecks::Card6, &CardDecks::Card7, &CardDecks::Card8})
-        deck.*card = draw(cards);
+        deck.*card = DrawFrom(world, cards);
     return deck;
 }
 
@@ -99,13 +66,59 @@ float LeagueShare(EntityId league) {
 
 }  // namespace
 
-Contestant MakeContestant(const Player& player) {
+// --- decks
+
+std::vector<EntityId> AllCards(bool heroes) {
+    std::vector<EntityId> found;
+    for (const CardObj& row : StaticDataManager::GetInitialTransaction()->AvailCards) {
+        const auto* card = StaticDataManager::GetEntityComponent<GCard>(row.Card);
+        if (card && (card->rarity == HeroRarity) == heroes) found.push_back(row.Card);
+    }
+    return found;
+}
+
+EntityId DrawFrom(World& world, std::vector<EntityId>& cards) {
+    if (cards.empty()) return 0;
+    const auto drawn = cards.begin() + world.Random(static_cast<std::uint32_t>(cards.size()));
+    const EntityId id = *drawn;
+    cards.erase(drawn);
+    return id;
+}
+
+float StrengthOf(const Contestant& contestant) {
+    float sum = 0;
+    int count = 0;
+    for (const DeckCard& held : std::span(contestant.deck).subspan(1)) {
+        const auto* card = StaticDataManager::GetEntityComponent<GCard>(held.id);
+        const int levels = card ? StaticDataManager::GetCardMaxLevel(card->rarity) : 0;
+        if (levels <= 0) continue;
+        sum += static_cast<float>(held.level) / static_cast<float>(levels);
+        count++;
+    }
+    return count ? sum / static_cast<float>(count) : 0;
+}
+
+DeckCard AtStrength(EntityId id, float strength) {
+    const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
+    const int levels =
+        card && card->rarity != HeroRarity ? std::max(StaticDataManager::GetCardMaxLevel(card->rarity), 0) : 0;
+    return {id, static_cast<std::uint32_t>(std::lround(strength * static_cast<float>(levels)))};
+}
+
+void GiveDeck(Contestant& contestant, const CardDecks& deck, float strength) {
+    std::ranges::transform(deck.AsArray(), contestant.deck.begin(),
+                           [&](EntityId id) { return AtStrength(id, strength); });
+}
+
+// --- contestants
+
+Contestant MakeContestant(const Player& player, EntityId otherHero) {
     const PlayerDocument& document = player.document;
     Contestant one;
+    one.dbid = document.dbid;
     one.leagueId = document.leagueid;
     one.data.name = document.name;
     one.data.owner = static_cast<std::uint64_t>(document.id);
-    one.data.isHuman = true;
     one.data.medals = static_cast<std::uint32_t>(std::max(document.medals, 0));
     one.data.level = static_cast<std::uint32_t>(std::max(document.level, 0));
     one.data.towerId = document.towerid;
@@ -122,6 +135,7 @@ Contestant MakeContestant(const Player& player) {
         const auto card = std::ranges::find(document.cards, slots[i], &CardData::slot);
         if (card != document.cards.end()) one.deck[i] = {card->entity, card->level};
     }
+    if (IsSet(otherHero)) one.deck[0].id = otherHero;
     const auto* hero = StaticDataManager::GetEntityComponent<GCard>(one.deck[0].id);
     if (document.mastery && hero)
         for (const HeroMasteryData& mastery : document.mastery->heroes)
@@ -129,7 +143,8 @@ Contestant MakeContestant(const Player& player) {
     return one;
 }
 
-Contestant MakeBot(World& world, int medals, const Contestant& other) {
+Contestant MakeBot(World& world, const Contestant& other) {
+    const int medals = std::max(0, static_cast<int>(other.data.medals + world.Random(61)) - 30);
     Contestant bot = MakeAi(world, AiFor(medals), medals, StrengthOf(other), other.data.level);
     bot.thinkTime = 2.4f - 1.8f * LeagueShare(bot.leagueId);  // they learn from league to league
     return bot;
@@ -139,12 +154,12 @@ Contestant MakeBot(World& world, int medals) {
     const float share = LeagueShare(StaticDataManager::GetLeagueForMedals(medals));
     const int level = static_cast<int>(share * static_cast<float>(StaticDataManager::GetMaxPlayerLevel()));
     Contestant bot = MakeAi(world, AiFor(medals), medals, share, static_cast<std::uint32_t>(level));
-    bot.thinkTime = 0.7f;
+    bot.thinkTime = OnlineMatch::QuickThinking;
     return bot;
 }
 
 Contestant MakeTrainer(World& world, int difficulty, const Contestant& other) {
-    constexpr float thinkTimes[] = {3.5f, 1.8f, 0.7f};
+    constexpr float thinkTimes[] = {3.5f, 1.8f, OnlineMatch::QuickThinking};
     Contestant trainer =
         MakeAi(world, StaticDataManager::GetEntityIdFromName("Trainer"), 0, StrengthOf(other), other.data.level);
     trainer.data.name = "Trainer";

@@ -1,21 +1,34 @@
 #pragma once
 
+#include <vector>
+
 #include "clientdll/match/Contestant.h"
 
 namespace Korrund {
 
 class World;
+struct CardDecks;
 struct Player;
 
-Contestant MakeContestant(const Player& player);  // with the deck in use
+// With the deck in use; for practice he may lead another hero.
+Contestant MakeContestant(const Player& player, EntityId otherHero = 0);
 
-// A bot with a deck that its league plays and cards as strong as those of `other`.
-Contestant MakeBot(World& world, int medals, const Contestant& other);
+// A bot with about the medals of `other`, a deck of that league and cards as strong as his.
+Contestant MakeBot(World& world, const Contestant& other);
 
 // A bot of the highest strength that players of so many medals have.
 Contestant MakeBot(World& world, int medals);
 
 // Who lets players practise. `difficulty` counts from 0.
 Contestant MakeTrainer(World& world, int difficulty, const Contestant& other);
+
+// --- decks
+
+std::vector<EntityId> AllCards(bool heroes);                    // that players can have: the heroes, or the others
+EntityId DrawFrom(World& world, std::vector<EntityId>& cards);  // takes it out; 0 when there are none
+// How far his cards have come, from 0 to 1. Rarer cards have fewer levels.
+float StrengthOf(const Contestant& contestant);
+DeckCard AtStrength(EntityId card, float strength);
+void GiveDeck(Contestant& contestant, const CardDecks& deck, float strength);
 
 }  // namespace Korrund

@@ -68,7 +68,7 @@ bool DeployZones::HasRoom(const GCard& card, WorldGrid::Cell cell) const {
            grid_.IsFree(row, col, side, side);
 }
 
-std::optional<Corvane::Vec2> DeployZones::Nearest(const GCard& card, std::uint32_t team, Corvane::Vec2 place) {
+std::optional<Corvane::Vec2> DeployZones::Nearest(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const {
     allowed_.resize(static_cast<std::size_t>(grid_.NumRows() * grid_.NumCols()));
     AllowedCells(card, team, allowed_);
     const WorldGrid::Cell wanted = grid_.GetGridPos(place);
@@ -89,6 +89,13 @@ std::optional<Corvane::Vec2> DeployZones::Nearest(const GCard& card, std::uint32
         nearest = cell;
     }
     return nearest;
+}
+
+std::optional<Corvane::Vec2> DeployZones::Landing(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const {
+    if (!std::isfinite(place.x) || !std::isfinite(place.y)) return {};
+    const std::optional<Corvane::Vec2> nearest = Nearest(card, team, place);
+    if (!nearest || (*nearest - place).Length() > 0.75f * grid_.CellSize().x) return {};
+    return card.snapGridCenter ? grid_.GetPosition(grid_.GetGridPos(*nearest)) : *nearest;
 }
 
 }  // namespace Korrund

@@ -25,15 +25,17 @@ public:
     void AllowedCells(const GCard& card, std::uint32_t team, std::span<std::uint8_t> cells) const;
 
     // The place itself, or the middle of the nearest cell where the card may go. None when there is nowhere.
-    std::optional<Corvane::Vec2> Nearest(const GCard& card, std::uint32_t team, Corvane::Vec2 place);
+    std::optional<Corvane::Vec2> Nearest(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const;
+    // Where a card that is dropped there comes down. None unless the place lies in or on the edge of an allowed cell.
+    std::optional<Corvane::Vec2> Landing(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const;
 
 private:
     bool HasRoom(const GCard& card, WorldGrid::Cell cell) const;
 
     const MatchMap& map_;
     const WorldGrid& grid_;
-    std::uint32_t open_ = 0;  // one bit for each AreaType
-    std::vector<std::uint8_t> allowed_;
+    std::uint32_t open_ = 0;                     // one bit for each AreaType
+    mutable std::vector<std::uint8_t> allowed_;  // kept for its memory
 };
 
 }  // namespace Korrund

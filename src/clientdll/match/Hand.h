@@ -17,8 +17,10 @@ public:
     Hand() = default;
     Hand(std::span<const DeckCard> cards, std::mt19937& random);
 
-    const DeckCard* Card(int slot) const;  // null where there is none; Slots is the next one
-    void Play(int slot);                   // the next one takes its place
+    const DeckCard* Card(int slot) const;         // null where there is none; Slots is the next one
+    bool CanPlay(int slot, EntityId card) const;  // it is in that slot, and there is energy for it
+    void Play(int slot);                          // pays for it; the next one takes its place
+    void Replace(int slot, DeckCard card);        // one that comes later changes places with it
 
     float Energy() const { return energy_; }
     void AddEnergy(float energy);  // or takes it

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
@@ -15,16 +16,18 @@ namespace Korrund {
 namespace {
 
 constexpr float GroupRadius = 4.5f;  // who stands so near to each other fights together
+constexpr double AimTime = 0.8;      // seconds that a person sees where his partner will play
 
 }  // namespace
 
-MatchBot::MatchBot(OnlineMatch& match, std::size_t side, float thinkTime)
+MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime)
     : match_(match),
-      side_(side),
-      own_(side ? -1.0f : 1.0f),
+      seat_(seat),
+      team_(TeamOf(seat)),
+      own_(team_ ? -1.0f : 1.0f),
       thinkTime_(thinkTime),
-      standing_(OnlineMatch::Stars),
-      othersStanding_(OnlineMatch::Stars) {}
+      standing_(match.Stars()),
+      othersStanding_(match.Stars()) {}
 
 const CardSense& MatchBot::SenseOf(EntityId id) {
     const auto found = cards_.find(id);
@@ -46,7 +49,7 @@ void MatchBot::Think(double deltaTime) {
     // Not always the same time, or two bots would move in step.
     wait_ = thinkTime_ * (0.75 + static_cast<double>(match_.Random()() % 500) / 1000);
     LookAround();
-    PlayBestCard();
+    aimed_ ? PlayAimedCard() : PlayBestCard();
     LeadHero();
     Remark();
 }
@@ -56,7 +59,7 @@ void MatchBot::LookAround() {
     foes_.clear();
     for (MatchEntity* entity : match_.Game().Entities()) {
         if (entity->IsDead() || entity->data.type == TargetType::Support) continue;
-        const bool isFriend = entity->player->data.teamId == side_;
+        const bool isFriend = entity->player->data.teamId == team_;
         if (!isFriend && !entity->attr.targetable) continue;
         const bool isBuilding = entity->data.type == TargetType::Building || entity->data.type == TargetType::Static;
         (isFriend ? friends_ : foes_).push_back({entity, Worth(*entity), isBuilding});
@@ -92,7 +95,7 @@ void MatchBot::LookAround() {
 // --- cards
 
 void MatchBot::PlayBestCard() {
-    const Hand& hand = match_.Sides()[side_].hand;
+    const Hand& hand = match_.Sides()[seat_].hand;
     dearest_ = 0;
     for (int slot = 0; slot < Hand::Slots; slot++)
         if (const DeckCard* held = hand.Card(slot)) dearest_ = std::max(dearest_, SenseOf(held->id).cost);
@@ -108,12 +111,31 @@ void MatchBot::PlayBestCard() {
         play = found;
         best = slot;
     }
-    if (best >= 0 && play.score > 0.6f) match_.PlayCard(side_, best, play.place);
+    if (best < 0 || play.score <= 0.6f) return;
+    const EntityId card = hand.Card(best)->id;
+    const std::optional<Corvane::Vec2> place =
+        match_.Zones().Nearest(*StaticDataManager::GetEntityComponent<GCard>(card), team_, play.place);
+    if (!place) return;
+    const MatchOrder order{.kind = OrderKind::Card, .id = card, .number = best, .x = place->x, .y = place->y};
+    if (!match_.HasPersonAsPartner(seat_)) return Order(order);
+    aimed_ = order;
+    wait_ = AimTime;
+    match_.ShowAim(seat_, &order);
+}
+
+void MatchBot::PlayAimedCard() {
+    Order(*std::exchange(aimed_, std::nullopt));
+    match_.ShowAim(seat_, nullptr);
+}
+
+void MatchBot::Order(MatchOrder order) {
+    order.seat = static_cast<std::uint32_t>(seat_);
+    match_.Give(std::move(order));
 }
 
 // How good it would be to play it now: 1 is a fair trade.
 MatchBot::Play MatchBot::Judge(const CardSense& card) const {
-    const float energy = match_.Sides()[side_].hand.Energy();
+    const float energy = match_.Sides()[seat_].hand.Energy();
     const float plenty = std::max(0.0f, energy - 8) / 4;  // what can't be held is worth less
     switch (card.use) {
         case CardSense::Use::Strike:
@@ -184,7 +206,7 @@ MatchBot::Play MatchBot::Defend(const CardSense& card) const {
 
 MatchBot::Play MatchBot::Attack(const CardSense& card) const {
     // It saves for its dearest card, then plays that first.
-    const float energy = match_.Sides()[side_].hand.Energy();
+    const float energy = match_.Sides()[seat_].hand.Energy();
     const float wanted = std::max(dearest_, match_.Game().combatMode == EMatchCombatState::Normal ? 6.5f : 5.0f);
     const float ready = 0.6f + (energy - wanted) * 0.12f + (card.cost >= dearest_ ? 0.06f : -0.06f);
     if (card.use == CardSense::Use::Building) {
@@ -194,7 +216,7 @@ MatchBot::Play MatchBot::Attack(const CardSense& card) const {
     // Along with those who are on their way, else against the weaker tower.
     float x = 0;
     int least = std::numeric_limits<int>::max();
-    for (const MatchEntity* tower : match_.Sides()[1 - side_].towers)
+    for (const MatchEntity* tower : match_.Towers(1 - team_))
         if (!tower->IsDead() && tower->attr.health < least) {
             least = tower->attr.health;
             x = tower->pos.x;
@@ -209,7 +231,7 @@ MatchBot::Play MatchBot::Attack(const CardSense& card) const {
 
 // He helps to defend, follows a strong attack, and otherwise keeps out of it: with him the match is lost.
 void MatchBot::LeadHero() {
-    const MatchEntity& hero = *match_.Sides()[side_].hero;
+    const MatchEntity& hero = *match_.Sides()[seat_].hero;
     if (hero.IsDead()) return;
     const float life = static_cast<float>(hero.attr.health) / static_cast<float>(std::max(hero.attr.maxhealth, 1));
     if (life < 0.35f) return Send(At(hero.pos.x > 0 ? 4.0f : -4.0f, 14.5f));
@@ -224,38 +246,38 @@ void MatchBot::LeadHero() {
         if (nearest) {
             heroGoal_.reset();
             if (hero.MainTarget() != nearest && !(hero.MainTarget() && hero.titanAttr && hero.titanAttr->state != 2))
-                match_.AttackWithHero(side_, nearest->data.objectId);
+                Order({.kind = OrderKind::Attack, .id = nearest->data.objectId});
             return;
         }
     }
     if (push_ > 5 && life > 0.65f && Depth(front_) < -3) return Send(At(front_.x, Depth(front_) + 2.5f));
-    Send(At(0, 11));
+    Send(At(match_.Sides()[seat_].home.x, 11));
 }
 
 void MatchBot::Send(Corvane::Vec2 place) {
-    const MatchEntity& hero = *match_.Sides()[side_].hero;
+    const MatchEntity& hero = *match_.Sides()[seat_].hero;
     if (heroGoal_ && (*heroGoal_ - place).Length() < 2) return;
     heroGoal_ = place;
-    if ((hero.pos - place).Length() > 2) match_.MoveHero(side_, place);
+    if ((hero.pos - place).Length() > 2) Order({.kind = OrderKind::Move, .x = place.x, .y = place.y});
 }
 
 // --- manners
 
-void MatchBot::Hear(std::string_view) {
+void MatchBot::Hear() {
     wasSpokenTo_ = true;
 }
 
 void MatchBot::Remark() {
-    const int mine = match_.Standing(side_);
-    const int others = match_.Standing(1 - side_);
-    const char* word = nullptr;
+    const int mine = match_.Standing(team_);
+    const int others = match_.Standing(1 - team_);
+    const char* word = std::exchange(hasGreeted_, true) ? nullptr : "#smile";
     if (mine < standing_) word = "#shock";
     if (others < othersStanding_) word = "#cheer";
     if (wasSpokenTo_) word = mine < others ? "#taunt" : "#smile";
     wasSpokenTo_ = false;
     standing_ = mine;
     othersStanding_ = others;
-    if (word && match_.Random()() % 3) match_.Say(side_, word);
+    if (word && match_.Random()() % 3) Order({.kind = OrderKind::Chat, .text = word});
 }
 
 }  // namespace Korrund

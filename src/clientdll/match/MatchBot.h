@@ -2,27 +2,27 @@
 
 #include <cstddef>
 #include <optional>
-#include <string_view>
 #include <unordered_map>
 #include <vector>
 
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Geometry.h"
 #include "clientdll/match/CardSense.h"
+#include "clientdll/match/MatchOrder.h"
 
 namespace Korrund {
 
 class MatchEntity;
 class OnlineMatch;
 
-// Plays one side of a match: answers what comes, strikes where foes stand together, and attacks when its energy runs
+// Plays one seat of a match: answers what comes, strikes where foes stand together, and attacks when its energy runs
 // over. It sees and may do what a person sees and may do.
 class MatchBot {
 public:
-    MatchBot(OnlineMatch& match, std::size_t side, float thinkTime);
+    MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime);
 
     void Think(double deltaTime);
-    void Hear(std::string_view text);
+    void Hear();  // a person has said something
 
 private:
     struct Figure {
@@ -37,6 +37,7 @@ private:
 
     void LookAround();
     void PlayBestCard();
+    void PlayAimedCard();
     Play Judge(const CardSense& card) const;
     Play BestSpot(const CardSense& card, const std::vector<Figure>& among) const;
     Play Defend(const CardSense& card) const;
@@ -44,6 +45,7 @@ private:
     void LeadHero();
     void Send(Corvane::Vec2 place);
     void Remark();
+    void Order(MatchOrder order);
 
     float Depth(Corvane::Vec2 place) const { return place.y * own_; }  // above 0 in one's own half
     Corvane::Vec2 At(float x, float depth) const { return {x, depth * own_}; }
@@ -51,10 +53,12 @@ private:
     float Worth(const MatchEntity& entity);
 
     OnlineMatch& match_;
-    const std::size_t side_;
+    const std::size_t seat_;
+    const std::uint32_t team_;
     const float own_;  // the sign of y in one's own half
     const float thinkTime_;
     double wait_ = 0;
+    std::optional<MatchOrder> aimed_;  // the card that it shows its partner
 
     // What it sees.
     std::vector<Figure> friends_, foes_;
@@ -70,6 +74,7 @@ private:
     std::unordered_map<EntityId, float> worths_;
     int standing_ = 0, othersStanding_ = 0;  // stars when it last spoke
     bool wasSpokenTo_ = false;
+    bool hasGreeted_ = false;
 };
 
 }  // namespace Korrund

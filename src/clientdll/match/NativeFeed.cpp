@@ -1,8 +1,11 @@
 #include "clientdll/match/NativeFeed.h"
 
+#include "Tovrenn.Contract/requests/Matches.h"
+#include "Tovrenn.Match/model/InputSynchronizationMessage.h"
 #include "Tovrenn.Match/model/MatchDeployment.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
+#include "base/Base64.h"
 #include "base/Enum.h"
 #include "clientdll/Callbacks.h"
 
@@ -12,11 +15,6 @@ namespace {
 template <class Callback, class... Arguments>
 void Tell(Callback callback, Arguments... arguments) {
     if (callback) callback(arguments...);
-}
-
-DllMatchSkillData Native(const MatchSkillData& skill) {
-    return {skill.assetId.c_str(), skill.staticId, skill.salve,   skill.maxSalves, skill.value,
-            skill.start,           skill.end,      skill.dstPosX, skill.dstPosY,   skill.skinId};
 }
 
 std::uint64_t IdOf(const std::shared_ptr<MatchEntity>& entity) {
@@ -33,6 +31,8 @@ DllMatchTickMember Native(const MatchTickMember& member) {
 }
 
 }  // namespace
+
+NativeFeed::NativeFeed(const OnlineMatch& match, std::optional<std::size_t> seat) : match_(match), seat_(seat) {}
 
 // --- the match
 
@@ -53,7 +53,7 @@ void NativeFeed::Tick(const MatchGame& game) {
     const std::string state(Corvane::EnumName(game.state));
     const std::string mode(Corvane::EnumName(game.combatMode));
     DllMatchTickData native{};
-    native.commandPoints = tick.commandPoints;
+    native.commandPoints = seat_ ? match_.Sides()[*seat_].hand.Energy() : 0;
     native.mainTime = tick.mainTime;
     native.matchTime = tick.matchTime;
     native.state = state.c_str();
@@ -61,8 +61,8 @@ void NativeFeed::Tick(const MatchGame& game) {
     native.numMembersA = tick.numMembersA;
     native.numMembersB = tick.numMembersB;
     for (std::size_t i = 0; i < tick.membersA.size(); i++) {
-        native.membersA[i] = Native(tick.membersA[i]);
-        native.membersB[i] = Native(tick.membersB[i]);
+        native.membersA[i] = Native((IsTurned() ? tick.membersB : tick.membersA)[i]);
+        native.membersB[i] = Native((IsTurned() ? tick.membersA : tick.membersB)[i]);
     }
     Tell(TheCallbacks().match.logicTick, native);
 }
@@ -74,7 +74,9 @@ void NativeFeed::Notice(std::string_view type, std::string_view param) {
 // --- who is there
 
 void NativeFeed::AddPlayer(const MatchPlayer& player) {
-    Tell(TheCallbacks().match.addPlayer, player.ctrlId, NativePlayer(player.data));
+    DllMatchPlayerData native = NativePlayer(player.data);
+    native.isHuman = IsLocal(player);
+    Tell(TheCallbacks().match.addPlayer, player.ctrlId, native);
 }
 
 void NativeFeed::RemPlayer(const MatchPlayer& player) {
@@ -100,10 +102,30 @@ void NativeFeed::PlayerOrders(const MatchPlayer& player) {
 }
 
 void NativeFeed::Message(const MatchPlayer& from, std::string_view text) {
+    if (IsLocal(from)) return;  // he has seen his own at once
     Tell(TheCallbacks().match.chatMessage, from.ctrlId, std::string(text).c_str());
 }
 
+void NativeFeed::HandChanged(const MatchPlayer& player) {
+    if (IsLocal(player)) Notice("MatchPlayer", "CardDeckUpdate");
+}
+
+void NativeFeed::TeamMessage(const MatchPlayer& to, std::string_view text) {
+    if (IsLocal(to)) Tell(TheCallbacks().receive, std::string(Pushes::TeamMsg.name).c_str(), std::string(text).c_str());
+}
+
+// In the words that a partner's phone would use.
+void NativeFeed::Aim(const MatchPlayer& to, int slot, WorldGrid::Cell cell) {
+    const WorldGrid& grid = match_.Grid();
+    cell = grid.GetGridPos(Turn(grid.GetPosition(cell)));
+    InputSynchronizationMessage message;
+    message.selectedSlot = slot;
+    if (slot >= 0) message.placers.at(static_cast<std::size_t>(slot)) = {1, cell.col, cell.row};
+    TeamMessage(to, Corvane::EncodeBase64(message.Encode()));
+}
+
 void NativeFeed::CardPlayed(const MatchPlayer& player, EntityId card, Corvane::Vec2 place, double time) {
+    place = Turn(place);
     Tell(TheCallbacks().match.cardPlayed, player.data.owner, card, place.x, place.y, time);
 }
 
@@ -121,9 +143,11 @@ void NativeFeed::ShowDeployment(const MatchDeployment& deployment) {
     native.behaviourAssetId = data.behaviourAssetId.c_str();
     for (const MatchDeployActionData& action : data.actions) {
         if (native.actionCount == std::size(native.actions)) break;
-        native.actions[native.actionCount++] = {action.posX, action.posY, action.startTime, action.endTime};
+        const Corvane::Vec2 landing = Turn({action.posX, action.posY});
+        native.actions[native.actionCount++] = {landing.x, landing.y, action.startTime, action.endTime};
     }
-    Tell(TheCallbacks().match.showDeployment, deployment.ctrlId, native, deployment.pos.x, deployment.pos.y);
+    const Corvane::Vec2 place = Turn(deployment.pos);
+    Tell(TheCallbacks().match.showDeployment, deployment.ctrlId, native, place.x, place.y);
 }
 
 void NativeFeed::HideDeployment(const MatchDeployment& deployment) {
@@ -132,11 +156,12 @@ void NativeFeed::HideDeployment(const MatchDeployment& deployment) {
 
 void NativeFeed::ShowEntity(const MatchEntity& entity) {
     const MatchEntityData& data = entity.data;
+    const Corvane::Vec2 place = Turn(entity.pos), direction = Turn(entity.dir);
     Tell(TheCallbacks().match.showEntity, entity.ctrlId,
          DllMatchEntityData{data.assetId.c_str(), data.staticId, data.playerId, data.objectId, data.level,
                             data.viewVolume, data.lifeTime, data.maxLifeTime, data.spawnLockTime, data.targetable,
                             data.skinId},
-         entity.pos.x, entity.pos.y, entity.dir.x, entity.dir.y);
+         place.x, place.y, direction.x, direction.y);
 }
 
 void NativeFeed::HideEntity(const MatchEntity& entity) {
@@ -148,7 +173,8 @@ void NativeFeed::DeathEntity(const MatchEntity& entity, double time) {
 }
 
 void NativeFeed::TransformEntity(const MatchEntity& entity) {
-    Tell(TheCallbacks().match.transformEntity, entity.ctrlId, entity.pos.x, entity.pos.y, entity.dir.x, entity.dir.y);
+    const Corvane::Vec2 place = Turn(entity.pos), direction = Turn(entity.dir);
+    Tell(TheCallbacks().match.transformEntity, entity.ctrlId, place.x, place.y, direction.x, direction.y);
 }
 
 void NativeFeed::TargetEntity(const MatchEntity& entity, int slot, double time) {
@@ -169,9 +195,15 @@ void NativeFeed::UpdateTitanAttributes(const MatchEntity& entity) {
 
 // --- skills
 
+DllMatchSkillData NativeFeed::NativeSkill(const MatchSkillData& skill) const {
+    const Corvane::Vec2 goal = Turn({skill.dstPosX, skill.dstPosY});
+    return {skill.assetId.c_str(), skill.staticId, skill.salve, skill.maxSalves, skill.value,
+            skill.start,           skill.end,      goal.x,      goal.y,          skill.skinId};
+}
+
 void NativeFeed::UseSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {
     Tell(TheCallbacks().match.useSkillEntity, entity.ctrlId, IdOf(skill.target), static_cast<std::uint8_t>(slot),
-         Native(skill));
+         NativeSkill(skill));
 }
 
 void NativeFeed::EndSkill(const MatchEntity& entity, int slot, const MatchSkillEndData& end) {
@@ -181,7 +213,7 @@ void NativeFeed::EndSkill(const MatchEntity& entity, int slot, const MatchSkillE
 
 void NativeFeed::ChainSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {
     Tell(TheCallbacks().match.chainSkillEntity, entity.ctrlId, IdOf(skill.target), static_cast<std::uint8_t>(slot),
-         Native(skill));
+         NativeSkill(skill));
 }
 
 void NativeFeed::ResultSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {
@@ -190,6 +222,7 @@ void NativeFeed::ResultSkill(const MatchEntity& entity, int slot, const MatchSki
 }
 
 void NativeFeed::ImpactArea(Corvane::Vec2 place, float radius, const MatchSkillData& skill) {
+    place = Turn(place);
     Tell(TheCallbacks().match.impactAreaSkill, place.x, place.y, radius,
          DllMatchSkillResultData{skill.assetId.c_str(), skill.value, skill.end, skill.skinId});
 }

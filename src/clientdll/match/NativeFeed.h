@@ -8,11 +8,17 @@ namespace Korrund {
 struct MatchPlayerData;
 struct MatchResultData;
 struct MatchSpectatorData;
-struct MatchTitanAttributes;
 
-// Tells the front end of a match: each report is one callback. It must run inside AppTrigger.
+// Tells the front end of a match: each report is one callback. It must run inside AppTrigger. The match itself knows no
+// local player: here he becomes `isHuman`, and for team 1 the field makes half a turn, so that he plays from below.
 class NativeFeed : public IOnlineMatchFeed {
 public:
+    NativeFeed(const OnlineMatch& match, std::optional<std::size_t> seat);  // who watches has none
+
+    bool IsTurned() const { return seat_ && TeamOf(*seat_) == 1; }
+    // A place or direction of the match as this phone sees it, and back.
+    Corvane::Vec2 Turn(Corvane::Vec2 place) const { return IsTurned() ? place * -1.0f : place; }
+
     void ShowInstance(const MatchGame&) override;
     void HideInstance(const MatchGame&);
     void Tick(const MatchGame&) override;
@@ -23,6 +29,9 @@ public:
     void RemSpectator(std::uint64_t id);
     void PlayerOrders(const MatchPlayer&);
     void Message(const MatchPlayer& from, std::string_view text) override;
+    void HandChanged(const MatchPlayer&) override;
+    void TeamMessage(const MatchPlayer& to, std::string_view text) override;
+    void Aim(const MatchPlayer& to, int slot, WorldGrid::Cell cell) override;
 
     void ShowDeployment(const MatchDeployment&) override;
     void HideDeployment(const MatchDeployment&) override;
@@ -41,13 +50,17 @@ public:
     void CardPlayed(const MatchPlayer&, EntityId card, Corvane::Vec2, double time) override;
 
 private:
+    bool IsLocal(const MatchPlayer& player) const { return seat_ && match_.Sides()[*seat_].player.get() == &player; }
+    DllMatchSkillData NativeSkill(const MatchSkillData& skill) const;
+
+    const OnlineMatch& match_;
+    const std::optional<std::size_t> seat_;
     double now_ = 0;
 };
 
 // Records as the front end reads them. Their texts stay those of what they are made from.
 DllMatchPlayerData NativePlayer(const MatchPlayerData& player);
 DllMatchEntityAttributes NativeAttributes(const MatchEntity& entity);
-DllMatchTitanAttributes NativeTitanAttributes(const MatchTitanAttributes& titan);
 DllMatchResultData NativeResult(const MatchResultData& result);
 DllCardData NativeCard(const DeckCard& card);
 

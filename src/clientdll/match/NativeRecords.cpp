@@ -69,10 +69,6 @@ DllMatchEntityAttributes NativeAttributes(const MatchEntity& entity) {
     return native;
 }
 
-DllMatchTitanAttributes NativeTitanAttributes(const MatchTitanAttributes& titan) {
-    return {titan.state, titan.targetId, titan.targetPosX, titan.targetPosY};
-}
-
 DllCardData NativeCard(const DeckCard& held) {
     DllCardData native{};
     native.assetId = "";

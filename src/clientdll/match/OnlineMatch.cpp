@@ -3,134 +3,39 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Tovrenn.FakeMatch/WorldGrid.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.StaticData/Economy.h"
-#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/MatchObjects.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Enum.h"
-#include "base/Error.h"
 #include "clientdll/match/MatchBot.h"
 
 namespace Korrund {
 namespace {
 
 constexpr double TickTime = FakeMatch::TICK_TIME;
-constexpr std::uint32_t FirstEntity = 16;  // numbers below are the players'; 0 is nobody
-constexpr float WeightOfTower = 1e9f;      // whatever comes up under it: it stays where the map has it
-
-MatchMap LoadMap(EntityId id) {
-    std::optional<MatchMap> map = MatchMap::Load(id);
-    if (!map) throw Corvane::Error("there is no map " + std::to_string(id));
-    return std::move(*map);
-}
-
-Corvane::Vec2 Home(const MatchMap& map, std::uint32_t team) {
-    const auto spawn =
-        std::ranges::find(map.Spawns, team ? SpawnPointType::TeamA0 : SpawnPointType::TeamB0, &MatchMap::Spawn::Type);
-    return spawn == map.Spawns.end() ? Corvane::Vec2{} : Corvane::Vec2{spawn->X, spawn->Y};
-}
-
-const GCard& HeroOf(const Contestant& contestant) {
-    const auto* card = StaticDataManager::GetEntityComponent<GCard>(contestant.deck[0].id);
-    if (!card || !StaticDataManager::GetEntityComponent<GMatchEntity>(card->matchObj))
-        throw Corvane::Error(contestant.data.name + " has no hero");
-    return *card;
-}
 
 }  // namespace
-
-OnlineMatch::OnlineMatch(MatchInstanceData instance, std::vector<Contestant> contestants, std::uint32_t seed,
-                         IOnlineMatchFeed& feed)
-    : map_(LoadMap(instance.mapId)),
-      grid_(std::make_shared<WorldGrid>(map_)),
-      feed_(feed),
-      game_(std::move(instance)),
-      rules_(game_),
-      zones_(map_, *grid_) {
-    rules_.worldGrid = grid_;
-    rules_.pathFindingEnabled = rules_.turnsGridForTeam0 = true;
-    rules_.entityCount = FirstEntity;
-    rules_.random.seed(seed);
-    for (std::size_t i = 0; i < sides_.size(); i++) {
-        Side& side = sides_[i];
-        side.contestant = std::move(contestants.at(i));
-        HeroOf(side.contestant);  // or there is no match
-        side.hand = Hand(std::span(side.contestant.deck).subspan(1), rules_.random);
-        side.player = std::make_shared<MatchPlayer>();
-        if (side.contestant.thinkTime) side.bot = std::make_unique<MatchBot>(*this, i, *side.contestant.thinkTime);
-    }
-    spawns_ = rules_.onEntitySpawn.Connect([this](MatchEntity& entity) {
-        const auto* object = StaticDataManager::GetEntityComponent<GMatchObj>(entity.data.staticId);
-        if (object && object->energyCostTick > 0)
-            energySources_.push_back({&entity, Now() + entity.data.deployTime + object->energyCostTick});
-    });
-}
-
-OnlineMatch::~OnlineMatch() {
-    game_.ReportTo(nullptr);
-}
-
-void OnlineMatch::Open() {
-    game_.ReportTo(&feed_);
-    WriteTick();
-    game_.Tick(rules_.tickData);
-    for (std::size_t i = 0; i < sides_.size(); i++) {
-        MatchPlayerData data = sides_[i].contestant.data;
-        data.teamId = static_cast<std::uint32_t>(i);
-        data.titanObjId = i + 1;  // heroes come first
-        std::ranges::transform(sides_[i].contestant.deck, data.cardPool.begin(), &DeckCard::id);
-        sides_[i].player->Setup(game_, i + 1, std::move(data));
-    }
-    for (std::size_t i = 0; i < sides_.size(); i++) AddHero(i);
-    AddTowers();
-}
-
-// Heroes and towers grow with their player, not with cards.
-void OnlineMatch::AddHero(std::size_t i) {
-    Side& side = sides_[i];
-    const GCard& card = HeroOf(side.contestant);
-    const std::uint32_t level = side.contestant.data.level;
-    side.hero =
-        rules_.CreateAndSpawnEntity(card.matchObj, Home(map_, static_cast<std::uint32_t>(i)),
-                                    StaticDataManager::GetLevelModifierForRarity(static_cast<int>(level), card.rarity),
-                                    level, *side.player, side.contestant.data.skinId);
-    rules_.SetSeekTarget(*side.hero, false);  // it stays where it was sent
-}
-
-void OnlineMatch::AddTowers() {
-    for (const MatchMap::Standing& standing : map_.Entities) {
-        Side& side = sides_.at(standing.Team);
-        const std::uint32_t level = side.contestant.data.level;
-        const EntityId own = StaticDataManager::SideTower(static_cast<int>(level));
-        const bool isSideTower = standing.Id == StaticDataManager::SideTower(0) && IsSet(own);
-        MatchEntity* tower = rules_.CreateAndSpawnEntity(
-            isSideTower ? own : standing.Id, {standing.X, standing.Y},
-            StaticDataManager::GetLevelModifierForRarity(static_cast<int>(level), 0), level, *side.player);
-        if (!tower) continue;
-        tower->data.weight = WeightOfTower;
-        if (isSideTower) side.towers.push_back(tower);
-        guards_.push_back({tower, standing.Opens});
-    }
-}
 
 // --- one tick
 
 void OnlineMatch::Step() {
     if (outcome_) return;
+    tick_++;
     Advance();
     if (outcome_) return;
     if (game_.state == EMatchState::Combat) {
         GainEnergy();
+        if (event_) RunEventActions();
         if (game_.combatMode == EMatchCombatState::Overtime) BurnLamps();
         for (Side& side : sides_)
             if (side.bot) side.bot->Think(TickTime);
-        for (std::size_t i = 0; i < sides_.size(); i++)
-            if (Standing(i) == 1) LeadToHero(i);
+        for (const std::uint32_t team : {0, 1})
+            if (std::ranges::all_of(towers_[team], &MatchEntity::IsDead)) LeadToHeroes(team);
     }
-    for (const auto& wish : std::exchange(asked_, {})) wish();
+    for (const MatchOrder& order : std::exchange(orders_, {})) CarryOut(order);
     WriteTick();
     rules_.Step();
     OpenAreas();
@@ -158,12 +63,12 @@ void OnlineMatch::Advance() {
 
 void OnlineMatch::Enter(EMatchState state) {
     game_.state = state;
-    feed_.Notice("MatchState", Corvane::EnumName(state));
+    if (feed_) feed_->Notice("MatchState", Corvane::EnumName(state));
 }
 
 void OnlineMatch::Enter(EMatchCombatState mode) {
     game_.combatMode = mode;
-    feed_.Notice("MatchCombatMode", Corvane::EnumName(mode));
+    if (feed_) feed_->Notice("MatchCombatMode", Corvane::EnumName(mode));
 }
 
 void OnlineMatch::GainEnergy() {
@@ -177,48 +82,93 @@ void OnlineMatch::GainEnergy() {
         if (source.next > Now()) continue;
         const auto* object = StaticDataManager::GetEntityComponent<GMatchObj>(source.entity->data.staticId);
         source.next += object->energyCostTick;
-        sides_.at(source.entity->player->data.teamId).hand.AddEnergy(static_cast<float>(object->energyCosts));
+        Side& owner = *std::ranges::find(sides_, source.entity->player, &Side::player);
+        owner.hand.AddEnergy(static_cast<float>(object->energyCosts));
     }
 }
 
-// Who only strikes buildings goes for the hero of a side that has none left, until it builds again.
-void OnlineMatch::LeadToHero(std::size_t i) {
-    MatchEntity& hero = *sides_[i].hero;
+// What an event sends comes down in each team's own half, on places that are alike for both.
+void OnlineMatch::RunEventActions() {
+    if (Now() - combatStart_ < ActionInterval * (actionRounds_ + 1)) return;
+    const std::size_t firstSeat = static_cast<std::size_t>(actionRounds_++) * 2 % sides_.size();  // partners take turns
+    const int level = StaticDataManager::GetDefaultLevelForRarity(0);
+    const float growth = StaticDataManager::GetLevelModifierForRarity(level, 0);
+    for (const EventAction& action : event_->actions) {
+        const auto* spawn = StaticDataManager::GetEntityComponent<GMatchActionSpawnUnit>(action.behaviour);
+        if (!spawn) continue;
+        for (const GMatchActionSpawnUnit::Unit& unit : spawn->units) {
+            const int row = grid_->NumRows() / 2 - 2 - static_cast<int>(Random()() % 4);  // before the towers
+            const int col = 1 + static_cast<int>(Random()() % static_cast<unsigned>(grid_->NumCols() - 2));
+            const Corvane::Vec2 place = grid_->GetPosition({row, col});
+            for (const std::size_t seat : {firstSeat, firstSeat + 1})
+                rules_.CreateAndSpawnEntity(unit.entity, place * (TeamOf(seat) ? -1.0f : 1.0f), growth,
+                                            static_cast<std::uint32_t>(level), *sides_[seat].player);
+        }
+    }
+}
+
+// Who only strikes buildings goes for a hero of a team that has none left, until it builds again.
+void OnlineMatch::LeadToHeroes(std::uint32_t team) {
     for (MatchEntity* unit : rules_.entities()) {
-        if (unit->player == sides_[i].player ||
+        if (unit->player->data.teamId == team ||
             !std::ranges::equal(unit->data.targets, std::array{TargetType::Building}))
             continue;
-        const bool isLed = unit->MainTarget() == &hero;
-        const bool isWanted = hero.attr.targetable && !rules_.GetClosestTarget(*unit);
-        if (isWanted && !isLed) rules_.Attack(*unit, hero, 0);
-        if (!isWanted && isLed) rules_.StopAttack(*unit);
+        TargetTypes heroes;
+        heroes.Add(TargetType::Titan);
+        MatchEntity* hero =
+            rules_.GetClosestTarget(*unit) ? nullptr : rules_.GetClosestTarget(unit->pos, 1 - team, heroes, nullptr);
+        const MatchEntity* target = unit->MainTarget();
+        const bool isLed = target && target->titanAttr;
+        if (hero && (!isLed || !target->attr.targetable)) rules_.Attack(*unit, *hero, 0);
+        if (!hero && isLed) rules_.StopAttack(*unit);
     }
 }
 
 void OnlineMatch::WriteTick() {
     MatchTickData& tick = rules_.tickData;
     tick.matchTime = std::max(timeLeft_, 0.0);
-    tick.numMembersA = tick.numMembersB = 1;
-    for (const bool isB : {false, true}) {
-        const Side& side = sides_[isB];
-        MatchTickMember& member = (isB ? tick.membersB : tick.membersA)[0];
-        member.owner = side.contestant.data.owner;
+    tick.numMembersA = tick.numMembersB = static_cast<std::uint32_t>(sides_.size() / 2);
+    for (const Side& side : sides_) {
+        const MatchPlayerData& player = side.player->data;
+        MatchTickMember& member = (player.teamId ? tick.membersB : tick.membersA)[player.teamSlot];
+        member.owner = player.owner;
         member.commandPoints = side.hand.Energy();
         member.online = true;
         for (int slot = 0; slot < Hand::Slots; slot++) {
             const DeckCard* card = side.hand.Card(slot);
             member.cards[static_cast<std::size_t>(slot)] = card ? card->id : 0;
         }
-        if (side.contestant.data.isHuman) tick.commandPoints = member.commandPoints;
     }
+}
+
+std::uint64_t OnlineMatch::Hash() const {
+    std::string bytes;
+    const auto add = [&](auto... numbers) {
+        (bytes.append(reinterpret_cast<const char*>(&numbers), sizeof numbers), ...);
+    };
+    add(tick_, std::mt19937(rules_.random)(), rules_.entityCount);
+    for (const Side& side : sides_) add(side.hand.Energy(), side.played);
+    for (const MatchEntity* entity : game_.Entities())
+        add(entity->ctrlId, entity->data.staticId, entity->pos, entity->dir, entity->attr.health);
+    return std::hash<std::string>()(bytes);
 }
 
 // --- who has won
 
-int OnlineMatch::Standing(std::size_t i) const {
-    const Side& side = sides_[i];
+int OnlineMatch::Side::Standing() const {
     const auto stands = [](const MatchEntity* entity) { return !entity->IsDead(); };
-    return static_cast<int>(std::ranges::count_if(side.towers, stands)) + stands(side.hero);
+    return static_cast<int>(std::ranges::count_if(towers, stands)) + stands(hero);
+}
+
+int OnlineMatch::Standing(std::uint32_t team) const {
+    const Side* partner = PartnerOf(team);
+    return sides_[team].Standing() + (partner ? partner->Standing() : 0);
+}
+
+MatchEntity* OnlineMatch::StandingHero(std::uint32_t team) const {
+    for (std::size_t seat = team; seat < sides_.size(); seat += 2)
+        if (!sides_[seat].hero->IsDead()) return sides_[seat].hero;
+    return nullptr;
 }
 
 void OnlineMatch::OpenAreas() {
@@ -230,7 +180,7 @@ void OnlineMatch::OpenAreas() {
 }
 
 void OnlineMatch::Judge() {
-    const bool fell[] = {sides_[0].hero->IsDead(), sides_[1].hero->IsDead()};
+    const bool fell[] = {!StandingHero(0), !StandingHero(1)};
     if (fell[0] && fell[1]) return End(Draw, false);
     if (fell[0] || fell[1]) return End(fell[0], true);
     // Whoever falls behind in overtime has lost.
@@ -243,77 +193,23 @@ void OnlineMatch::BurnLamps() {
     constexpr double step = 0.5;
     if (timeLeft_ > nextBurn_) return;
     nextBurn_ = timeLeft_ - step;
-    for (const Side& side : sides_)
-        for (MatchEntity* tower : side.towers) {
-            if (tower->IsDead()) continue;
-            tower->attr.health -= static_cast<std::int32_t>(std::ceil(tower->attr.maxhealth * step / Overtime));
-            tower->AttributesChanged();
-            if (tower->attr.health <= 0) rules_.Kill(*tower);
+    for (const std::vector<MatchEntity*>& towers : towers_)
+        for (MatchEntity* tower : towers) {
+            const auto burnt = static_cast<std::int32_t>(std::ceil(tower->attr.maxhealth * step / Overtime));
+            SetHealth(*tower, tower->attr.health - burnt);
         }
+}
+
+void OnlineMatch::SetHealth(MatchEntity& entity, std::int32_t health) {
+    if (entity.IsDead()) return;
+    entity.attr.health = std::max(health, 0);
+    entity.attr.maxhealth = std::max(entity.attr.maxhealth, health);
+    entity.AttributesChanged();
+    if (health <= 0) rules_.Kill(entity);
 }
 
 void OnlineMatch::End(std::uint32_t winner, bool isKo) {
     if (!outcome_) outcome_ = {winner, isKo, game_.state == EMatchState::Combat ? Now() - combatStart_ : 0};
-}
-
-// --- what players ask for
-
-bool OnlineMatch::PlayCard(std::size_t i, int slot, Corvane::Vec2 place) {
-    Side& side = sides_.at(i);
-    const DeckCard* held = slot < Hand::Slots ? side.hand.Card(slot) : nullptr;
-    const auto* card = held ? StaticDataManager::GetEntityComponent<GCard>(held->id) : nullptr;
-    if (!card || outcome_ || game_.state != EMatchState::Combat || !std::isfinite(place.x) || !std::isfinite(place.y) ||
-        side.hand.Energy() < static_cast<float>(card->commandPoints))
-        return false;
-    std::optional<Corvane::Vec2> landing = zones_.Nearest(*card, static_cast<std::uint32_t>(i), place);
-    if (!landing) return false;
-    if (card->snapGridCenter) landing = grid_->GetPosition(grid_->GetGridPos(*landing));
-
-    const DeckCard played = *held;
-    side.played[static_cast<std::size_t>(std::ranges::find(side.contestant.deck, played.id, &DeckCard::id) -
-                                         side.contestant.deck.begin())]++;
-    side.hand.AddEnergy(static_cast<float>(-card->commandPoints));
-    side.hand.Play(slot);
-    asked_.push_back([this, &side, played, place = *landing] {
-        if (side.contestant.data.isHuman) feed_.Notice("MatchPlayer", "CardDeckUpdate");
-        rules_.PlayCard(played.id, place, *side.player, true, static_cast<int>(played.level));
-    });
-    return true;
-}
-
-bool OnlineMatch::MoveHero(std::size_t i, Corvane::Vec2 place) {
-    if (outcome_ || game_.state != EMatchState::Combat || !std::isfinite(place.x) || !std::isfinite(place.y))
-        return false;
-    const float halfWidth = static_cast<float>(map_.Grid.Cols) * map_.Grid.CellSize / 2;
-    const float halfLength = static_cast<float>(map_.Grid.Rows) * map_.Grid.CellSize / 2;
-    place = {std::clamp(place.x, -halfWidth, halfWidth), std::clamp(place.y, -halfLength, halfLength)};
-    asked_.push_back([this, &side = sides_.at(i), place] { rules_.Move(*side.hero, place, true); });
-    return true;
-}
-
-bool OnlineMatch::AttackWithHero(std::size_t i, std::uint64_t objectId) {
-    MatchEntity* target = game_.FindEntityOverObjectId(objectId);
-    Side& side = sides_.at(i);
-    if (outcome_ || game_.state != EMatchState::Combat || !target || target->player == side.player ||
-        !std::ranges::count(side.hero->data.targets, target->data.type))
-        return false;
-    asked_.push_back([this, &side, target] {
-        if (target->IsDead()) return;
-        rules_.Stop(*side.hero);  // he doesn't walk to the end of an earlier order first
-        rules_.Attack(*side.hero, *target, 0);
-    });
-    return true;
-}
-
-void OnlineMatch::GiveUp(std::size_t side) {
-    End(1 - static_cast<std::uint32_t>(side), false);
-}
-
-void OnlineMatch::Say(std::size_t i, std::string_view text) {
-    asked_.push_back([this, i, text = std::string(text)] {
-        if (!sides_[i].contestant.data.isHuman) feed_.Message(*sides_[i].player, text);  // he sees his own at once
-        if (MatchBot* other = sides_[1 - i].bot.get()) other->Hear(text);
-    });
 }
 
 }  // namespace Korrund

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string_view>
@@ -11,70 +10,88 @@
 #include "Tovrenn.Match/model/IMatchFeed.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchMap.h"
-#include "clientdll/match/Contestant.h"
 #include "clientdll/match/DeployZones.h"
 #include "clientdll/match/Hand.h"
+#include "clientdll/match/MatchOrder.h"
+#include "clientdll/match/MatchRecord.h"
 
 namespace Korrund {
 
 class MatchBot;
+struct GEvent;
 
-// Hears all that the rules report, and how the match itself goes on: "MatchState", "MatchCombatMode" with the name of
-// the new one, "MatchPlayer" with "CardDeckUpdate".
+// Hears all that the rules report, and how the match itself goes on.
 class IOnlineMatchFeed : public IMatchFeed {
 public:
+    // "MatchState" or "MatchCombatMode", with the name of the new one.
     virtual void Notice(std::string_view type, std::string_view param) = 0;
+    virtual void HandChanged(const MatchPlayer& player) = 0;
     virtual void Message(const MatchPlayer& from, std::string_view text) = 0;
+    virtual void TeamMessage(const MatchPlayer& to, std::string_view text) = 0;
+    // His partner, a bot, is about to play the card in that slot; -1 when it has.
+    virtual void Aim(const MatchPlayer& to, int slot, WorldGrid::Cell cell) = 0;
 };
 
 // One match as the servers run it: its phases, who may play which card where, and who has won. What units do is up to
-// the rules. Times are seconds.
+// the rules. It depends on nothing but its record and its orders, and doesn't know whose phone computes it. Times are
+// seconds.
 class OnlineMatch {
 public:
+    static constexpr int TicksPerSecond = 24;
     static constexpr double Countdown = 7;
+    static constexpr double EventCountdown = 11;  // its intro shows the rules
     static constexpr double Normal = 90;
-    static constexpr double Boost = 90;     // energy comes twice as fast from here on
-    static constexpr double Overtime = 60;  // the lamps burn down meanwhile
+    static constexpr double Boost = 90;           // energy comes twice as fast from here on
+    static constexpr double Overtime = 60;        // the lamps burn down meanwhile
+    static constexpr double ActionInterval = 30;  // of what happens by itself in an event
+    static constexpr float QuickThinking = 0.7f;  // Contestant::thinkTime of the best bots
     static constexpr std::uint32_t Draw = 255;
-    static constexpr int Stars = 3;  // what each side can lose: two towers and the hero
 
     struct Outcome {
         std::uint32_t winner = Draw;  // a team
-        bool isKo = false;            // by the hero's fall
+        bool isKo = false;            // by the fall of the other's last hero
         double time = 0;              // that it was fought
     };
-
-    // Two contestants, the first of team 0.
-    OnlineMatch(MatchInstanceData instance, std::vector<Contestant> contestants, std::uint32_t seed,
-                IOnlineMatchFeed& feed);
-    ~OnlineMatch();
-
-    void Open();  // tells who and what is there
-    void Step();  // one tick; nothing any more once there is an outcome
-    const std::optional<Outcome>& GetOutcome() const { return outcome_; }
-
-    // What a player asks for. It happens with the next tick; false when he may not.
-    bool PlayCard(std::size_t side, int slot, Corvane::Vec2 place);
-    bool MoveHero(std::size_t side, Corvane::Vec2 place);
-    bool AttackWithHero(std::size_t side, std::uint64_t objectId);
-    void GiveUp(std::size_t side);
-    void Say(std::size_t side, std::string_view text);
-
-    struct Side {
-        Contestant contestant;
+    struct Side {  // one seat
         Hand hand;
         std::shared_ptr<MatchPlayer> player;
+        Corvane::Vec2 home;
         MatchEntity* hero = nullptr;
         std::vector<MatchEntity*> towers;
         std::array<std::uint32_t, 9> played{};  // how often each card of the deck was
         std::unique_ptr<MatchBot> bot;
+
+        int Standing() const;  // of his hero and towers
     };
-    const std::array<Side, 2>& Sides() const { return sides_; }
-    int Standing(std::size_t side) const;  // of the stars that it can lose
-    MatchGame& Game() { return game_; }
+
+    explicit OnlineMatch(MatchRecord record);
+    ~OnlineMatch();
+
+    // Tells who and what is there, and from then on all that happens. Null ends that.
+    void ReportTo(IOnlineMatchFeed* feed);
+
+    // Whether the rules allow it as things stand, to somebody who holds that hand.
+    bool Allows(const MatchOrder& order, const Hand& hand) const;
+    void Give(MatchOrder order);  // it is carried out in the next tick, if it is allowed then
+    void Step();                  // one tick; nothing any more once there is an outcome
+
+    const MatchRecord& Record() const { return record_; }  // as it was when this was made
+    std::uint32_t Tick() const { return tick_; }           // the last one
+    double TimeLeft() const { return timeLeft_; }          // of the phase
+    const std::optional<Outcome>& GetOutcome() const { return outcome_; }
+    const std::vector<Side>& Sides() const { return sides_; }
+    const std::vector<MatchEntity*>& Towers(std::uint32_t team) const { return towers_[team]; }  // fallen ones too
+    int Stars() const { return 2 + static_cast<int>(sides_.size() / 2); }  // what a team can lose: towers and heroes
+    int Standing(std::uint32_t team) const;                                // of those
+    const MatchGame& Game() const { return game_; }
+    const WorldGrid& Grid() const { return *grid_; }
     const DeployZones& Zones() const { return zones_; }
+    std::uint64_t Hash() const;  // of how it stands: the same on every phone after the same tick
+
+    // For bots.
     std::mt19937& Random() { return rules_.random; }
-    double TimeLeft() const { return timeLeft_; }  // of the phase
+    bool HasPersonAsPartner(std::size_t seat) const;
+    void ShowAim(std::size_t seat, const MatchOrder* card);  // to that person; null when it aims no more
 
 private:
     struct Guard {
@@ -86,34 +103,51 @@ private:
         double next;
     };
 
-    void AddHero(std::size_t side);
+    void AddPlayer(std::size_t seat);
+    void AddHero(std::size_t seat);
     void AddTowers();
+
     void Advance();
     void Enter(EMatchState state);
     void Enter(EMatchCombatState mode);
     void GainEnergy();
-    void LeadToHero(std::size_t side);
+    void RunEventActions();
+    void LeadToHeroes(std::uint32_t team);
     void WriteTick();
     void OpenAreas();
     void Judge();
     void BurnLamps();
     void End(std::uint32_t winner, bool isKo);
+
+    void CarryOut(const MatchOrder& order);
+    void PlayCard(const MatchOrder& order);
+    void Say(const MatchOrder& order);
+    void Arrange(const MatchOrder& order);
+    void SetHealth(MatchEntity& entity, std::int32_t health);
+
+    const Side* PartnerOf(std::size_t seat) const { return sides_.size() > 2 ? &sides_[seat ^ 2] : nullptr; }
+    MatchEntity* StandingHero(std::uint32_t team) const;  // the first; null when all are down
     double Now() const { return rules_.tickData.mainTime; }
 
+    const MatchRecord record_;
+    const GEvent* const event_;  // null outside of events
     const MatchMap map_;
     const std::shared_ptr<WorldGrid> grid_;
-    IOnlineMatchFeed& feed_;
+    IOnlineMatchFeed* feed_ = nullptr;
     MatchGame game_;
     FakeMatch rules_;
     DeployZones zones_;
-    std::array<Side, 2> sides_;
+    std::vector<Side> sides_;
+    std::array<std::vector<MatchEntity*>, 2> towers_;
     std::vector<Guard> guards_;
     std::vector<EnergySource> energySources_;
     Corvane::Subscription spawns_;
-    std::vector<std::function<void()>> asked_;
-    double timeLeft_ = Countdown;
+    std::vector<MatchOrder> orders_;  // for the next tick
+    std::uint32_t tick_ = 0;
+    double timeLeft_;
     double nextBurn_ = 0;  // when so much of overtime is left
     double combatStart_ = 0;
+    int actionRounds_ = 0;
     std::optional<Outcome> outcome_;
 };
 

@@ -3,40 +3,136 @@
 #include <algorithm>
 #include <utility>
 
-#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
 namespace {
 
-constexpr double LongestStall = 10;  // seconds; for a phone that slept longer, the match has waited
-constexpr std::uint64_t SpectatorId = 3;
+constexpr std::int64_t LongestStall = 30'000;  // milliseconds
+constexpr std::uint64_t OwnSpectatorId = 5;    // after the players'
 
 }  // namespace
 
-PhoneMatch::PhoneMatch(MatchInstanceData instance, std::vector<Contestant> contestants, std::uint32_t seed,
-                       std::optional<MatchSpectatorData> spectator)
-    : match_(std::move(instance), std::move(contestants), seed, feed_), spectator_(std::move(spectator)) {}
+PhoneMatch::PhoneMatch(Store& courses, const MatchRecord& record, std::size_t seat)
+    : shared_(courses, record), seat_(seat), feed_(Match(), seat_) {}
 
-void PhoneMatch::Open(Corvane::Time now) {
+PhoneMatch::PhoneMatch(Store& courses, const MatchRecord& record, MatchSpectatorData spectator)
+    : shared_(courses, record), spectator_(std::move(spectator)), feed_(Match(), seat_) {}
+
+// --- what is told
+
+void PhoneMatch::CatchUp(Corvane::Time now) {
     last_ = now;
-    match_.Open();
-    if (spectator_) feed_.AddSpectator(SpectatorId, *spectator_);
+    shared_.Match().ReportTo(nullptr);
+    shared_.RunTo(now);
+}
+
+void PhoneMatch::Show() {
+    Hide();
+    stage_ = Stage::Shown;
+    hasOrders_ = false;
+    shared_.Match().ReportTo(&feed_);
+    if (spectator_) feed_.AddSpectator(OwnSpectatorId, *spectator_);
+}
+
+void PhoneMatch::Hide() {
+    if (std::exchange(stage_, Stage::Hidden) == Stage::Hidden) return;
+    shared_.Match().ReportTo(nullptr);
+    if (spectator_) feed_.RemSpectator(OwnSpectatorId);
+    feed_.HideInstance(Match().Game());
+}
+
+bool PhoneMatch::HasSlept(Corvane::Time now) const {
+    return stage_ == Stage::Running && now - last_ > LongestStall;
 }
 
 bool PhoneMatch::Run(Corvane::Time now) {
-    const double passed = static_cast<double>(now - std::exchange(last_, now)) / 1000;
-    behind_ = std::min(behind_ + std::max(passed, 0.0), LongestStall);  // clocks are set back, too
-    for (; behind_ >= static_cast<double>(FakeMatch::TICK_TIME) && !match_.GetOutcome();
-         behind_ -= static_cast<double>(FakeMatch::TICK_TIME))
-        match_.Step();
-    if (!spectator_ && match_.Game().state == EMatchState::Combat && !std::exchange(hasOrders_, true))
-        feed_.PlayerOrders(*match_.Sides()[0].player);
-    return match_.GetOutcome() && !std::exchange(hasEnded_, true);
+    if (stage_ == Stage::Hidden || stage_ == Stage::Ended) return false;
+    last_ = now;
+    // In the frame of the state "match" the front end may still throw away an earlier match, and the phase with it.
+    if (stage_ == Stage::Shown) {
+        stage_ = Stage::Waiting;
+        return false;
+    }
+    if (std::exchange(stage_, Stage::Running) == Stage::Waiting) TellPhase();
+    shared_.RunTo(now);
+    if (seat_ && Match().Game().state == EMatchState::Combat && !std::exchange(hasOrders_, true))
+        feed_.PlayerOrders(*Match().Sides()[*seat_].player);
+    if (Match().GetOutcome()) stage_ = Stage::Ended;
+    return stage_ == Stage::Ended;
 }
 
-void PhoneMatch::Close() {
-    if (spectator_) feed_.RemSpectator(SpectatorId);
-    feed_.HideInstance(match_.Game());
+void PhoneMatch::TellPhase() {
+    const MatchGame& game = Match().Game();
+    if (Match().GetOutcome() || game.state == EMatchState::Lobby) return;
+    if (game.state == EMatchState::Combat) feed_.Notice("MatchCombatMode", Corvane::EnumName(game.combatMode));
+    feed_.Notice("MatchState", Corvane::EnumName(game.state));
+}
+
+void PhoneMatch::TellResult() {
+    feed_.Notice("MatchState", Corvane::EnumName(EMatchState::Result));
+}
+
+// --- what the player wants
+
+bool PhoneMatch::Give(MatchOrder order) {
+    if (!seat_) return false;
+    order.seat = static_cast<std::uint32_t>(*seat_);
+    if (!Match().Allows(order, shared_.HandAhead(*seat_))) return false;
+    shared_.Give(std::move(order));
+    return true;
+}
+
+bool PhoneMatch::PlayCard(int slot, Corvane::Vec2 place) {
+    const std::optional<DeckCard> card = CardIn(slot);
+    place = Turn(place);
+    return card && Give({.kind = OrderKind::Card, .id = card->id, .number = slot, .x = place.x, .y = place.y});
+}
+
+bool PhoneMatch::MoveHero(Corvane::Vec2 place) {
+    place = Turn(place);
+    return Give({.kind = OrderKind::Move, .x = place.x, .y = place.y});
+}
+
+bool PhoneMatch::AttackWithHero(std::uint64_t objectId) {
+    return Give({.kind = OrderKind::Attack, .id = objectId});
+}
+
+bool PhoneMatch::Say(std::string_view text, Corvane::Time now) {
+    if (!chatRate_.Allows(now.Seconds()) || !Give({.kind = OrderKind::Chat, .text = std::string(text)})) return false;
+    chatRate_.Sent(now.Seconds());
+    return true;
+}
+
+bool PhoneMatch::TellPartner(std::string_view text) {
+    return Give({.kind = OrderKind::Team, .text = std::string(text)});
+}
+
+bool PhoneMatch::GiveUp() {
+    return Give({.kind = OrderKind::GiveUp});
+}
+
+std::optional<DeckCard> PhoneMatch::CardIn(int slot) const {
+    if (!seat_) return {};
+    const Hand hand = shared_.HandAhead(*seat_);
+    const DeckCard* card = hand.Card(slot);
+    return card ? std::optional(*card) : std::nullopt;
+}
+
+bool PhoneMatch::GetSpawnGrid(int slot, std::span<std::uint8_t> cells, std::span<std::uint8_t> areas) const {
+    const std::optional<DeckCard> held = CardIn(slot);
+    if (!held) return false;
+    const GCard& card = *StaticDataManager::GetEntityComponent<GCard>(held->id);
+    Match().Zones().AllowedCells(card, TeamOf(*seat_), cells);
+    Match().Zones().AllowedAreas(card, TeamOf(*seat_), areas);
+    if (!feed_.IsTurned()) return true;
+    const auto cellCount = static_cast<std::size_t>(Match().Grid().NumRows() * Match().Grid().NumCols());
+    constexpr auto areasOfATeam = static_cast<std::size_t>(AreaType::TeamB0);
+    if (cells.size() < cellCount || areas.size() < 2 * areasOfATeam) return false;
+    std::ranges::reverse(cells.first(cellCount));
+    std::ranges::swap_ranges(areas.first(areasOfATeam), areas.subspan(areasOfATeam, areasOfATeam));
+    return true;
 }
 
 }  // namespace Korrund

@@ -1,43 +1,59 @@
 #pragma once
 
 #include <optional>
-#include <string>
+#include <string_view>
 
+#include "Tovrenn.Match/model/MatchChat.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
-#include "base/Time.h"
 #include "clientdll/match/NativeFeed.h"
+#include "clientdll/match/SharedMatch.h"
 
 namespace Korrund {
 
-class Connection;
-
-// The match that this phone plays, as its first side, or watches. What it tells, it tells inside Open, Run and Close.
+// The match that this phone plays or watches. What it tells, it tells inside Show, Run, TellResult and Hide.
 class PhoneMatch {
 public:
-    // `spectator` is who watches; a player has none.
-    PhoneMatch(MatchInstanceData instance, std::vector<Contestant> contestants, std::uint32_t seed,
-               std::optional<MatchSpectatorData> spectator);
+    PhoneMatch(Store& courses, const MatchRecord& record, std::size_t seat);
+    PhoneMatch(Store& courses, const MatchRecord& record, MatchSpectatorData spectator);
 
-    void Open(Corvane::Time now);
-    bool Run(Corvane::Time now);  // up to now; true once, when the match has ended
-    void Close();
+    void CatchUp(Corvane::Time now);  // untold; Show comes next
+    void Show();                      // as it stands, in place of what was shown before
+    bool Run(Corvane::Time now);      // up to now; true once, when the match has ended
+    void TellResult();
+    void Hide();
+    bool HasSlept(Corvane::Time now) const;  // so long that it had better be shown anew than told tick by tick
 
-    bool IsWatched() const { return spectator_.has_value(); }
-    OnlineMatch& Match() { return match_; }
+    // What the player wants; false when he may not. Places are as he sees them.
+    bool PlayCard(int slot, Corvane::Vec2 place);
+    bool MoveHero(Corvane::Vec2 place);
+    bool AttackWithHero(std::uint64_t objectId);
+    bool Say(std::string_view text, Corvane::Time now);
+    bool TellPartner(std::string_view text);
+    bool GiveUp();
+    void Arrange(MatchOrder order) { shared_.Give(std::move(order)); }  // a developer's order
+
+    std::optional<DeckCard> CardIn(int slot) const;  // Hand::Slots is the next one
+    bool GetSpawnGrid(int slot, std::span<std::uint8_t> cells, std::span<std::uint8_t> areas) const;
+    Corvane::Vec2 Turn(Corvane::Vec2 place) const { return feed_.Turn(place); }
+
+    const std::optional<std::size_t>& Seat() const { return seat_; }  // who watches has none
+    const OnlineMatch& Match() const { return shared_.Match(); }
+    std::uint64_t Id() const { return Match().Record().instance.matchId; }
 
     std::optional<MatchResultData> result;  // when it is settled
 
 private:
-    NativeFeed feed_;
-    OnlineMatch match_;
-    std::optional<MatchSpectatorData> spectator_;
-    Corvane::Time last_;
-    double behind_ = 0;  // seconds that are not played yet
-    bool hasOrders_ = false;
-    bool hasEnded_ = false;
-};
+    bool Give(MatchOrder order);
+    void TellPhase();
 
-// Rewards whoever has played it, and goes on to the result.
-void SettleMatch(Connection& connection);
+    SharedMatch shared_;
+    const std::optional<std::size_t> seat_;
+    const std::optional<MatchSpectatorData> spectator_;
+    NativeFeed feed_;
+    ChatRate chatRate_;
+    Corvane::Time last_;
+    enum class Stage { Hidden, Shown, Waiting, Running, Ended } stage_ = Stage::Hidden;
+    bool hasOrders_ = false;
+};
 
 }  // namespace Korrund

@@ -1,5 +1,7 @@
 // What a match brings: stars, medals, gold, a chest, mastery of the hero, an entry in the battle log.
 
+#include "clientdll/match/SettleMatch.h"
+
 #include <algorithm>
 
 #include "Tovrenn.StaticData/Economy.h"
@@ -7,10 +9,9 @@
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/Mastery.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "clientdll/Connection.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
-#include "clientdll/match/PhoneMatch.h"
+#include "clientdll/match/SharedMatch.h"
 
 namespace Korrund {
 namespace {
@@ -20,24 +21,50 @@ constexpr int LostMedals = 20;
 constexpr int ChestSlots = 4;  // the others are the free chest's and the star chest's
 constexpr std::size_t BattlelogLength = 10;
 
-MatchResultData::Player PlayerResult(OnlineMatch& match, std::size_t i) {
-    const OnlineMatch::Side& side = match.Sides()[i];
+std::vector<OnMatchSettled::Listener>& SettleListeners() {
+    static std::vector<OnMatchSettled::Listener> listeners;
+    return listeners;
+}
+
+// What the league pays for a win against bots that were asked for; null for any other match.
+const BotReward* BotRewardOf(const MatchRecord& match, const Contestant& contestant) {
+    const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(contestant.leagueId);
+    return match.instance.optInKi && league && !league->BotRewards.empty() ? &league->BotRewards[0] : nullptr;
+}
+
+int MedalsFor(const MatchRecord& match, std::size_t seat, std::uint32_t winner) {
+    if (!IsRanked(match.Type()) || winner == OnlineMatch::Draw) return 0;
+    const Contestant& contestant = match.contestants[seat];
+    if (winner != TeamOf(seat)) return -std::min(LostMedals, static_cast<int>(contestant.data.medals));
+    const BotReward* againstBots = BotRewardOf(match, contestant);
+    return againstBots ? againstBots->winMedals : WonMedals;
+}
+
+MatchResultData::Player PlayerResult(const OnlineMatch& match, std::size_t seat) {
+    const OnlineMatch::Side& side = match.Sides()[seat];
     const OnlineMatch::Outcome& outcome = *match.GetOutcome();
-    const MatchPlayerData& data = side.contestant.data;
+    const Contestant& contestant = match.Record().contestants[seat];
+    const MatchPlayerData& data = contestant.data;
     MatchResultData::Player player;
     player.name = data.name;
-    player.teamId = static_cast<std::uint32_t>(i);
-    player.towers = outcome.isKo && outcome.winner != i ? 0 : match.Standing(i);
-    player.isHuman = data.isHuman;
+    player.teamId = TeamOf(seat);
+    player.towers = outcome.isKo && outcome.winner != player.teamId ? 0 : side.Standing();
+    player.medals = MedalsFor(match.Record(), seat, outcome.winner);
     player.baseMedals = data.medals;
-    player.heroId = side.contestant.deck[0].id;
+    player.heroId = contestant.deck[0].id;
     player.avatar = data.avatar;
     player.country = data.country;
+    player.isViolent = data.isViolent;
+    player.clanName = data.clanName;
+    player.isClanViolent = data.isClanViolent;
+    player.clanBadgeFrameId = data.clanBadgeFrameId;
+    player.clanBadgeSymbolId = data.clanBadgeSymbolId;
+    player.clanBadgeColorId = data.clanBadgeColorId;
     player.skinId = data.skinId;
     player.masteryLvl = data.masteryLvl;
     player.level = data.level;
     for (std::size_t c = 0; c < player.cards.size(); c++)
-        player.cards[c] = {side.contestant.deck[c].id, side.contestant.deck[c].level, side.played[c]};
+        player.cards[c] = {contestant.deck[c].id, contestant.deck[c].level, side.played[c]};
     return player;
 }
 
@@ -59,14 +86,14 @@ int AmountOf(const std::vector<DropTable>& rewards, EntityId item) {
     return row == rewards.end() ? 0 : row->amount;
 }
 
-void AddReward(MatchResultData& result, EntityId item, int amount) {
+void AddReward(MatchGains& gains, EntityId item, int amount) {
     const auto* data = StaticDataManager::GetEntityComponent<GItem>(item);
     if (amount > 0)
-        result.rewards.push_back({data ? data->assetId : std::string(), item, static_cast<std::uint32_t>(amount)});
+        gains.rewards.push_back({data ? data->assetId : std::string(), item, static_cast<std::uint32_t>(amount)});
 }
 
 // A chest from the table of all chests, in the size that the league gives, when there is a place for it.
-void GiveChest(World& world, PlayerDoc& document, MatchResultData& result) {
+void GiveChest(World& world, PlayerDoc& document, MatchGains& gains) {
     const auto slot = std::ranges::find_if(document.rewards,
                                            [](const RewardData& r) { return r.slot < ChestSlots && r.entity == 0; });
     const std::vector<DropTable>& table = StaticDataManager::GetInitialTransaction()->DropTable;
@@ -78,10 +105,10 @@ void GiveChest(World& world, PlayerDoc& document, MatchResultData& result) {
     const EntityId chest = StaticDataManager::GetChestForLeague(row->Item, document.leagueid);
     slot->entity = IsSet(chest) ? chest : row->Item;
     slot->time = 0;
-    AddReward(result, slot->entity, 1);
+    AddReward(gains, slot->entity, 1);
 }
 
-void GiveMastery(World& world, PlayerDoc& document, const Contestant& contestant, int stars, MatchResultData& result) {
+void GiveMastery(World& world, PlayerDoc& document, const Contestant& contestant, int stars, MatchGains& gains) {
     const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
     const auto* levels = StaticDataManager::GetEntityComponent<GMatchMasteryLevels>(economy->masteryCfg);
     const GMatchMasteryConfig* config = StaticDataManager::GetHeroMatchMasteryConfig();
@@ -91,91 +118,139 @@ void GiveMastery(World& world, PlayerDoc& document, const Contestant& contestant
         return;
     const int xp = levels->xpPerMatch + stars * levels->xpPerStar;
     const double boosted = world.Now().Seconds() - document.mastery->xpboost.epoch_time;
-    result.masteryXp = static_cast<std::uint32_t>(xp);
+    gains.masteryXp = static_cast<std::uint32_t>(xp);
     if (boosted < static_cast<double>(config->xpBoostDuration))
-        result.masteryXpBoost = static_cast<std::uint32_t>(static_cast<float>(xp) * levels->xpBoostFactor);
+        gains.masteryXpBoost = static_cast<std::uint32_t>(static_cast<float>(xp) * levels->xpBoostFactor);
     auto& heroes = document.mastery->heroes;
     auto mastery = std::ranges::find(heroes, hero->matchObj, &HeroMasteryData::id);
     if (mastery == heroes.end())
         mastery = heroes.insert(heroes.end(), {.id = static_cast<std::uint32_t>(hero->matchObj)});
-    mastery->xp += static_cast<std::int32_t>(result.masteryXp + result.masteryXpBoost);
+    mastery->xp += static_cast<std::int32_t>(gains.masteryXp + gains.masteryXpBoost);
 }
 
-void Reward(World& world, PlayerDoc& document, OnlineMatch& match, MatchResultData& result) {
-    const OnlineMatch::Outcome& outcome = *match.GetOutcome();
-    const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(
-        result.players[0].isHuman ? match.Game().Data.leagueId : NoEntity);
-    if (!league) return;
-    const int stars = OnlineMatch::Stars - result.players[1].towers;
+MatchGains Reward(World& world, PlayerDoc& document, const MatchRecord& match, const MatchResultData& result,
+                  std::size_t seat) {
+    MatchGains gains;
+    const Contestant& contestant = match.contestants[seat];
+    const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(contestant.leagueId);
+    if (!league) return gains;
+    const int stars = result.StarsOf(TeamOf(seat));
     document.stars = std::min(document.stars + stars,
                               std::max(document.stars, StaticDataManager::GetInitialTransaction()->starUnlockCount));
-    GiveMastery(world, document, match.Sides()[0].contestant, stars, result);
-
-    int medals = 0;
-    if (outcome.winner == 0) {
-        const bool isOptIn = match.Game().Data.optInKi && !league->BotRewards.empty();
-        int gold = isOptIn ? league->BotRewards[0].winGold : AmountOf(league->winRewards, StaticDataManager::GoldId);
+    GiveMastery(world, document, contestant, stars, gains);
+    if (result.winnerTeamId == TeamOf(seat)) {
+        const BotReward* againstBots = BotRewardOf(match, contestant);
+        int gold = againstBots ? againstBots->winGold : AmountOf(league->winRewards, StaticDataManager::GoldId);
         if (result.flawlessWin) gold += AmountOf(league->flawlessRewards, StaticDataManager::GoldId);
-        medals = isOptIn ? league->BotRewards[0].winMedals : WonMedals;
         document.gold += gold;
-        AddReward(result, StaticDataManager::GoldId, gold);
-        GiveChest(world, document, result);
-    } else if (outcome.winner == 1) {
-        medals = -std::min(LostMedals, document.medals);
+        AddReward(gains, StaticDataManager::GoldId, gold);
+        GiveChest(world, document, gains);
     }
-    result.players[0].medals = medals;
-    result.players[1].medals = -medals;
-    MoveOnLadder(document, medals);
+    MoveOnLadder(document, result.players[seat].medals);
+    return gains;
 }
 
-Battlelog LogEntry(const PlayerDoc& document, const MatchResultData& result) {
+Battlelog LogEntry(const MatchRecord& match, const MatchResultData& result) {
     Battlelog entry;
     entry.type = result.matchType;
     entry.id = std::to_string(result.matchId);
     entry.winner = result.winnerTeamId;
     entry.kowin = result.koWin;
-    for (const MatchResultData::Player& player : result.players) {
+    for (std::size_t seat = 0; seat < result.players.size(); seat++) {
+        const MatchResultData::Player& player = result.players[seat];
+        const std::string& dbid = match.contestants[seat].dbid;
         BattlelogPlayer& to = entry.players.emplace_back();
         to.towers = player.towers;
-        to.id = player.isHuman ? document.dbid : player.name;
+        to.human = !dbid.empty();
+        to.id = to.human ? dbid : player.name;
         to.team = player.teamId;
-        to.human = player.isHuman;
         to.level = static_cast<std::int32_t>(player.level);
         to.skin = static_cast<std::uint32_t>(player.skinId);
         for (const MatchResultData::Card& card : player.cards)
             to.cards.push_back({card.staticId, static_cast<std::int32_t>(card.level)});
+        to.cards[0].lvl = static_cast<std::int32_t>(player.masteryLvl);
     }
     return entry;
 }
 
+void ForgetIfHeard(World& world, std::uint64_t matchId) {
+    const MatchRecord* match = world.All<MatchRecord>().Find(std::to_string(matchId));
+    const auto waits = [&](const Contestant& contestant) {
+        const MatchSeat* seat = contestant.IsPerson() ? world.All<MatchSeat>().Find(contestant.dbid) : nullptr;
+        return seat && seat->match == matchId;
+    };
+    if (match && match->IsSettled() && std::ranges::none_of(match->contestants, waits))
+        world.All<MatchRecord>().Remove(std::to_string(matchId));
+}
+
 }  // namespace
 
-void SettleMatch(Connection& connection) {
-    if (!connection.match) return;
-    OnlineMatch& match = connection.match->Match();
+OnMatchSettled::OnMatchSettled(Listener listener) {
+    SettleListeners().push_back(listener);
+}
+
+MatchResultData ResultOf(const OnlineMatch& match) {
     const OnlineMatch::Outcome& outcome = *match.GetOutcome();
-    const MatchInstanceData& instance = match.Game().Data;
+    const MatchInstanceData& instance = match.Record().instance;
     MatchResultData result;
-    for (std::size_t i = 0; i < match.Sides().size(); i++) result.players.push_back(PlayerResult(match, i));
+    for (std::size_t seat = 0; seat < match.Sides().size(); seat++) result.players.push_back(PlayerResult(match, seat));
     result.winnerTeamId = outcome.winner;
     result.time = outcome.time;
     result.koWin = outcome.isKo;
-    result.flawlessWin = outcome.isKo && result.players[outcome.winner].towers == OnlineMatch::Stars;
+    result.flawlessWin =
+        IsRanked(match.Record().Type()) && outcome.isKo && match.Standing(outcome.winner) == match.Stars();
     result.matchId = instance.matchId;
     result.matchType = instance.type;
     result.optInKi = instance.optInKi;
     result.eventId = instance.eventId;
     result.eventGuid = instance.eventGuid;
-    if (Player* me = connection.Me(); me && !connection.match->IsWatched()) {
-        if (instance.type == Corvane::EnumName(EMatchType::Ranking))
-            Reward(connection.Servers(), me->document, match, result);
-        auto& log = me->document.battlelogs;
-        log.insert(log.begin(), LogEntry(me->document, result));
-        if (log.size() > BattlelogLength) log.resize(BattlelogLength);
+    return result;
+}
+
+std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match) {
+    const std::uint64_t id = match.Record().instance.matchId;
+    MatchRecord* record = world.All<MatchRecord>().Find(std::to_string(id));
+    if (!record) return {};
+    if (record->IsSettled()) return record->gains;
+
+    const MatchResultData result = ResultOf(match);
+    std::vector<MatchGains> gains(record->contestants.size());
+    for (std::size_t seat = 0; seat < gains.size(); seat++) {
+        const Contestant& contestant = record->contestants[seat];
+        Player* player = world.players.Find(contestant.dbid);
+        if (!player) {  // a plain bot, or an account that was deleted meanwhile
+            world.All<MatchSeat>().Remove(contestant.dbid);
+            continue;
+        }
+        if (IsRanked(record->Type())) gains[seat] = Reward(world, player->document, *record, result, seat);
+        std::vector<Battlelog>& log = player->document.battlelogs;
+        log.push_back(LogEntry(*record, result));
+        if (log.size() > BattlelogLength) log.erase(log.begin());
     }
-    connection.match->result = std::move(result);
-    connection.Tell([] { NativeFeed().Notice("MatchState", Corvane::EnumName(EMatchState::Result)); });
-    connection.EnterState("matchresult");
+    record->gains = gains;
+    for (const OnMatchSettled::Listener listener : SettleListeners()) listener(world, *record, result);
+    ForgetIfHeard(world, id);
+    return gains;
+}
+
+void SettleAbandonedMatches(World& world) {
+    for (const std::string& id : world.All<MatchRecord>().Keys()) {
+        const MatchRecord* record = world.All<MatchRecord>().Find(id);
+        if (!record || record->IsSettled() ||
+            world.Now() < Corvane::Time{record->start}.AddSeconds(SharedMatch::Longest))
+            continue;
+        SharedMatch shared(world.MatchCourses(), *record);
+        shared.RunTo(world.Now());
+        if (shared.Match().GetOutcome()) SettleMatch(world, shared.Match());
+    }
+}
+
+void LeaveSeat(World& world, const std::string& dbid) {
+    const MatchSeat* seat = world.All<MatchSeat>().Find(dbid);
+    if (!seat) return;
+    const std::uint64_t match = seat->match;
+    world.All<MatchSeat>().Remove(dbid);
+    ForgetIfHeard(world, match);
 }
 
 }  // namespace Korrund

@@ -1,4 +1,4 @@
-#include "Tovrenn.Match/scene/InputSynchronizationMessage.h"
+#include "Tovrenn.Match/model/InputSynchronizationMessage.h"
 
 #include <algorithm>
 #include <msgpack.hpp>

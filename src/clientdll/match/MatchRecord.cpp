@@ -1,0 +1,31 @@
+#include "clientdll/match/MatchRecord.h"
+
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/MatchObjects.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Error.h"
+#include "clientdll/match/MatchOrder.h"
+
+namespace Korrund {
+
+RECORD(DeckCard)
+RECORD(Contestant)
+RECORD(MatchOrder)
+RECORD(MatchGains)
+RECORD(MatchRecord)
+RECORD(MatchSeat)
+
+const GCard& Contestant::Hero() const {
+    const auto* card = StaticDataManager::GetEntityComponent<GCard>(deck[0].id);
+    if (!card || !StaticDataManager::GetEntityComponent<GMatchTitan>(card->matchObj))
+        throw Corvane::Error(data.name + " has no hero");
+    return *card;
+}
+
+EMatchType MatchRecord::Type() const {
+    EMatchType type = EMatchType::none;
+    Corvane::ParseEnum(instance.type, type);
+    return type;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Tovrenn.Match/model/MatchInstanceData.h"
+#include "Tovrenn.Match/model/MatchResultData.h"
+#include "clientdll/match/Contestant.h"
+
+namespace Korrund {
+
+// What a match has brought one contestant beside medals.
+struct MatchGains {
+    std::vector<MatchResultData::Reward> rewards;
+    std::uint32_t masteryXp = 0, masteryXpBoost = 0;
+    FIELDS(MatchGains, rewards, masteryXp, masteryXpBoost)
+};
+
+// A match of the world, by its id, from its start until it is settled and every person in it has heard of that. What
+// happens in it is its MatchCourse.
+struct MatchRecord {
+    MatchInstanceData instance;
+    std::vector<Contestant> contestants;  // by seat
+    std::uint32_t seed = 0;
+    std::int64_t start = 0;         // milliseconds since 1970
+    std::vector<MatchGains> gains;  // by seat, once it is settled
+
+    EMatchType Type() const;
+    bool IsSettled() const { return !gains.empty(); }
+
+    FIELDS(MatchRecord, instance, contestants, seed, start, gains)
+};
+
+// The match that a person is in, or whose result he hasn't heard yet. By his dbid.
+struct MatchSeat {
+    std::uint64_t match = 0;
+    std::uint32_t seat = 0;
+    FIELDS(MatchSeat, match, seat)
+};
+
+constexpr bool IsRanked(EMatchType type) {
+    return type == EMatchType::Ranking || type == EMatchType::Ranked2vs2;
+}
+constexpr bool IsEvent(EMatchType type) {
+    return type == EMatchType::Event || type == EMatchType::Event2vs2;
+}
+constexpr std::size_t TeamSize(EMatchType type) {
+    return type == EMatchType::Ranked2vs2 || type == EMatchType::Event2vs2 || type == EMatchType::ClanDuel2vs2 ? 2 : 1;
+}
+
+}  // namespace Korrund

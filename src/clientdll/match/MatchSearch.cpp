@@ -1,0 +1,140 @@
+#include "clientdll/match/MatchSearch.h"
+
+#include <algorithm>
+
+#include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Error.h"
+#include "clientdll/Connection.h"
+#include "clientdll/Player.h"
+#include "clientdll/World.h"
+#include "clientdll/match/Contestants.h"
+#include "clientdll/match/Matches.h"
+
+namespace Korrund {
+
+// Somebody who waits for a match, by his dbid.
+struct MatchSearch {
+    MatchKind kind;
+    std::int64_t since = 0, until = 0;  // milliseconds since 1970
+    FIELDS(MatchSearch, kind, since, until)
+};
+RECORD(MatchSearch)
+
+struct FixedSearchTime {
+    std::optional<double> seconds;
+    FIELDS(FixedSearchTime, seconds)
+};
+RECORD(FixedSearchTime)
+
+namespace {
+
+constexpr double PreparingSeconds = 1;
+constexpr double OptInDelay = 3;             // seconds after the league's maxWaitTime at which bots are offered
+constexpr std::int64_t SearchGrace = 5'000;  // milliseconds: a search that outlives its end by more has lost its phone
+
+std::optional<double> FixedSeconds(World& world) {
+    const FixedSearchTime* fixed = world.All<FixedSearchTime>().Find("all");
+    return fixed ? fixed->seconds : std::nullopt;
+}
+
+// Mostly short. One in five goes on for a while after bots are offered.
+double DrawSearchSeconds(World& world, const GMatchMakeConfig* config) {
+    const double share = world.Random(1000) / 1000.0;
+    if (config && world.Random(5) == 0) return config->maxWaitTime + OptInDelay + 3 + 7 * share;
+    return 2 + 4 * share;
+}
+
+const Player& Searcher(Connection& connection) {
+    const Player* me = connection.Me();
+    if (!me) throw Corvane::Error("the player is gone");  // another phone has deleted him
+    return *me;
+}
+
+bool EnterWait(Connection& connection) {
+    const bool isFree = connection.State() == "lobby" || connection.State() == "matchresult";
+    if (!isFree || connection.match || !connection.Me()) return false;
+    connection.EnterState("requestmatch");
+    return true;
+}
+
+// The player, and as many as fit of those who search the same.
+MatchPlan PlanWithSearchers(World& world, const Player& me, const MatchKind& kind) {
+    MatchPlan plan{kind, {}};
+    plan.teams[0].push_back(MakeContestant(me));
+    const std::size_t size = TeamSize(kind.type);
+    for (const std::string& dbid : world.All<MatchSearch>().Keys()) {
+        if (dbid == me.document.dbid || plan.teams[1].size() == size) continue;
+        const MatchSearch& search = *world.All<MatchSearch>().Find(dbid);
+        const Player* other = world.players.Find(dbid);
+        if (!other || search.until + SearchGrace < world.Now().milliseconds)
+            EndSearch(world, dbid);
+        else if (search.kind == kind)
+            plan.teams[plan.teams[0].size() == size].push_back(MakeContestant(*other));
+    }
+    return plan;
+}
+
+void FinishSearch(Connection& connection, const MatchKind& kind) {
+    if (TakeSeat(connection)) return;  // another phone has found him
+    World& world = connection.Servers();
+    StartMatch(world, PlanWithSearchers(world, Searcher(connection), kind));
+}
+
+void BeginSearch(Connection& connection, const MatchKind& kind, Corvane::Time since) {
+    if (TakeSeat(connection)) return;
+    World& world = connection.Servers();
+    const Player& me = Searcher(connection);
+    MatchPlan plan = PlanWithSearchers(world, me, kind);
+    if (plan.teams[1].size() == TeamSize(kind.type)) {
+        StartMatch(world, std::move(plan));
+        return;
+    }
+    const std::optional<double> fixed = FixedSeconds(world);
+    const GMatchMakeConfig* config = StaticDataManager::GetLeagueMatchMakeConfig(me.document.leagueid, kind.eventId);
+    const double seconds = fixed ? *fixed : DrawSearchSeconds(world, config);
+    world.All<MatchSearch>().Add(me.document.dbid) = {kind, since.milliseconds,
+                                                      world.Now().AddSeconds(seconds).milliseconds};
+    connection.After(seconds, [&connection, kind] { FinishSearch(connection, kind); });
+}
+
+}  // namespace
+
+bool SearchMatch(Connection& connection, MatchKind kind) {
+    if (!EnterWait(connection)) return false;
+    connection.After(0,
+                     [&connection, kind, since = connection.Servers().Now()] { BeginSearch(connection, kind, since); });
+    return true;
+}
+
+bool PrepareMatch(Connection& connection, std::function<void()> start) {
+    if (!EnterWait(connection)) return false;
+    EndSearch(connection.Servers(), connection.Me()->document.dbid);  // one that was withdrawn a moment ago
+    connection.After(FixedSeconds(connection.Servers()).value_or(PreparingSeconds), std::move(start));
+    return true;
+}
+
+void TakeBots(Connection& connection) {
+    World& world = connection.Servers();
+    const Player& me = Searcher(connection);
+    const MatchSearch* search = world.All<MatchSearch>().Find(me.document.dbid);
+    if (!search || connection.State() != "requestmatch") return;
+    const MatchKind kind = search->kind;
+    const GMatchMakeConfig* config = StaticDataManager::GetLeagueMatchMakeConfig(me.document.leagueid, kind.eventId);
+    const double waited = static_cast<double>(world.Now().milliseconds - search->since) / 1000;
+    if ((!IsRanked(kind.type) && !IsEvent(kind.type)) || !config || !config->enableAI || config->hiddenAI ||
+        waited < config->maxWaitTime + OptInDelay)
+        return;
+    StartMatch(world, {.kind = kind, .teams = {{{MakeContestant(me)}, {}}}, .optInKi = true});
+    TakeSeat(connection);
+}
+
+void EndSearch(World& world, const std::string& dbid) {
+    if (world.All<MatchSearch>().Has(dbid)) world.All<MatchSearch>().Remove(dbid);
+}
+
+void FixSearchTime(World& world, std::optional<double> seconds) {
+    world.All<FixedSearchTime>().Add("all").seconds = seconds;
+}
+
+}  // namespace Korrund

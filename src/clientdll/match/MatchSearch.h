@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "clientdll/match/StartMatch.h"
+
+// The state "requestmatch". It ends in "match", or in "lobby" when it is withdrawn or fails.
+
+namespace Korrund {
+
+class Connection;
+
+// Phones that search the same kind at once meet, two of them as partners where there are teams. Who has found nobody
+// after a drawn time plays with inhabitants. False when the player is busy.
+bool SearchMatch(Connection& connection, MatchKind kind);
+
+// For what needs nobody to be found: `start` runs after a moment. False when the player is busy.
+bool PrepareMatch(Connection& connection, std::function<void()> start);
+
+// Bots will do. Nothing happens before the search has lasted as long as the player's league asks.
+void TakeBots(Connection& connection);
+
+void EndSearch(World& world, const std::string& dbid);            // if there is one: nobody finds him any more
+void FixSearchTime(World& world, std::optional<double> seconds);  // of those to come; none: it is drawn
+
+}  // namespace Korrund

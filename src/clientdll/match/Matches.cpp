@@ -1,0 +1,91 @@
+#include "clientdll/match/Matches.h"
+
+#include "clientdll/Connection.h"
+#include "clientdll/Player.h"
+#include "clientdll/World.h"
+#include "clientdll/match/PhoneMatch.h"
+#include "clientdll/match/SettleMatch.h"
+
+namespace Korrund {
+namespace {
+
+void ShowAsItStands(Connection& connection) {
+    connection.match->CatchUp(connection.Servers().Now());
+    connection.Tell([match = connection.match] { match->Show(); });
+    connection.EnterState("match");
+}
+
+void EnterMatch(Connection& connection, std::shared_ptr<PhoneMatch> match) {
+    CloseMatch(connection);
+    connection.match = std::move(match);
+    ShowAsItStands(connection);
+}
+
+// The first phone that comes here settles the match for everybody.
+void ShowResult(Connection& connection) {
+    if (!connection.match) return;
+    World& world = connection.Servers();
+    PhoneMatch& match = *connection.match;
+    const std::vector<MatchGains> gains = SettleMatch(world, match.Match());
+    MatchResultData result = ResultOf(match.Match());
+    if (const std::optional<std::size_t> seat = match.Seat()) {
+        result.players[*seat].isHuman = true;
+        if (*seat < gains.size()) {
+            result.rewards = gains[*seat].rewards;
+            result.masteryXp = gains[*seat].masteryXp;
+            result.masteryXpBoost = gains[*seat].masteryXpBoost;
+        }
+        const std::string& dbid = match.Match().Record().contestants[*seat].dbid;
+        const MatchSeat* held = world.All<MatchSeat>().Find(dbid);
+        if (held && held->match == match.Id()) LeaveSeat(world, dbid);
+    }
+    match.result = std::move(result);
+    connection.Tell([match = connection.match] { match->TellResult(); });
+    connection.EnterState("matchresult");
+}
+
+}  // namespace
+
+bool TakeSeat(Connection& connection) {
+    World& world = connection.Servers();
+    const Player* me = connection.Me();
+    const MatchSeat* seat = me ? world.All<MatchSeat>().Find(me->document.dbid) : nullptr;
+    if (!seat || seat->match == connection.lastMatch) return false;
+    const MatchRecord* match = world.All<MatchRecord>().Find(std::to_string(seat->match));
+    if (!match) return false;
+    connection.lastMatch = seat->match;
+    EnterMatch(connection, std::make_shared<PhoneMatch>(world.MatchCourses(), *match, seat->seat));
+    return true;
+}
+
+void WatchMatch(Connection& connection, const MatchRecord& match) {
+    MatchSpectatorData spectator;
+    if (const Player* me = connection.Me()) {
+        spectator.name = me->document.name;
+        spectator.owner = static_cast<std::uint64_t>(me->document.id);
+    }
+    spectator.isHuman = true;
+    EnterMatch(connection, std::make_shared<PhoneMatch>(connection.Servers().MatchCourses(), match, spectator));
+}
+
+void RunMatch(Connection& connection) {
+    const std::shared_ptr<PhoneMatch> match = connection.match;  // a callback may close it
+    if (!match || connection.State() != "match") return;
+    try {
+        const Corvane::Time now = connection.Servers().Now();
+        if (match->HasSlept(now))
+            ShowAsItStands(connection);
+        else if (match->Run(now))
+            connection.After(0, [&connection] { ShowResult(connection); });
+    } catch (const std::exception& error) {  // it goes on without this phone
+        connection.Warn(error.what());
+        CloseMatch(connection);
+        connection.EnterState("lobby");
+    }
+}
+
+void CloseMatch(Connection& connection) {
+    if (connection.match) connection.Tell([match = std::exchange(connection.match, nullptr)] { match->Hide(); });
+}
+
+}  // namespace Korrund

@@ -1,0 +1,138 @@
+// What the rules of a match allow, and what an order does.
+
+#include <algorithm>
+#include <cmath>
+
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/match/MatchBot.h"
+#include "clientdll/match/OnlineMatch.h"
+
+namespace Korrund {
+namespace {
+
+const GCard& CardOf(EntityId id) {
+    return *StaticDataManager::GetEntityComponent<GCard>(id);
+}
+
+// At the level that he has it in his deck; any other card at the lowest.
+DeckCard AsHeldBy(const Contestant& contestant, EntityId card) {
+    const auto held = std::ranges::find(contestant.deck, card, &DeckCard::id);
+    return held == contestant.deck.end() ? DeckCard{card, 0} : *held;
+}
+
+}  // namespace
+
+bool OnlineMatch::Allows(const MatchOrder& order, const Hand& hand) const {
+    if (outcome_) return false;
+    const bool isFight = game_.state == EMatchState::Combat;
+    const std::uint32_t team = TeamOf(order.seat);
+    const MatchEntity& hero = *sides_.at(order.seat).hero;
+    switch (order.kind) {
+        case OrderKind::Card:
+            return isFight && hand.CanPlay(order.number, order.id) &&
+                   zones_.Landing(CardOf(order.id), team, order.Place());
+        case OrderKind::Move:
+            return isFight && !hero.IsDead() && std::isfinite(order.x) && std::isfinite(order.y);
+        case OrderKind::Attack: {
+            const MatchEntity* target = game_.FindEntityOverObjectId(order.id);
+            return isFight && !hero.IsDead() && target && !target->IsDead() && target->attr.targetable &&
+                   target->player->data.teamId != team && std::ranges::count(hero.data.targets, target->data.type);
+        }
+        case OrderKind::Team:
+            return PartnerOf(order.seat);
+        default:
+            return true;
+    }
+}
+
+void OnlineMatch::Give(MatchOrder order) {
+    orders_.push_back(std::move(order));
+}
+
+void OnlineMatch::CarryOut(const MatchOrder& order) {
+    Side& side = sides_.at(order.seat);
+    // Also when it is refused: its player may have been shown his hand without it.
+    if (order.kind == OrderKind::Card && feed_) feed_->HandChanged(*side.player);
+    if (!Allows(order, side.hand)) return;
+    switch (order.kind) {
+        case OrderKind::Card:
+            return PlayCard(order);
+        case OrderKind::Move: {
+            const Corvane::Vec2 half = grid_->CellSize() * Corvane::Vec2{static_cast<float>(grid_->NumCols()) / 2,
+                                                                         static_cast<float>(grid_->NumRows()) / 2};
+            const Corvane::Vec2 place{std::clamp(order.x, -half.x, half.x), std::clamp(order.y, -half.y, half.y)};
+            return rules_.Move(*side.hero, place, true);
+        }
+        case OrderKind::Attack:
+            rules_.Stop(*side.hero);  // he doesn't walk to the end of an earlier order first
+            return rules_.Attack(*side.hero, *game_.FindEntityOverObjectId(order.id), 0);
+        case OrderKind::Chat:
+            return Say(order);
+        case OrderKind::Team:
+            if (feed_) feed_->TeamMessage(*PartnerOf(order.seat)->player, order.text);
+            return;
+        case OrderKind::GiveUp:
+            return End(1 - TeamOf(order.seat), false);
+        default:
+            return Arrange(order);
+    }
+}
+
+void OnlineMatch::PlayCard(const MatchOrder& order) {
+    Side& side = sides_[order.seat];
+    const DeckCard card = *side.hand.Card(order.number);
+    const auto& deck = record_.contestants[order.seat].deck;
+    if (const auto held = std::ranges::find(deck, card.id, &DeckCard::id); held != deck.end())
+        side.played[static_cast<std::size_t>(held - deck.begin())]++;
+    side.hand.Play(order.number);
+    const Corvane::Vec2 place = *zones_.Landing(CardOf(card.id), TeamOf(order.seat), order.Place());
+    rules_.PlayCard(card.id, place, *side.player, true, static_cast<int>(card.level));
+}
+
+// Bots answer persons only: they would never stop answering each other.
+void OnlineMatch::Say(const MatchOrder& order) {
+    if (feed_) feed_->Message(*sides_[order.seat].player, order.text);
+    if (sides_[order.seat].bot) return;
+    for (const Side& side : sides_)
+        if (side.bot) side.bot->Hear();
+}
+
+bool OnlineMatch::HasPersonAsPartner(std::size_t seat) const {
+    return PartnerOf(seat) && !PartnerOf(seat)->bot;
+}
+
+void OnlineMatch::ShowAim(std::size_t seat, const MatchOrder* card) {
+    if (!feed_) return;
+    const WorldGrid::Cell cell = card ? grid_->GetGridPos(card->Place()) : WorldGrid::Cell();
+    feed_->Aim(*PartnerOf(seat)->player, card ? card->number : -1, cell);
+}
+
+// The orders of developers.
+void OnlineMatch::Arrange(const MatchOrder& order) {
+    const Contestant& contestant = record_.contestants[order.seat];
+    Side& side = sides_[order.seat];
+    if (order.kind == OrderKind::Put) {
+        const int level = static_cast<int>(AsHeldBy(contestant, order.id).level);
+        rules_.PlayCard(order.id, order.Place(), *side.player, true, level);
+    } else if (order.kind == OrderKind::Rest) {
+        for (std::size_t seat = 0; seat < sides_.size(); seat++)
+            if (!record_.contestants[seat].IsPerson()) sides_[seat].bot.reset();
+    } else if (order.kind == OrderKind::Energy) {
+        side.hand.AddEnergy(static_cast<float>(order.number) - side.hand.Energy());
+    } else if (order.kind == OrderKind::Hand) {
+        for (int slot = 0; const EntityId card : order.cards) side.hand.Replace(slot++, AsHeldBy(contestant, card));
+        if (feed_) feed_->HandChanged(*side.player);
+    } else if (order.kind == OrderKind::Health) {
+        const std::uint32_t team = TeamOf(order.seat);
+        if (MatchEntity* hero = StandingHero(team); hero && order.text == "hero") SetHealth(*hero, order.number);
+        for (MatchEntity* tower : towers_[team])
+            if (order.text == (tower->pos.x > 0 ? "left" : "right")) SetHealth(*tower, order.number);
+    } else if (order.kind == OrderKind::Auto) {
+        side.bot = std::make_unique<MatchBot>(*this, order.seat, QuickThinking);
+    }
+}
+
+}  // namespace Korrund
