@@ -24,6 +24,12 @@ struct Prepared {
     const Recipe* recipe;
     std::optional<Drawing> drawing;  // none: something is wrong with it
     double scale = 1;
+    double cell = 0;  // of a picture for the world: how many of its units are one of the world's
+};
+
+struct Painted {
+    Surface surface;
+    Surface::Area kept;  // of it, on the page
 };
 
 class Builder {
@@ -57,6 +63,7 @@ private:
             whole = whole && picture.drawing;
             for (const std::string& name : recipe.names) ingredients += name + '\n';
             if (picture.drawing) ingredients += picture.drawing->svg + std::to_string(picture.scale);
+            if (picture.cell > 0) ingredients += std::to_string(picture.cell);
         }
         const std::string digest = whole ? std::to_string(std::hash<std::string>()(ingredients)) : "";
         if (!whole || !Keep(digest)) Paint(page.name, digest, pictures);
@@ -74,6 +81,10 @@ private:
             picture.drawing = found->second.Fill(recipe.values, silhouettes_);
             if (const auto width = recipe.values.find("width"); width != recipe.values.end())
                 picture.scale = std::stod(width->second) / picture.drawing->width;
+            else if (const auto scale = recipe.values.find("scale"); scale != recipe.values.end())
+                picture.scale = std::stod(scale->second);
+            if (const auto cell = recipe.values.find("cell"); cell != recipe.values.end())
+                picture.cell = std::stod(cell->second);
         } catch (const std::exception& error) {
             Complain(recipe, error);
         }
@@ -98,14 +109,11 @@ private:
     }
 
     void Paint(const std::string& name, const std::string& digest, const std::vector<Prepared>& pictures) {
+        std::vector<Painted> painted;
         std::vector<Place> places;
         for (const Prepared& picture : pictures) {
-            constexpr int standInSide = 64;
-            const auto pixels = [&](double length) {
-                return static_cast<int>(std::ceil(length * picture.scale - 0.01));
-            };
-            places.push_back(picture.drawing ? Place{pixels(picture.drawing->width), pixels(picture.drawing->height)}
-                                             : Place{standInSide, standInSide});
+            const Surface::Area kept = painted.emplace_back(PaintOne(picture)).kept;
+            places.push_back({kept.width, kept.height});
         }
         std::vector<Surface> surfaces;
         const int first = static_cast<int>(index_.pages.size());
@@ -117,9 +125,11 @@ private:
         }
         for (std::size_t i = 0; i < pictures.size(); i++) {
             const Place& place = places[i];
-            surfaces[static_cast<std::size_t>(place.page)].Copy(PaintOne(pictures[i], place), place.x, place.y);
-            for (const std::string& one : pictures[i].recipe->names)
-                index_.pictures.push_back({one, first + place.page, place.x, place.y, place.width, place.height});
+            const Surface::Area kept = painted[i].kept;
+            surfaces[static_cast<std::size_t>(place.page)].Copy(painted[i].surface, place.x - kept.x, place.y - kept.y);
+            PictureIndex::Entry entry{"", first + place.page, place.x, place.y, place.width, place.height};
+            if (pictures[i].cell > 0) PlaceInWorld(entry, pictures[i], kept);
+            for (const std::string& one : pictures[i].recipe->names) index_.pictures.emplace_back(entry).name = one;
         }
         // The last index no longer says what is in these files. When this run is cut short, the next one draws all
         // anew.
@@ -128,14 +138,27 @@ private:
             surfaces[i].SavePng(out_ / index_.pages[static_cast<std::size_t>(first) + i].file);
     }
 
-    Surface PaintOne(const Prepared& picture, const Place& place) {
-        if (!picture.drawing) return StandIn(place.width, place.height);
-        try {
-            return Render(*picture.drawing, picture.scale, place.width, place.height);
-        } catch (const Error& error) {
-            Complain(*picture.recipe, error);
-            return StandIn(place.width, place.height);
-        }
+    Painted PaintOne(const Prepared& picture) {
+        constexpr int standInSide = 64;
+        const auto pixels = [&](double length) { return static_cast<int>(std::ceil(length * picture.scale - 0.01)); };
+        const Surface::Area whole{0, 0, picture.drawing ? pixels(picture.drawing->width) : standInSide,
+                                  picture.drawing ? pixels(picture.drawing->height) : standInSide};
+        if (picture.drawing) try {
+                Surface surface = Render(*picture.drawing, picture.scale, whole.width, whole.height);
+                if (picture.cell == 0) return {std::move(surface), whole};
+                // A clear pixel stays around it, so that its edges are soft also when it is turned.
+                const Surface::Area covered = surface.Covered();
+                return {std::move(surface), {covered.x - 1, covered.y - 1, covered.width + 2, covered.height + 2}};
+            } catch (const Error& error) {
+                Complain(*picture.recipe, error);
+            }
+        return {StandIn(whole.width, whole.height), whole};
+    }
+
+    static void PlaceInWorld(PictureIndex::Entry& entry, const Prepared& picture, const Surface::Area& kept) {
+        entry.pivotX = static_cast<float>((-picture.drawing->left * picture.scale - kept.x) / kept.width);
+        entry.pivotY = static_cast<float>(1 - (-picture.drawing->top * picture.scale - kept.y) / kept.height);
+        entry.pixelsPerUnit = static_cast<float>(picture.cell * picture.scale);
     }
 
     void Complain(const Recipe& recipe, const std::exception& error) {

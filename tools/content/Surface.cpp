@@ -2,6 +2,9 @@
 
 #include <librsvg/rsvg.h>
 
+#include <algorithm>
+#include <cstdint>
+
 #include "base/Error.h"
 #include "base/Files.h"
 
@@ -11,6 +14,24 @@ Surface::Surface(int width, int height) : Surface(cairo_image_surface_create(CAI
 
 Surface::Surface(cairo_surface_t* surface) : surface_(surface), context_(cairo_create(surface)) {
     if (const cairo_status_t status = cairo_status(Context())) throw Error(cairo_status_to_string(status));
+}
+
+Surface::Area Surface::Whole() const {
+    return {0, 0, cairo_image_surface_get_width(surface_.get()), cairo_image_surface_get_height(surface_.get())};
+}
+
+Surface::Area Surface::Covered() const {
+    cairo_surface_flush(surface_.get());
+    const Area whole = Whole();
+    const unsigned char* row = cairo_image_surface_get_data(surface_.get());
+    int left = whole.width, top = whole.height, right = 0, bottom = 0;
+    for (int y = 0; y < whole.height; y++, row += cairo_image_surface_get_stride(surface_.get()))
+        for (int x = 0; x < whole.width; x++) {
+            if (reinterpret_cast<const std::uint32_t*>(row)[x] >> 24 == 0) continue;
+            left = std::min(left, x), right = std::max(right, x + 1);
+            top = std::min(top, y), bottom = y + 1;
+        }
+    return right == 0 ? whole : Area{left, top, right - left, bottom - top};
 }
 
 void Surface::Copy(const Surface& source, int x, int y) {

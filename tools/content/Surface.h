@@ -17,6 +17,12 @@ public:
 
     cairo_t* Context() const { return context_.get(); }
 
+    struct Area {
+        int x = 0, y = 0, width = 0, height = 0;  // from the upper left corner
+    };
+    Area Whole() const;
+    Area Covered() const;  // the box around all that isn't transparent; the whole of an empty one
+
     void Copy(const Surface& source, int x, int y);  // x, y: where its upper left corner comes to lie
     static Surface LoadPng(const std::filesystem::path& file);
     void SavePng(const std::filesystem::path& file) const;

@@ -141,7 +141,10 @@ Drawing Template::Fill(const Values& values, const Silhouettes& silhouettes) con
     Filler(values, silhouettes).Fill(root);
     Drawing drawing;
     const std::vector<std::string> box = Words(root.attribute("viewBox").value());
-    if (box.size() == 4) drawing.width = std::atof(box[2].c_str()), drawing.height = std::atof(box[3].c_str());
+    if (box.size() == 4) {
+        drawing.left = std::atof(box[0].c_str()), drawing.top = std::atof(box[1].c_str());
+        drawing.width = std::atof(box[2].c_str()), drawing.height = std::atof(box[3].c_str());
+    }
     if (drawing.width <= 0 || drawing.height <= 0) throw Error("the template's <svg> lacks its viewBox");
     std::ostringstream svg;
     document.save(svg, "", pugi::format_raw);

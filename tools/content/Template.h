@@ -15,6 +15,7 @@ using Values = std::map<std::string, std::string, std::less<>>;
 struct Drawing {
     std::string svg;
     double width = 0, height = 0;  // in its own units
+    double left = 0, top = 0;      // where its viewBox begins
 };
 
 // An SVG file with blanks. Its README (content/pictures) tells what may stand in one.

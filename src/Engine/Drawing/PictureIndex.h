@@ -19,7 +19,8 @@ struct PictureIndex {
         std::string name;
         int page = 0;
         int x = 0, y = 0, width = 0, height = 0;  // pixels, from the upper left corner
-        FIELDS(Entry, name, page, x, y, width, height)
+        float pivotX = 0.5f, pivotY = 0.5f, pixelsPerUnit = 100;  // as in a Sprite
+        FIELDS(Entry, name, page, x, y, width, height, pivotX, pivotY, pixelsPerUnit)
     };
     std::vector<Page> pages;
     std::vector<Entry> pictures;  // by name

@@ -155,6 +155,8 @@ SpritePtr Pictures::Find(std::string_view name) {
     sprite->name = entry->name;
     sprite->texture = TextureOf(*entry);
     sprite->size = {static_cast<float>(entry->width), static_cast<float>(entry->height)};
+    sprite->pivot = {entry->pivotX, entry->pivotY};
+    sprite->pixelsPerUnit = entry->pixelsPerUnit;
     const Vec2 page = sprite->texture->Size();
     sprite->uv = {static_cast<float>(entry->x) / page.x, 1 - static_cast<float>(entry->y + entry->height) / page.y,
                   sprite->size.x / page.x, sprite->size.y / page.y};
