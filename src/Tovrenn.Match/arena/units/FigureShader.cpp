@@ -1,0 +1,79 @@
+#include "Tovrenn.Match/arena/units/FigureShader.h"
+
+namespace Korrund {
+
+using namespace Corvane;
+
+namespace {
+
+// The renderer's values. All zero, it shows its picture as drawn, for the local side.
+constexpr std::size_t teamColorSlot = 0;  // one less the player's colour
+constexpr std::size_t colorSlot = 1;      // less the neutral colour
+constexpr std::size_t outlineColorSlot = 2;
+
+// No tables and no branches: software renderers are slow with both.
+constexpr std::string_view billboard = R"(
+#define RGB(hex) (vec3(float(hex >> 16), float((hex >> 8) & 255), float(hex & 255)) / 255.0)
+#define SIDE(own, foe, ally) mix(mix(RGB(own), RGB(foe), side.x), RGB(ally), side.y)
+vec3 Ramp(float grey) {
+    vec2 side = vec2(step(0.5, uv1.z), step(0.5, uv1.x) * step(uv1.y, 0.2));
+    float at = grey * 5.0;
+    vec3 c = mix(RGB(0x0a1f2c), SIDE(0x0a4a58, 0x6d1412, 0x17336b), min(at, 1.0));
+    c = mix(c, SIDE(0x148a8c, 0xb32a22, 0x2b5aa8), clamp(at - 1.0, 0.0, 1.0));
+    c = mix(c, SIDE(0x35d6c0, 0xff6145, 0x6aa6f5), clamp(at - 2.0, 0.0, 1.0));
+    c = mix(c, SIDE(0xb6fff0, 0xffc2b0, 0xcfe3ff), clamp(at - 3.0, 0.0, 1.0));
+    return mix(c, RGB(0xfffdf2), clamp(at - 4.0, 0.0, 1.0));
+}
+void main() {
+    vec4 texel = Picture(uv);
+    vec3 drawn = texel.rgb / max(texel.a, 0.004);
+    float high = max(drawn.r, max(drawn.g, drawn.b)), low = min(drawn.r, min(drawn.g, drawn.b));
+    vec3 c = mix(Ramp(high), drawn, min((high - low) * 16.0, 1.0));
+
+    // Light spares the ink; of a ghost only the face pales, and is less see-through.
+    float ghost = step(1.5, color.b), face = clamp(high * 10.0 - 4.8, 0.0, 1.0);
+    float lit = mix(clamp(high * 6.0 - 1.0, 0.0, 1.0), face, ghost);
+    vec3 shift = clamp(uv2.rgb * (2.0 * color.g), -1.0, 1.0);
+    c = c * (1.0 + min(shift, 0.0)) + (1.0 - c) * max(shift, 0.0) * lit;
+    float light = color.r - 1.0;
+    c = mix(c, mix(RGB(0x33505c), vec3(1.0), step(0.0, light)), abs(light) * lit);
+    float alpha = min((1.0 + uv2.a) * (1.0 + ghost * (0.2 + 1.07 * face)), 1.0) * texel.a * color.a;
+
+    float outline = step(color.b, 0.5);
+    pixel = vec4(mix(c, uv3.rgb, outline), 1.0) * (alpha * mix(1.0, uv3.a, outline));
+}
+)";
+
+}  // namespace
+
+const MaterialPtr& FigureMaterial() {
+    static const MaterialPtr material = [] {
+        RegisterWorldShader("Sprites/Billboard", {std::string(billboard)});
+        return Material::Shared("Sprites/Billboard");
+    }();
+    return material;
+}
+
+void FigureShader::SetTeamColor(Renderer& renderer, Color playerColor) {
+    renderer.SetValue(teamColorSlot, {1 - playerColor.r, 1 - playerColor.g, 1 - playerColor.b, 0});
+}
+
+void FigureShader::SetColor(Renderer& renderer, Color color) {
+    renderer.SetValue(colorSlot, {color.r - neutral.r, color.g - neutral.g, color.b - neutral.b, color.a - neutral.a});
+}
+
+Color FigureShader::GetColor(const Renderer& renderer) {
+    const Vec4& value = renderer.GetValue(colorSlot);
+    return {value[0] + neutral.r, value[1] + neutral.g, value[2] + neutral.b, value[3] + neutral.a};
+}
+
+void FigureShader::SetOutlineColor(Renderer& renderer, Color color) {
+    renderer.SetValue(outlineColorSlot, {color.r, color.g, color.b, color.a});
+}
+
+Color FigureShader::GetOutlineColor(const Renderer& renderer) {
+    const Vec4& value = renderer.GetValue(outlineColorSlot);
+    return {value[0], value[1], value[2], value[3]};
+}
+
+}  // namespace Korrund

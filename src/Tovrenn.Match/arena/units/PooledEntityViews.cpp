@@ -1,0 +1,65 @@
+#include "Tovrenn.Match/arena/units/PooledEntityViews.h"
+
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Tovrenn.Content/ContentFolders.h"
+#include "Tovrenn.Content/ContentPools.h"
+#include "base/Text.h"
+
+namespace Korrund {
+namespace {
+
+class PooledViewRequest : public ViewRequest {
+public:
+    ~PooledViewRequest() override {
+        *isWanted = false;
+        if (token) token->Cancel();
+    }
+
+    const std::shared_ptr<bool> isWanted = std::make_shared<bool>(true);
+    ContentInstancier::Token token;
+};
+
+class PooledViews : public IEntityViews {
+public:
+    std::unique_ptr<ViewRequest> Unit(const std::string& assetId, Callback<IEntityView> callback) override {
+        return Find(ContentFolders::units, assetId, std::move(callback));
+    }
+    std::unique_ptr<ViewRequest> Deployment(const std::string& assetId, Callback<IDeploymentView> callback) override {
+        return Find(ContentFolders::deployments, assetId, std::move(callback));
+    }
+    std::unique_ptr<ViewRequest> Buff(const std::string& assetId, Callback<IBuffView> callback) override {
+        return Find(ContentFolders::buffs, assetId, std::move(callback));
+    }
+
+private:
+    template <class View>
+    static View* As(Corvane::SimplePoolableObject* object) {
+        auto* view = dynamic_cast<View*>(object);
+        if (object && !view) object->PutInPool();
+        return view;
+    }
+
+    template <class View>
+    static std::unique_ptr<ViewRequest> Find(std::string_view folder, const std::string& id, Callback<View> callback) {
+        if (Corvane::SimplePoolableObject* object = ContentPools::TakeLoaded(folder, id)) {
+            callback(As<View>(object));
+            return nullptr;
+        }
+        auto request = std::make_unique<PooledViewRequest>();
+        request->token = ContentPools::Take(
+            std::string(folder) + Corvane::LowerCase(id),
+            [isWanted = request->isWanted, callback = std::move(callback)](Corvane::SimplePoolableObject* object) {
+                if (*isWanted) callback(As<View>(object));  // a pool hands out nothing for a cancelled token
+            });
+        return request->token ? std::move(request) : nullptr;
+    }
+};
+
+}  // namespace
+
+IEntityViews& PooledEntityViews() {
+    static PooledViews views;
+    return views;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Tovrenn.Match/model/IEntityViews.h"
+
+namespace Korrund {
+
+// The views of a match from the pools of the game's content. It keeps nothing, so one serves all matches: those on the
+// screen get it by MatchGame::SetViewsOnScreen, others by SetViews.
+IEntityViews& PooledEntityViews();
+
+}  // namespace Korrund

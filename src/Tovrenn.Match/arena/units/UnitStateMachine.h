@@ -1,0 +1,60 @@
+#pragma once
+
+#include <array>
+
+#include "Corvane.Runtime/rendering/sprites/SpriteAnimation.h"
+#include "Corvane.Runtime/state/StateMachine.h"
+#include "Corvane.Runtime/ui/animation/AnimationState.h"
+#include "Tovrenn.Match/arena/units/IUnitData.h"
+#include "base/Enum.h"
+
+namespace Korrund {
+
+ENUM(EUnitState, Default, Placement, Spawn, Idle, Produce, Move, Dead, IdleToTarget, IdleTarget, TargetToIdle, PreShot,
+     Shot, SpecialShot, PreAttack, Attack, PostAttack)
+
+struct UnitAnimationStateConfiguration : Corvane::AnimationStateConfiguration {
+    bool ignoreClick = false;  // the unit can't be tapped in this state
+};
+
+// Its name is "Main" for a body and "Shot" for a turret: the first part of the paths of their configurations.
+struct UnitContext : Corvane::AnimationContext {
+    IUnitData& unitData;
+    bool supportTarget = false;  // this machine aims and shoots
+};
+
+// What a body or a turret is doing. Each state plays what the unit's template has for it, and is over at once where
+// there is nothing. What leads from one to the next stands in the table of UnitStateMachine.cpp.
+class UnitStateMachine : public Corvane::StateMachine<EUnitState> {
+public:
+    UnitStateMachine(UnitContext context, EUnitState initial);  // which begins in here
+
+    UnitContext& Context() { return context_; }
+    void ChangeState(EUnitState state) { SetCurrentState(state); }
+    void Update(float seconds);
+
+private:
+    friend struct UnitStates;
+    static constexpr std::size_t stateCount = static_cast<std::size_t>(EUnitState::PostAttack) + 1;
+
+    struct Shown {
+        Corvane::StateAnimation animation;
+        const Corvane::SpriteAnimation* spriteAnimation = nullptr;
+        float duration = 1;
+        bool ignoreClick = false;
+    };
+    Shown& Of(EUnitState state) { return shown_[static_cast<std::size_t>(state)]; }
+
+    void OnEntered(EUnitState state) override;
+    void OnLeft(EUnitState state) override;
+    void Play(float duration);
+    void Advance(float seconds);
+    void Complete();
+
+    UnitContext context_;
+    float time_ = 0, stateDuration_ = 0;  // of the current state
+    bool isComplete_ = false;
+    std::array<Shown, stateCount> shown_;
+};
+
+}  // namespace Korrund
