@@ -60,8 +60,8 @@ TEST(SpriteAnimation, HalvesBetweenDirectionsGoToTheEvenOne) {
 }
 
 TEST(SpriteAnimation, LocatorsFollowFramesThatAreRepeatedOrDropped) {
-    Locator locator = FromJson<LocatorJSONData>(R"({"locators": [{"positions": [{"x": 1}, {"x": 2}], "scale": 2}]})")
-                          .locators.at(0);
+    Locator locator =
+        FromJson<LocatorJSONData>(R"({"locators": [{"positions": [{"x": 1}, {"x": 2}], "scale": 2}]})").locators.at(0);
     locator.DuplicatorLocatorInfo(3);  // 1 1 1 2 2 2
     locator.SkipNFrames(1, 2);         // 1 2 2
     std::vector<float> xs;

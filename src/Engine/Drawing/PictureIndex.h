@@ -18,7 +18,7 @@ struct PictureIndex {
     struct Entry {
         std::string name;
         int page = 0;
-        int x = 0, y = 0, width = 0, height = 0;  // pixels, from the upper left corner
+        int x = 0, y = 0, width = 0, height = 0;                  // pixels, from the upper left corner
         float pivotX = 0.5f, pivotY = 0.5f, pixelsPerUnit = 100;  // as in a Sprite
         FIELDS(Entry, name, page, x, y, width, height, pivotX, pivotY, pixelsPerUnit)
     };

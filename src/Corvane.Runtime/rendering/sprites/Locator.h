@@ -15,7 +15,7 @@ struct LocatorVector : Vec3 {
 // A point of a drawing that things are attached to: a muzzle, a hand. Each list has an entry for every frame of all
 // stored directions, laid end to end.
 struct Locator {
-    std::string name;             // of the object that follows it
+    std::string name;                      // of the object that follows it
     std::vector<LocatorVector> positions;  // pixels of the sprite, from its pivot
     std::vector<LocatorVector> forward, up;
     float scale = 1;  // of the positions

@@ -66,7 +66,8 @@ void MatchEntityScene::InitStatemachines() {
 
 UnitContext MatchEntityScene::MakeContext(SpriteAnimationPlayer& player) {
     player.SetMessageTarget(&Object());
-    IConfigurationProvider& provider = unitSprite_ ? static_cast<IConfigurationProvider&>(*unitSprite_) : noConfigurations;
+    IConfigurationProvider& provider =
+        unitSprite_ ? static_cast<IConfigurationProvider&>(*unitSprite_) : noConfigurations;
     return {{player.Object().Name(), &player, Object().Get<ClipPlayer>(), Object().Get<AudioController>(), provider},
             *this};
 }
@@ -94,7 +95,8 @@ void MatchEntityScene::OnDeactivate() {
 void MatchEntityScene::SetEntity(std::shared_ptr<MatchEntity> entity) {
     entity_ = std::move(entity);
     isValid_ = entity_ && stateMachine_;
-    const auto* mobile = entity_ ? StaticDataManager::GetEntityComponent<GMatchMobile>(entity_->data.staticId) : nullptr;
+    const auto* mobile =
+        entity_ ? StaticDataManager::GetEntityComponent<GMatchMobile>(entity_->data.staticId) : nullptr;
     isMobile_ = mobile && mobile->speed > 0;
     if (!entity_ || !entity_->player) return;
     isEnemy_ = entity_->player->IsEnemy();

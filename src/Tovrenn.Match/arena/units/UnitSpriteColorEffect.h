@@ -9,8 +9,8 @@ class UnitSprite;
 
 enum class EColorOperation { add, multiply };
 
-// One step on the way from a sprite's base colour to the one that is shown. Who adds it to a sprite keeps it, may change
-// it meanwhile, and removes it before it goes.
+// One step on the way from a sprite's base colour to the one that is shown. Who adds it to a sprite keeps it, may
+// change it meanwhile, and removes it before it goes.
 struct ColorOperation {
     Corvane::Color color;
     EColorOperation operation = EColorOperation::multiply;

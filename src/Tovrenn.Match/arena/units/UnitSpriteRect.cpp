@@ -39,7 +39,8 @@ Rect UnitSprite::ScreenRect() const {
         if (renderer) sum = sum + renderer->Object().Place().Position(), count++;
     const Vec3 centre = camera->WorldToScreen().Point(count > 0 ? sum * (1 / count) : Object().Place().Position());
     const float screenPixelPerUnit = static_cast<float>(Screen::Height()) / (2 * camera->halfHeight);
-    return GetScreenSpaceVisualRect(screenPixelPerUnit).Moved({centre.x, static_cast<float>(Screen::Height()) - centre.y});
+    return GetScreenSpaceVisualRect(screenPixelPerUnit)
+        .Moved({centre.x, static_cast<float>(Screen::Height()) - centre.y});
 }
 
 }  // namespace Korrund

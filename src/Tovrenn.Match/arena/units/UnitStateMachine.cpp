@@ -106,7 +106,8 @@ struct UnitStates {
 };
 
 const UnitStates::Row& UnitStates::Of(EUnitState state) {
-    static constexpr Row shot{.leave = FromShot, .completed = ShotIsOver, .end = Tell<&IUnitData::EnsureBulletWasPlayed>};
+    static constexpr Row shot{
+        .leave = FromShot, .completed = ShotIsOver, .end = Tell<&IUnitData::EnsureBulletWasPlayed>};
     static constexpr Row rows[] = {
         /* Default      */ {},
         /* Placement    */ {.begin = Place, .end = Tell<&IUnitData::OnStopPlacing>},
