@@ -56,6 +56,7 @@ using DllReadValueCallback = char* (*)(const char* key);  // made with malloc; t
 // --- the library's life
 // The world of simulated servers (players, clans, matches) is kept in the folder that the environment names as
 // MIREVALE_WORLD, else in "world" inside the data folder. Phones with different data folders may share one.
+// Where the environment has MIREVALE_VETERAN, a developer build starts as after the command "veteran".
 // MIREVALE_LATENCY has the seconds that requests take at first.
 DllFlag AppStart(const char* dataFolder);
 void AppTrigger();  // once a frame: every answer, notice and change that is due arrives inside

@@ -31,6 +31,7 @@ struct MatchCallbacks {
 struct Callbacks {
     DllTextCallback error = nullptr, warning = nullptr, debugLog = nullptr, consoleLog = nullptr;
     DllStateCallback startState = nullptr, proxyState = nullptr, errorState = nullptr, loginState = nullptr;
+    DllMetaCallback meta = nullptr;
     DllRpcCallback receive = nullptr;
     DllConsoleCommandCallback addCommand = nullptr;
     DllWriteValueCallback writeValue = nullptr;

@@ -1,6 +1,8 @@
 #include "clientdll/Command.h"
 
+#include <algorithm>
 #include <charconv>
+#include <cmath>
 
 #include "base/Error.h"
 
@@ -29,6 +31,21 @@ double NumberFrom(std::string_view text) {
     if (error != std::errc() || stopped != text.data() + text.size() || text.empty())
         throw Corvane::Error("\"" + std::string(text) + "\" is not a number");
     return number;
+}
+
+std::int64_t WholeNumberFrom(std::string_view text) {
+    const double number = NumberFrom(text);
+    if (number != std::floor(number) || std::abs(number) > 1e15)
+        throw Corvane::Error("\"" + std::string(text) + "\" is not a whole number");
+    return static_cast<std::int64_t>(number);
+}
+
+std::string TakeWord(std::string_view& arguments) {
+    const bool isQuoted = arguments.starts_with('"');
+    arguments.remove_prefix(isQuoted);
+    const std::string word(arguments.substr(0, arguments.find(isQuoted ? '"' : ' ')));
+    arguments.remove_prefix(std::min(arguments.find_first_not_of(' ', word.size() + isQuoted), arguments.size()));
+    return word;
 }
 
 }  // namespace Korrund

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,5 +33,9 @@ struct RegisterCommand {
 
 // A number that a command was given; an Error when it is something else.
 double NumberFrom(std::string_view text);
+std::int64_t WholeNumberFrom(std::string_view text);
+
+// Takes the first word off the arguments, or all between quotes: "Old Toad".
+std::string TakeWord(std::string_view& arguments);
 
 }  // namespace Korrund

@@ -5,8 +5,10 @@
 
 #include "base/Error.h"
 #include "clientdll/Callbacks.h"
+#include "clientdll/CatchUp.h"
 #include "clientdll/Command.h"
 #include "clientdll/Player.h"
+#include "clientdll/Pushes.h"
 #include "clientdll/Request.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
@@ -15,6 +17,8 @@
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/Matches.h"
 #include "clientdll/match/SettleMatch.h"
+#include "clientdll/population/Population.h"
+#include "clientdll/population/Presence.h"
 
 namespace Korrund {
 
@@ -109,7 +113,12 @@ void Connection::LetIn(const std::function<const User*(World&)>& findUser, const
     if (!player) return Fail("LoginRefused");
     player->tracking = tracking;
     SettleAbandonedMatches(Servers());
+    if (conditions.isVeteran) MakeVeteran(*player);
+    CatchUpPlayer(Servers(), *player);
     document.Begin("/game/player", DocumentText(Servers(), *player));
+    meta_ = MetaDigest::Of(*player);
+    const std::vector<StoredPush> missed = PushesAfter(Servers(), user->player, 0);
+    lastPush_ = missed.empty() ? 0 : missed.back().number;
     standing_.player = user->player;
     ReportLogin("loggedin");
     if (!TakeSeat(*this)) EnterState("lobby");
@@ -154,17 +163,19 @@ void Connection::TakeArrived() {
 bool Connection::Answer(const std::string& name, const std::string& body, Corvane::Time sent) {
     const Request* request = Request::Find(name);
     std::optional<Response> response = Response(Refused());
+    const std::size_t place = pushes_.size();  // the answer goes before what the request pushes
     try {
         if (!request || !request->answer) throw Corvane::Error("the servers know no such request");
-        Call call{*this, Servers()};
-        if (!conditions.refused.contains(name) && !Change([&] { response = request->answer(call, body); }))
-            return false;
+        Call call(*this);
+        if (!conditions.refused.contains(name) && !Change([&] { request->Run(call, body, response); })) return false;
+    } catch (const Refusal&) {  // `response` says so
     } catch (const std::exception& error) {
         Warn(name + ": " + error.what());
         response = Response(Refused());
     }
     const std::string answeredAs = request && request->isNotice ? std::string(request->refusedAs) : ResultNameOf(name);
-    if (response && !answeredAs.empty()) Push(answeredAs, std::move(response->json));
+    if (response && !answeredAs.empty())
+        pushes_.insert(pushes_.begin() + static_cast<std::ptrdiff_t>(place), {answeredAs, std::move(response->json)});
     latency_ = Servers().Now() - sent;
     return true;
 }
@@ -176,7 +187,6 @@ bool Connection::Execute(std::string_view line) {
     const auto command = std::find_if(all.begin(), all.end(), [&](const Command& c) { return c.name == name; });
     try {
         if (command == all.end()) throw Corvane::Error("there is no such command");
-        changed_ = true;
         for (int waited = 0; waited < 10'000; waited++) {
             if (Change([&] { command->run(*this, arguments); })) return true;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -188,16 +198,43 @@ bool Connection::Execute(std::string_view line) {
     }
 }
 
+// A frame in which nothing is due and nothing has changed reads nothing here.
+bool Connection::CatchUp() {
+    World& world = Servers();
+    const Corvane::Time now = world.Now();
+    if (caughtUp_ <= now && now < nextDue_) return true;
+    Corvane::Time next;
+    const auto work = [&] {
+        Populate(world);
+        next = CatchUpWorld(world, [this](const std::string& fault) { ReportFault(fault); });
+        if (Player* me = Me())
+            next = std::min({next, CatchUpPlayer(world, *me), ReportPresence(world, standing_.player)});
+    };
+    if (!world.Change(work)) return false;
+    caughtUp_ = now;
+    nextDue_ = next;
+    changed_ = true;
+    return true;
+}
+
+void Connection::NoteChange() {
+    changed_ = true;
+    nextDue_ = {};
+}
+
 bool Connection::Change(const std::function<void()>& work) {
+    if (!CatchUp()) return false;
+    NoteChange();
     const Standing standing = standing_;
     const std::shared_ptr<PhoneMatch> matchBefore = match;
-    const std::size_t told = messages_.size();
+    const std::size_t told = messages_.size(), pushed = pushes_.size();
     try {
         return Servers().Change(work);
     } catch (...) {
         standing_ = standing;
         match = matchBefore;
         messages_.resize(told);
+        pushes_.resize(pushed);
         throw;
     }
 }
@@ -214,9 +251,7 @@ void Connection::Tell(std::function<void()> message) {
 }
 
 void Connection::Push(std::string name, std::string json) {
-    Tell([name = std::move(name), json = std::move(json)] {
-        if (TheCallbacks().receive) TheCallbacks().receive(name.c_str(), json.c_str());
-    });
+    pushes_.push_back({std::move(name), std::move(json)});
 }
 
 void Connection::Print(std::string line) {
@@ -255,7 +290,7 @@ void Connection::TakeWebQuestions() {
         asked_.push_back([this, pending] {
             WebAnswer answer;
             try {
-                if (!Servers().Change([&] { answer = pending->question(Servers()); })) return false;
+                if (!Change([&] { answer = pending->question(Servers()); })) return false;
                 pending->answer.set_value(std::move(answer));
             } catch (const std::exception& error) {
                 ReportFault(error.what());
@@ -269,10 +304,11 @@ void Connection::Trigger() {
     TakeWebQuestions();
     if (world_) {
         world_->Tick();
-        changed_ |= ++frame_ % 8 == 0 && world_->ChangedByOthers();
+        if (++frame_ % 8 == 0 && world_->ChangedByOthers()) NoteChange();
         TakeArrived();
         DoAsked();
         DoLater();
+        CatchUp();
         if (std::exchange(changed_, false)) {
             Refresh();
             TakeSeat(*this);  // another phone may have begun a match with this player
@@ -287,7 +323,6 @@ void Connection::DoAsked() {
         std::function<bool()> work = std::move(asked_.front());
         asked_.pop_front();
         if (!work()) return asked_.push_front(std::move(work));
-        changed_ = true;
     }
 }
 
@@ -308,7 +343,6 @@ void Connection::DoLater() {
                 EnterState("lobby");
             }
         }
-        changed_ = true;
     }
 }
 
@@ -329,26 +363,38 @@ void Connection::Refresh() {
     if (const char* trouble = Trouble())
         Fail(trouble);
     else if (me)
-        document.Set("/game/player", DocumentText(*world_, *me));
+        Compare(*me);
     else
         Fail("Disconnect");  // another phone has deleted the account
 }
 
+// Notes what differs from what this phone was last told of its player.
+void Connection::Compare(const Player& me) {
+    document.Set("/game/player", DocumentText(*world_, me));
+    const MetaDigest before = std::exchange(meta_, MetaDigest::Of(me));
+    hasNewCards_ |= meta_.cards != before.cards;
+    if (meta_.player != before.player) notices_.push_back("PlayerUpdate");
+    if (meta_.decks != before.decks) notices_.push_back("DecksUpdate");
+    if (meta_.rewards != before.rewards) notices_.push_back("RewardsUpdate");
+    for (StoredPush& push : PushesAfter(*world_, standing_.player, lastPush_)) {
+        lastPush_ = push.number;
+        Push(std::move(push.name), std::move(push.json));
+    }
+}
+
+// Whoever hears an answer finds everything that it is about already changed. Cards go first, since who listens to their
+// part of the document reads the collection again.
 void Connection::Deliver() {
-    const std::vector<std::function<void()>> messages = std::exchange(messages_, {});
-    for (const auto& message : messages) message();
+    const auto notify = [](const char* notice) {
+        if (TheCallbacks().meta) TheCallbacks().meta("MetaPlayer", notice);
+    };
+    const std::vector<Pushed> pushes = std::exchange(pushes_, {});
+    for (const auto& message : std::exchange(messages_, {})) message();
+    if (std::exchange(hasNewCards_, false)) notify("CardsUpdate");
     document.Notify();
-}
-
-// --- what a request is given
-
-Player& Call::Me() const {
-    if (Player* player = connection.Me()) return *player;
-    throw Corvane::Error("nobody is logged in");
-}
-
-void Call::Push(std::string name, std::string json) const {
-    connection.Push(std::move(name), std::move(json));
+    for (const char* notice : std::exchange(notices_, {})) notify(notice);
+    for (const Pushed& push : pushes)
+        if (TheCallbacks().receive) TheCallbacks().receive(push.name.c_str(), push.json.c_str());
 }
 
 }  // namespace Korrund

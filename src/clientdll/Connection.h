@@ -11,6 +11,7 @@
 #include "base/Time.h"
 #include "clientdll/Document.h"
 #include "clientdll/GameData.h"
+#include "clientdll/MetaPlayer.h"
 
 namespace Korrund {
 
@@ -44,11 +45,11 @@ public:
     void EnterState(std::string state);             // one of those that follow a login
     void Fail(std::string error);                   // the front end shows it and leads back to the login
     void LogOut();                                  // the state stays until the front end leaves it
-    void Tell(std::function<void()> message);       // calls the front end when it is its turn
+    void Tell(std::function<void()> message);       // calls the front end in its next turn, before all else
     void Print(std::string line);                   // on the developer console
     void Warn(std::string text);                    // somebody asked for what can't be
     void ReportFault(std::string text);             // something is broken here
-    void Push(std::string name, std::string json);  // a message that answers no request
+    void Push(std::string name, std::string json);  // a message that answers no request; behind the document
     // Changes the world later, with 0 at the next chance, unless the state or the player changes before. When that
     // throws, the player is back in the lobby.
     void After(double seconds, std::function<void()> work);
@@ -61,6 +62,7 @@ public:
     struct Conditions {                                // as developers have set them
         double latency = 0;                            // seconds until a request is answered
         std::set<std::string> refused;                 // names of requests
+        bool isVeteran = false;  // whoever logs in here is made one
     } conditions;
     Document document;
     GameData gameData;
@@ -71,6 +73,9 @@ private:
     struct Sent {
         std::string name, body;
         Corvane::Time time;
+    };
+    struct Pushed {
+        std::string name, json;
     };
     struct Later {
         Corvane::Time due;
@@ -92,11 +97,14 @@ private:
     // Changes the world, and with it how this phone stands to it: when that throws, nothing of either stays, and the
     // front end hears nothing. False, with nothing done, while another phone is changing the world.
     bool Change(const std::function<void()>& work);
+    bool CatchUp();  // with the clock; false as above
+    void NoteChange();
     void TakeWebQuestions();
     void TakeArrived();
     void DoAsked();
     void DoLater();
     void Refresh();
+    void Compare(const Player& me);
     void Deliver();
 
     std::filesystem::path worldFolder_;
@@ -107,6 +115,12 @@ private:
     std::deque<Sent> underWay_;
     std::deque<std::function<bool()>> asked_;  // each answers whether it is done
     std::vector<std::function<void()>> messages_;
+    bool hasNewCards_ = false;
+    std::vector<const char*> notices_;
+    std::vector<Pushed> pushes_;  // and answers
+    MetaDigest meta_;             // of the player, as he was last told
+    std::uint64_t lastPush_ = 0;  // the number of the last that came through the world
+    Corvane::Time caughtUp_, nextDue_;
     std::int64_t latency_ = 0;
     std::int64_t maintenanceTold_ = -1;  // nothing yet: what the phone remembers may be old
     bool changed_ = false;               // the world, since the last Refresh

@@ -31,12 +31,9 @@ void AddCards(const GInitialTransaction& economy, PlayerDoc& document) {
 
 // The same deck in every place, the hero first.
 void AddDecks(PlayerDoc& document) {
-    constexpr std::uint64_t DeckData::*places[] = {&DeckData::card1, &DeckData::card2, &DeckData::card3,
-                                                   &DeckData::card4, &DeckData::card5, &DeckData::card6,
-                                                   &DeckData::card7, &DeckData::card8, &DeckData::card9};
     DeckData deck;
-    for (std::size_t i = 0; i < std::size(places); i++)
-        deck.*places[i] = i < document.cards.size() ? document.cards[i].slot : DeckData::NoCard;
+    for (std::size_t i = 0; i < std::size(DeckData::Positions); i++)
+        deck.*DeckData::Positions[i] = i < document.cards.size() ? document.cards[i].slot : DeckData::NoCard;
     for (deck.slot = 0; deck.slot < Decks; deck.slot++) {
         deck.id = deck.slot;
         document.decks.push_back(deck);
@@ -63,26 +60,16 @@ void AddCosmetics(const GInitialTransaction& economy, TimestampData now, PlayerD
 
 }  // namespace
 
-std::string AddPlayer(World& world, const User& user) {
-    const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
-    if (!economy) throw Corvane::Error("the game data doesn't say what a new player has");
-    const std::string id = world.RandomId();
-    PlayerDoc& document = world.players.Add(id).document;
-    document.id = ++world.Server().lastPlayer;
-    document.dbid = id;
-    document.loginid = user.id;
-    document.created = static_cast<std::uint64_t>(user.created);
+Player& AddEmptyPlayer(World& world, const std::string& dbid, std::int32_t id) {
+    Player& player = world.players.Add(dbid);
+    PlayerDoc& document = player.document;
+    document.id = id;
+    document.dbid = dbid;
     document.initId = StaticDataManager::TransationId();
     document.serverSetupId = StaticDataManager::MatchServerId();
-    document.gold = StartingGold;
-    document.gems = StartingGems;
     document.leagueid = document.maxleagueid = StaticDataManager::GetLeagueForMedals(0);
     document.profile.emplace().avatar = "00";
-    AddCards(*economy, document);
-    AddDecks(document);
-    AddCosmetics(*economy, {world.Now().Seconds()}, document);
     for (int slot = 0; slot < ChestSlots; slot++) document.rewards.push_back({.slot = slot});
-    document.rewards.front().entity = economy->startReward;
     // Nothing has happened in these yet, but they are there.
     document.events.emplace();
     document.mastery.emplace();
@@ -92,7 +79,31 @@ std::string AddPlayer(World& world, const User& user) {
     document.seasons.emplace();
     document.tutorial.emplace();
     document.web3.emplace();
-    return id;
+    return player;
+}
+
+std::string AddPlayer(World& world, const User& user) {
+    const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
+    if (!economy) throw Corvane::Error("the game data doesn't say what a new player has");
+    // By his number too: chance that was seeded again must not make the same player twice.
+    const std::int32_t number = ++world.Server().lastPlayer;
+    PlayerDoc& document = AddEmptyPlayer(world, world.Dice().For(number).Id(), number).document;
+    document.loginid = user.id;
+    document.created = static_cast<std::uint64_t>(user.created);
+    document.gold = StartingGold;
+    document.gems = StartingGems;
+    AddCards(*economy, document);
+    AddDecks(document);
+    AddCosmetics(*economy, {world.Now().Seconds()}, document);
+    document.rewards.front().entity = economy->startReward;
+    return document.dbid;
+}
+
+void MakeVeteran(Player& player) {
+    PlayerDoc& document = player.document;
+    if (document.name.empty()) document.name = document.id == 1 ? "Wayfarer" : "Wayfarer" + std::to_string(document.id);
+    for (const FTUEObj& step : StaticDataManager::GetInitialTransaction()->FTUES)
+        if (!std::ranges::count(player.achievements, step.FTUE)) player.achievements.push_back(step.FTUE);
 }
 
 }  // namespace Korrund

@@ -17,16 +17,24 @@ struct PlayerDocument : PlayerDoc {
     FIELDS_FROM(PlayerDocument, PlayerDoc, achievements, mails)
 };
 
-// A player as the servers keep him: his part of the document, and what the front end doesn't see.
+// A player as the servers keep him: his part of the document, and what the front end doesn't see. A feature keeps
+// what else it knows of him in a record of its own, by his dbid (World::All).
 struct Player {
     PlayerDocument document;
     std::vector<std::string> achievements;
     std::string tracking;  // what the phone last told of itself, as it came
-    FIELDS(Player, document, achievements, tracking)
+    bool violent = false;  // his name is flagged as offensive
+    FIELDS(Player, document, achievements, tracking, violent)
+
+    std::int64_t Rank() const { return document.medals; }
 };
 
 // Makes a new player for the user and answers its identifier.
 std::string AddPlayer(World& world, const User& user);
+// One who owns nothing, in the lowest league.
+Player& AddEmptyPlayer(World& world, const std::string& dbid, std::int32_t id);
+// For developers: he has a name and has been through the guide, without its rewards.
+void MakeVeteran(Player& player);
 
 // The node "/game/player": the player's own document with what the parts below add to it.
 std::string DocumentText(World& world, const Player& player);

@@ -5,9 +5,11 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <vector>
 
 #include "Tovrenn.Contract/Rpc.h"
 #include "base/Json.h"
+#include "clientdll/Refusal.h"
 
 // A request of the front end is declared in Tovrenn.Contract/requests. Here one function of the same name answers it:
 //
@@ -17,25 +19,37 @@
 //     REQUEST(SetPlayerName)
 //
 // Leave the body out when nothing is read from it. What the function changes in the world is stored with its answer,
-// and reaches the document by itself. When it throws, nothing of it stays and the front end gets a refusal.
+// and reaches the document by itself. When it refuses or throws, nothing of it stays, and the front end gets a refusal.
 
 namespace Korrund {
 
 class Connection;
 class World;
 struct Player;
+struct RewardResult;
 
-struct Call {
-    Connection& connection;
+// Who asks: a phone, or a player without one, as the inhabitants are.
+class Call {
+public:
+    explicit Call(Connection& phone);
+    Call(World& world, std::string dbid) : world(world), player_(std::move(dbid)) {}
+
     World& world;
 
-    Player& Me() const;  // who is logged in; an Error when nobody is
-    // A message of its own, beside the answer: Push(Pushes::UnlockRewardFailed).
+    Player& Me() const;         // an Error when nobody is logged in
+    Connection& Phone() const;  // a Refusal when he has none
+    // A message of its own, behind the answer: Push(Pushes::UnlockRewardFailed).
     template <class Payload>
     void Push(const RpcPush<Payload>& push, const std::type_identity_t<Payload>& payload = {}) const {
         Push(std::string(push.name), Corvane::ToJson(payload));
     }
     void Push(std::string name, std::string json) const;
+    // Tells of what Give() has granted, as "ItemsResult". Call it last, and once.
+    void Announce(const RewardResult& bundle) const;
+
+private:
+    Connection* phone_ = nullptr;
+    std::string player_;  // without a phone
 };
 
 struct Accepted {};
@@ -110,10 +124,19 @@ struct Request {
     }
 
     static const Request* Find(std::string_view name);  // null when no feature knows it
+    static std::vector<const Request*> All();
+
+    // Runs it inside a change of the world. A refusal leaves as a Refusal, so that the change is undone; `response` is
+    // set in either case, unless an error is thrown or it is a notice.
+    void Run(Call& call, std::string_view body, std::optional<Response>& response) const;
 
 private:
     void Register() const;
 };
+
+// Inside a change of the world: that player sends the request, under the same checks as from a phone. Its answer; none to
+// a notice that was accepted. A refusal leaves the world as it was, and so does an Error, which goes on to the caller.
+std::optional<Response> ActAs(World& world, const std::string& dbid, std::string_view request, std::string_view body);
 
 #define REQUEST(name) static const ::Korrund::Request request##name(::Korrund::Requests::name, name);
 

@@ -51,17 +51,32 @@ Store::Store(const std::filesystem::path& folder) : file_(folder / "world.db") {
         "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=8000;"
         "CREATE TABLE IF NOT EXISTS records (tab TEXT, key TEXT, text TEXT, PRIMARY KEY (tab, key)) WITHOUT ROWID;";
     if (sqlite3_exec(database, setup, nullptr, nullptr, nullptr) != SQLITE_OK) Fail();
-    sqlite3_busy_timeout(database, 0);
-
     begin_ = Prepare("BEGIN IMMEDIATE");
     commit_ = Prepare("COMMIT");
+    Upgrade();
+    sqlite3_busy_timeout(database, 0);
+
     rollback_ = Prepare("ROLLBACK");
     version_ = Prepare("PRAGMA data_version");
     read_ = Prepare("SELECT text FROM records WHERE tab=? AND key=?");
-    write_ = Prepare("INSERT OR REPLACE INTO records VALUES (?,?,?)");
+    write_ = Prepare("INSERT OR REPLACE INTO records (tab, key, text, rank) VALUES (?,?,?,?)");
     remove_ = Prepare("DELETE FROM records WHERE tab=? AND key=?");
     keys_ = Prepare("SELECT key FROM records WHERE tab=? ORDER BY key");
+    keysFrom_ = Prepare("SELECT key FROM records WHERE tab=? AND rank>=? ORDER BY rank, key LIMIT ?");
+    keysBelow_ = Prepare("SELECT key FROM records WHERE tab=? AND rank<? ORDER BY rank DESC, key DESC LIMIT ?");
     ChangedByOthers();
+}
+
+// Files of earlier builds have no ranks. Their records get them when they are next written.
+void Store::Upgrade() {
+    const Statement ranks = Prepare("SELECT name FROM pragma_table_info('records') WHERE name='rank'");
+    if (!Texts(ranks).empty()) return;
+    Run(begin_);
+    if (Texts(ranks).empty()) {  // another phone may have been quicker
+        Run(Prepare("ALTER TABLE records ADD COLUMN rank INTEGER"));
+        Run(Prepare("CREATE INDEX ranks ON records (tab, rank, key) WHERE rank IS NOT NULL"));
+    }
+    Run(commit_);
 }
 
 void Store::Fail() const {
@@ -98,12 +113,27 @@ bool Store::Begin() {
 void Store::Commit() {
     for (TableBase* table : tables_) table->Save();
     Run(commit_);
+    for (TableBase* table : tables_) table->Release();
 }
 
 void Store::Rollback() {
     for (TableBase* table : tables_) table->Forget();
     // A failure may have ended the transaction already.
     if (!sqlite3_get_autocommit(database_.get())) Run(rollback_);
+}
+
+void Store::Attempt(const std::function<void()>& work) {
+    const std::uint64_t outer = std::exchange(attempt_, ++attempts_);
+    const std::size_t before = undo_.size();
+    try {
+        work();
+    } catch (...) {
+        for (; undo_.size() > before; undo_.pop_back()) undo_.back()();
+        attempt_ = outer;
+        throw;
+    }
+    attempt_ = outer;
+    if (!outer) undo_.clear();
 }
 
 bool Store::ChangedByOthers() {
@@ -122,10 +152,11 @@ std::optional<std::string> Store::Read(std::string_view table, std::string_view 
     return Column(read_.get());
 }
 
-void Store::Write(std::string_view table, std::string_view key, std::string_view text) {
+void Store::Write(std::string_view table, std::string_view key, std::string_view text, std::optional<std::int64_t> rank) {
     Bind(write_.get(), 1, table);
     Bind(write_.get(), 2, key);
     Bind(write_.get(), 3, text);
+    rank ? sqlite3_bind_int64(write_.get(), 4, *rank) : sqlite3_bind_null(write_.get(), 4);
     Run(write_);
 }
 
@@ -135,12 +166,38 @@ void Store::Remove(std::string_view table, std::string_view key) {
     Run(remove_);
 }
 
+void Store::RemoveFromAllTables(const std::string& key) {
+    for (TableBase* table : tables_) table->Remove(key);
+    const Statement remove = Prepare("DELETE FROM records WHERE key=?");  // also in those that nobody has opened yet
+    Bind(remove.get(), 1, key);
+    Run(remove);
+}
+
 std::vector<std::string> Store::Keys(std::string_view table) {
-    const Use use{keys_.get()};
     Bind(keys_.get(), 1, table);
-    std::vector<std::string> keys;
-    while (Step(keys_)) keys.push_back(Column(keys_.get()));
-    return keys;
+    return Texts(keys_);
+}
+
+std::vector<std::string> Store::KeysFrom(std::string_view table, std::int64_t rank, int count) {
+    return RankedKeys(keysFrom_, table, rank, count);
+}
+
+std::vector<std::string> Store::KeysBelow(std::string_view table, std::int64_t rank, int count) {
+    return RankedKeys(keysBelow_, table, rank, count);
+}
+
+std::vector<std::string> Store::RankedKeys(const Statement& statement, std::string_view table, std::int64_t rank, int count) {
+    Bind(statement.get(), 1, table);
+    sqlite3_bind_int64(statement.get(), 2, rank);
+    sqlite3_bind_int(statement.get(), 3, count);
+    return Texts(statement);
+}
+
+std::vector<std::string> Store::Texts(const Statement& statement) {
+    const Use use{statement.get()};
+    std::vector<std::string> texts;
+    while (Step(statement)) texts.push_back(Column(statement.get()));
+    return texts;
 }
 
 }  // namespace Korrund

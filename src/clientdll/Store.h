@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -26,13 +28,22 @@ public:
     void Commit();
     void Rollback();
 
+    // A part of a transaction that can fail alone: when `work` throws, the tables are as they were before it.
+    void Attempt(const std::function<void()>& work);
+    std::uint64_t CurrentAttempt() const { return attempt_; }  // another number for each; 0 outside
+    void OnFailure(std::function<void()> undo) { undo_.push_back(std::move(undo)); }
+
     // Whether another phone has changed anything since the last call. The tables then read their records again.
     bool ChangedByOthers();
 
     std::optional<std::string> Read(std::string_view table, std::string_view key);
-    void Write(std::string_view table, std::string_view key, std::string_view text);
+    void Write(std::string_view table, std::string_view key, std::string_view text, std::optional<std::int64_t> rank = {});
     void Remove(std::string_view table, std::string_view key);
+    void RemoveFromAllTables(const std::string& key);  // not undone by an attempt that fails
     std::vector<std::string> Keys(std::string_view table);  // in order
+    // Of the records that have a rank, `count` at most, the nearest first.
+    std::vector<std::string> KeysFrom(std::string_view table, std::int64_t rank, int count);
+    std::vector<std::string> KeysBelow(std::string_view table, std::int64_t rank, int count);
 
 private:
     struct Close {
@@ -44,13 +55,18 @@ private:
     Statement Prepare(const char* sql);
     bool Step(const Statement& statement);  // whether there is a row
     void Run(const Statement& statement);
+    void Upgrade();
+    std::vector<std::string> RankedKeys(const Statement& statement, std::string_view table, std::int64_t rank, int count);
+    std::vector<std::string> Texts(const Statement& statement);
     [[noreturn]] void Fail() const;
 
     std::filesystem::path file_;
     std::unique_ptr<sqlite3, Close> database_;
-    Statement begin_, commit_, rollback_, version_, read_, write_, remove_, keys_;
+    Statement begin_, commit_, rollback_, version_, read_, write_, remove_, keys_, keysFrom_, keysBelow_;
     int lastVersion_ = 0;
     std::vector<TableBase*> tables_;
+    std::uint64_t attempt_ = 0, attempts_ = 0;
+    std::vector<std::function<void()>> undo_;
 };
 
 }  // namespace Korrund

@@ -1,36 +1,67 @@
 #include "clientdll/Table.h"
 
+#include <utility>
+
 #include "base/Json.h"
 #include "clientdll/Store.h"
 
 namespace Korrund {
 
-TableBase::TableBase(Store& store, std::string name, const Corvane::Type& type,
-                     std::function<std::shared_ptr<void>()> make)
-    : store_(store), name_(std::move(name)), type_(type), make_(std::move(make)) {
+TableBase::TableBase(Store& store, std::string name, const Corvane::Type& type, Make make, RankOf rankOf)
+    : store_(store), name_(std::move(name)), type_(type), make_(make), rankOf_(rankOf) {
     store_.Attach(*this);
 }
 
-void* TableBase::FindRecord(const std::string& key) {
-    if (const auto found = rows_.find(key); found != rows_.end()) {
-        found->second.used = true;
-        return found->second.record.get();
+TableBase::Entry& TableBase::Load(const std::string& key) {
+    if (const auto found = rows_.find(key); found != rows_.end()) return *found;
+    Row row;
+    if (std::optional<std::string> text = store_.Read(name_, key)) {
+        row.record = make_();
+        row.saved = std::move(*text);
+        Corvane::ReadJson(row.saved, type_, row.record.get());
     }
-    std::optional<std::string> text = store_.Read(name_, key);
-    if (!text) return nullptr;
-    Row row{make_(), std::move(*text)};
-    Corvane::ReadJson(row.saved, type_, row.record.get());
-    return rows_.emplace(key, std::move(row)).first->second.record.get();
+    return *rows_.emplace(key, std::move(row)).first;
+}
+
+TableBase::Row& TableBase::Hold(Entry& entry) {
+    Row& row = entry.second;
+    if (!std::exchange(row.isHeld, true)) held_.push_back(&entry);
+    const std::uint64_t attempt = store_.CurrentAttempt();
+    if (attempt && std::exchange(row.attempt, attempt) != attempt)
+        // In the same place: whoever made the attempt may hold the record, too.
+        store_.OnFailure([this, &row, record = row.record, text = TextOf(row)] {
+            row.record = record;
+            if (!record) return;
+            type_.reset(record.get());
+            Corvane::ReadJson(text, type_, record.get());
+        });
+    return row;
+}
+
+std::string TableBase::TextOf(const Row& row) const {
+    std::string text;
+    text.reserve(row.saved.size());
+    if (row.record) Corvane::WriteJson(text, type_, row.record.get());
+    return text;
+}
+
+const void* TableBase::PeekRecord(const std::string& key) {
+    return Load(key).second.record.get();
+}
+
+void* TableBase::FindRecord(const std::string& key) {
+    Entry& entry = Load(key);
+    return entry.second.record ? Hold(entry).record.get() : nullptr;
 }
 
 void* TableBase::AddRecord(const std::string& key) {
-    if (void* found = FindRecord(key)) return found;
-    return rows_.emplace(key, Row{make_(), {}}).first->second.record.get();
+    Row& row = Hold(Load(key));
+    if (!row.record) row.record = make_();
+    return row.record.get();
 }
 
 void TableBase::Remove(const std::string& key) {
-    rows_.erase(key);
-    store_.Remove(name_, key);
+    Hold(Load(key)).record = nullptr;
 }
 
 std::vector<std::string> TableBase::Keys() {
@@ -38,19 +69,39 @@ std::vector<std::string> TableBase::Keys() {
     return store_.Keys(name_);
 }
 
+std::vector<std::string> TableBase::KeysFrom(std::int64_t rank, int count) {
+    Save();
+    return store_.KeysFrom(name_, rank, count);
+}
+
+std::vector<std::string> TableBase::KeysBelow(std::int64_t rank, int count) {
+    Save();
+    return store_.KeysBelow(name_, rank, count);
+}
+
 void TableBase::Save() {
-    for (auto& [key, row] : rows_) {
-        if (!row.used) continue;
-        row.used = false;
-        std::string text;
-        Corvane::WriteJson(text, type_, row.record.get());
+    for (Entry* entry : held_) {
+        auto& [key, row] = *entry;
+        std::string text = TextOf(row);
         if (text == row.saved) continue;
-        store_.Write(name_, key, text);
+        if (row.record)
+            store_.Write(name_, key, text, rankOf_ ? std::optional(rankOf_(row.record.get())) : std::nullopt);
+        else
+            store_.Remove(name_, key);
         row.saved = std::move(text);
     }
 }
 
+void TableBase::Release() {
+    for (Entry* entry : held_) {
+        entry->second.isHeld = false;
+        if (!entry->second.record) rows_.erase(rows_.find(entry->first));
+    }
+    held_.clear();
+}
+
 void TableBase::Forget() {
+    held_.clear();
     rows_.clear();
 }
 

@@ -34,7 +34,7 @@ User* FindUserByToken(World& world, const std::string& token) {
 void RemoveUser(World& world, const std::string& id) {
     for (const std::string& digest : world.tokens.Keys())
         if (world.tokens.Find(digest)->user == id) world.tokens.Remove(digest);
-    if (const User* user = world.users.Find(id)) world.players.Remove(user->player);
+    if (const User* user = world.users.Find(id)) world.RemoveFromAllTables(user->player);
     world.users.Remove(id);
 }
 

@@ -31,7 +31,7 @@ User& FindOrAddUser(World& world, const std::string& id);
 std::string MakeToken(World& world, const User& user);
 User* FindUserByToken(World& world, const std::string& token);  // null when the token is not valid
 
-// The user, the player and every token.
+// The user, every token, the player and all records that are kept by his dbid.
 void RemoveUser(World& world, const std::string& id);
 
 }  // namespace Korrund

@@ -55,7 +55,23 @@ ServerState& World::Server() {
     return state;
 }
 
+std::unique_ptr<TableBase>& World::TableOf(const Corvane::Type& type) {
+    return tables_[&type];
+}
+
+void World::At(Corvane::Time then, const std::function<void()>& work) {
+    const std::optional<Corvane::Time> before = std::exchange(then_, then);
+    try {
+        work();
+    } catch (...) {
+        then_ = before;
+        throw;
+    }
+    then_ = before;
+}
+
 Corvane::Time World::Now() {
+    if (then_) return *then_;
     return step_ > 0 || followsGame_ ? stepped_ : Corvane::Time::Now().AddMilliseconds(Server().clockAhead);
 }
 
@@ -88,18 +104,19 @@ void World::Seed(std::uint64_t seed) {
     Server().random = seed;
 }
 
+Chance World::Dice() {
+    Chance chance{Server().random};
+    const std::uint64_t drawn = chance.Bits();
+    Server().random = chance.state;
+    return {drawn};
+}
+
 std::uint32_t World::Random(std::uint32_t count) {
-    // Splitmix64: one number of state, so that chance continues after a restart.
-    std::uint64_t bits = Server().random += 0x9e3779b97f4a7c15;
-    bits = (bits ^ (bits >> 30)) * 0xbf58476d1ce4e5b9;
-    bits = (bits ^ (bits >> 27)) * 0x94d049bb133111eb;
-    return static_cast<std::uint32_t>(((bits >> 32) * count) >> 32);
+    return static_cast<std::uint32_t>(((Dice().state >> 32) * count) >> 32);
 }
 
 std::string World::RandomId() {
-    std::string id;
-    for (int i = 0; i < 24; i++) id += "0123456789abcdef"[Random(16)];
-    return id;
+    return Dice().Id();
 }
 
 }  // namespace Korrund

@@ -2,11 +2,13 @@
 
 #include <filesystem>
 #include <functional>
+#include <map>
+#include <memory>
 #include <optional>
 #include <string>
 
 #include "base/Time.h"
-#include "base/TypeName.h"
+#include "clientdll/Chance.h"
 #include "clientdll/Store.h"
 #include "clientdll/Table.h"
 
@@ -18,7 +20,6 @@ struct User;
 struct UserToken;
 
 // What the game's servers know and decide. It outlives the program in its folder, and several phones may share it.
-// A new kind of record is a struct with a field list and a table here.
 class World {
 public:
     explicit World(const std::filesystem::path& folder);
@@ -29,9 +30,21 @@ public:
     // frame.
     [[nodiscard]] bool Change(const std::function<void()>& work);
     bool ChangedByOthers() { return store_.ChangedByOthers(); }
+    // Inside a change: a part that can fail alone. When `work` throws, the records are as they were before it.
+    void Attempt(const std::function<void()>& work) { store_.Attempt(work); }
+
+    // A feature's own records. They have a field list, and their table has their name: to rename one loses what is stored.
+    template <class Record>
+    Table<Record>& All() {
+        std::unique_ptr<TableBase>& table = TableOf(Record::RecordType);
+        if (!table) table = std::make_unique<Table<Record>>(store_, std::string(Record::RecordType.name));
+        return static_cast<Table<Record>&>(*table);
+    }
+    void RemoveFromAllTables(const std::string& key) { store_.RemoveFromAllTables(key); }
 
     // --- the servers' clock: ahead of this device's by what the commands have added, or moved only by Tick()
     Corvane::Time Now();
+    void At(Corvane::Time then, const std::function<void()>& work);  // Now() is `then` meanwhile
     void SetClock(Corvane::Time now);
     void SetStep(double seconds);  // from now on each Tick moves the clock by that much; 0: no more
     void Tick();
@@ -42,22 +55,18 @@ public:
     void Seed(std::uint64_t seed);
     std::uint32_t Random(std::uint32_t count);  // 0 to count - 1
     std::string RandomId();                     // 24 hexadecimal digits
-
-    // The table of a feature's own records.
-    template <class Record>
-    Table<Record>& All() {
-        std::shared_ptr<TableBase>& table = tables_[&Record::RecordType];
-        if (!table) table = std::make_shared<Table<Record>>(store_, std::string(Corvane::TypeName<Record>()));
-        return static_cast<Table<Record>&>(*table);
-    }
+    Chance Dice();  // for many draws
 
     Store& MatchCourses();  // see MatchCourse
 
 private:
+    std::unique_ptr<TableBase>& TableOf(const Corvane::Type& type);
+
     std::filesystem::path folder_;
     std::unique_ptr<Store> matchCourses_;  // opened by the first match
-    std::map<const Corvane::Type*, std::shared_ptr<TableBase>> tables_;
     Store store_;
+    std::map<const Corvane::Type*, std::unique_ptr<TableBase>> tables_;
+    std::optional<Corvane::Time> then_;
     Table<ServerState> server_;
     bool changing_ = false;
     double step_ = 0;  // seconds
@@ -69,7 +78,7 @@ public:
     ServerState& Server();
     Table<User> users;        // by login identifier
     Table<UserToken> tokens;  // by digest
-    Table<Player> players;    // by Player::document.dbid
+    Table<Player> players;    // by Player::document.dbid, ranked by medals
 };
 
 }  // namespace Korrund

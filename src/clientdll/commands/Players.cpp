@@ -1,19 +1,62 @@
-#include "base/Error.h"
-#include "base/Json.h"
+// Commands for whoever plays on this phone.
+
+#include <cctype>
+
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Command.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/ServerNumbers.h"
+#include "clientdll/World.h"
+#include "clientdll/economy/Giving.h"
+#include "clientdll/economy/Mailbox.h"
 
 namespace Korrund {
 namespace {
 
 void ChangePlayer(Connection& connection, std::string_view members) {
-    Player* player = connection.Me();
-    if (!player) throw Corvane::Error("nobody is logged in");
-    Corvane::ReadJson(members, player->document);
+    ReadJsonStrictly(members, PlayerDocument::RecordType, &Call(connection).Me().document);
 }
 COMMAND("player", "{\"name\": \"Moss\", \"gold\": 500}: changes these members of whoever plays on this phone",
         ChangePlayer)
+
+// By its id or its name in the game's data. "gold" does for "Gold", "frog" for "card_frog".
+EntityId ItemCalled(const std::string& word) {
+    if (word.empty()) throw Corvane::Error("which item?");
+    if (std::isdigit(static_cast<unsigned char>(word[0]))) return static_cast<EntityId>(WholeNumberFrom(word));
+    const std::string capital = static_cast<char>(std::toupper(static_cast<unsigned char>(word[0]))) + word.substr(1);
+    for (const std::string& name : {word, capital, "card_" + word})
+        if (const EntityId id = StaticDataManager::GetEntityIdFromName(name); IsSet(id)) return id;
+    throw Corvane::Error("the game's data has nothing called " + word);
+}
+
+void GiveItem(Connection& connection, std::string_view arguments) {
+    const Call call(connection);
+    const EntityId item = ItemCalled(TakeWord(arguments));
+    const std::int64_t amount = arguments.empty() ? 1 : WholeNumberFrom(arguments);
+    if (amount < 0) Take(call.world, call.Me(), item, -amount);
+    if (amount > 0) call.Announce(Give(call.world, call.Me(), item, amount));
+}
+COMMAND("give", "ITEM N: Gold, Gems, Experience, card_frog, MossyChest, … or an id; below 0 it takes", GiveItem)
+
+void ChangeMedals(Connection& connection, std::string_view medals) {
+    SetMedals(Call(connection).Me(), WholeNumberFrom(medals));
+}
+COMMAND("medals", "N: he has so many, and the league follows", ChangeMedals)
+
+void PostMail(Connection& connection, std::string_view json) {
+    const Call call(connection);
+    SendMail(call.world, call.Me(), MailFromJson(json));
+}
+COMMAND("mail", "JSON: he gets this mail. It pays the resources of its body, and its \"rewards\": [{\"id\", \"amount\"}]",
+        PostMail)
+
+void BecomeVeteran(Connection& connection, std::string_view) {
+    connection.conditions.isVeteran = true;
+    if (Player* me = connection.Me()) MakeVeteran(*me);
+}
+COMMAND("veteran", "this phone's player, now or when he is made, has a name and has been through the guide", BecomeVeteran)
 
 }  // namespace
 }  // namespace Korrund

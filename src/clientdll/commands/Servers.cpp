@@ -57,7 +57,7 @@ COMMAND("maintenance", "MINUTES: the servers let nobody in for so long", StartMa
 
 void PushMessage(Connection& connection, std::string_view text) {
     if (text.size() >= 2 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
-    Call{connection, connection.Servers()}.Push(Pushes::PushMessage, {.text = std::string(text)});
+    Call(connection).Push(Pushes::PushMessage, {.text = std::string(text)});
 }
 COMMAND("push", "\"TEXT\": a push message for this phone", PushMessage)
 

@@ -3,6 +3,7 @@
 #include <memory>
 #include <utility>
 
+#include "base/Build.h"
 #include "base/Error.h"
 #include "clientdll/Callbacks.h"
 #include "clientdll/Command.h"
@@ -59,6 +60,7 @@ DllFlag AppStart(const char* dataFolder) {
         const auto folder =
             world && *world ? std::filesystem::path(world) : std::filesystem::path(dataFolder) / "world";
         TheLibrary().connection = std::make_unique<Connection>(folder);
+        TheConnection().conditions.isVeteran = Corvane::IsDeveloperBuild() && std::getenv("MIREVALE_VETERAN");
         if (const char* latency = std::getenv("MIREVALE_LATENCY"))
             TheConnection().conditions.latency = NumberFrom(latency);
         return true;

@@ -66,8 +66,9 @@ REQUEST(AppStateChanged)
 
 // The player asks to delete the account. Nothing of it stays; the front end then shows its farewell.
 Reply<RPCBoolResult> DeleteMe(Call& call) {
-    RemoveUser(call.world, std::string(call.Me().document.loginid));
-    call.connection.LogOut();
+    const std::string user = call.Me().document.loginid;
+    call.Phone().LogOut();
+    RemoveUser(call.world, user);
     return Accepted();
 }
 REQUEST(DeleteMe)

@@ -16,19 +16,19 @@ constexpr std::size_t LongestTeamMessage = 256;  // characters; a full hand over
 
 // The player waits no longer for somebody: a bot will do.
 void OptInKiMatch(Call& call) {
-    TakeBots(call.connection);
+    TakeBots(call.Phone());
 }
 REQUEST(OptInKiMatch)
 
 void Request2Vs2(Call& call) {
-    SearchMatch(call.connection, {EMatchType::Ranked2vs2});
+    SearchMatch(call.Phone(), {EMatchType::Ranked2vs2});
 }
 REQUEST(Request2Vs2)
 
 Reply<> RequestTraining(Call& call, const RequestTrainingBody& body) {
     Contestant me = MakeContestant(call.Me(), body.hero.value_or(0));
     if (IsSet(body.hero.value_or(0))) me.data.skinId = body.skin.value_or(0);
-    const bool isAccepted = PrepareMatch(call.connection, [&world = call.world, me, difficulty = body.diff] {
+    const bool isAccepted = PrepareMatch(call.Phone(), [&world = call.world, me, difficulty = body.diff] {
         StartMatch(world, {{EMatchType::Training}, {{{me}, {MakeTrainer(world, difficulty, me)}}}});
     });
     if (!isAccepted) return Refused();
@@ -41,7 +41,7 @@ void RequestSpectate(Call& call, const RequestSpectateBody& body) {
     if (body.type != "Random") return;
     const int from = std::clamp(body.minmedals.value_or(0), 0, 100'000);
     const int to = body.maxmedals > from ? *body.maxmedals : from + 300;
-    PrepareMatch(call.connection, [&connection = call.connection, &world = call.world, from, to] {
+    PrepareMatch(call.Phone(), [&connection = call.Phone(), &world = call.world, from, to] {
         const int medals = from + static_cast<int>(world.Random(static_cast<std::uint32_t>(to - from)));
         WatchMatch(connection, StartMatch(world, BotsOnly(world, {}, medals)));
     });
@@ -49,7 +49,7 @@ void RequestSpectate(Call& call, const RequestSpectateBody& body) {
 REQUEST(RequestSpectate)
 
 Reply<MatchRPCResult> MatchRPC(Call& call, const MatchRPCBody& body) {
-    PhoneMatch* match = call.connection.match.get();
+    PhoneMatch* match = call.Phone().match.get();
     if (match && body.rpc == MatchRPCBody::Move && body.posx && body.posy)
         return MatchRPCResult{match->MoveHero({*body.posx, *body.posy})};
     return MatchRPCResult{match && body.rpc == MatchRPCBody::Attack && body.id && match->AttackWithHero(*body.id)};
@@ -57,7 +57,7 @@ Reply<MatchRPCResult> MatchRPC(Call& call, const MatchRPCBody& body) {
 REQUEST(MatchRPC)
 
 void TeamRPC(Call& call, const TeamRPCBody& body) {
-    PhoneMatch* match = call.connection.match.get();
+    PhoneMatch* match = call.Phone().match.get();
     if (match && body.msg.size() <= LongestTeamMessage && Corvane::DecodeBase64(body.msg)) match->TellPartner(body.msg);
 }
 REQUEST(TeamRPC)

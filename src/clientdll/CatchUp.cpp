@@ -1,0 +1,113 @@
+#include "clientdll/CatchUp.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "clientdll/Refusal.h"
+#include "clientdll/World.h"
+
+namespace Korrund {
+
+// When a RecurringWork is next done; by its name.
+struct NextTurn {
+    std::int64_t due = 0;  // milliseconds since 1970
+    FIELDS(NextTurn, due)
+};
+RECORD(NextTurn)
+
+struct Appointment {
+    std::string work, key;
+    std::int64_t due = 0;
+    FIELDS(Appointment, work, key, due)
+
+    std::int64_t Rank() const { return due; }
+};
+RECORD(Appointment)
+
+namespace {
+
+std::string AppointmentKey(std::string_view work, const std::string& key) {
+    return std::string(work) + " " + key;
+}
+
+const DueWork& FindDueWork(std::string_view name) {
+    for (const DueWork& work : Registered<DueWork>::All())
+        if (work.name == name) return work;
+    throw Corvane::Error("there is no due work called " + std::string(name));
+}
+
+std::optional<Appointment> FirstAppointment(World& world) {
+    Table<Appointment>& appointments = world.All<Appointment>();
+    const auto first = appointments.KeysFrom(std::numeric_limits<std::int64_t>::min(), 1);
+    return first.empty() ? std::nullopt : std::optional(*appointments.Peek(first[0]));
+}
+
+Corvane::Time NextTurnOf(World& world, const RecurringWork& work) {
+    if (const NextTurn* turn = world.All<NextTurn>().Peek(work.name)) return {turn->due};
+    const std::int64_t period = work.seconds * 1000;
+    return {world.All<NextTurn>().Add(work.name).due = (world.Now().milliseconds / period + 1) * period};
+}
+
+// Of those that fall due together the rarer goes last: a day ends after its last hour.
+const RecurringWork& FirstRecurring(World& world) {
+    return *std::ranges::min_element(Registered<RecurringWork>::All(), {}, [&](const RecurringWork& work) {
+        return std::tuple(NextTurnOf(world, work), work.seconds, std::string_view(work.name));
+    });
+}
+
+// Its stored turn is what Today() goes by.
+void NewDay(World&) {}
+EVERY(DaySeconds, NewDay)
+
+}  // namespace
+
+std::int64_t DayOf(Corvane::Time time) {
+    return time.milliseconds / (DaySeconds * 1000);
+}
+
+Corvane::Time StartOfDay(std::int64_t day) {
+    return {day * DaySeconds * 1000};
+}
+
+std::int64_t Today(World& world) {
+    const NextTurn* tomorrow = world.All<NextTurn>().Peek("NewDay");
+    return std::max(DayOf(world.Now()), tomorrow ? DayOf({tomorrow->due}) - 1 : 0);
+}
+
+void Schedule(World& world, std::string_view work, const std::string& key, Corvane::Time due) {
+    world.All<Appointment>().Add(AppointmentKey(work, key)) = {FindDueWork(work).name, key, due.milliseconds};
+}
+
+void Unschedule(World& world, std::string_view work, const std::string& key) {
+    world.All<Appointment>().Remove(AppointmentKey(work, key));
+}
+
+Corvane::Time CatchUpWorld(World& world, const std::function<void(const std::string&)>& reportFault) {
+    for (const Corvane::Time now = world.Now();;) {
+        const RecurringWork& recurring = FirstRecurring(world);
+        const Corvane::Time turn = NextTurnOf(world, recurring);
+        const std::optional<Appointment> first = FirstAppointment(world);
+        const Corvane::Time due = first ? std::min(turn, {first->due}) : turn;
+        if (due > now) return due;
+        if (due == turn) {
+            world.All<NextTurn>().Add(recurring.name).due += recurring.seconds * 1000;
+            world.At(due, [&] { recurring.run(world); });
+            continue;
+        }
+        Unschedule(world, first->work, first->key);
+        try {
+            world.At(due, [&] { world.Attempt([&] { FindDueWork(first->work).run(world, first->key); }); });
+        } catch (const Refusal&) {  // what was planned is no longer allowed
+        } catch (const std::exception& error) {
+            reportFault(first->work + ": " + error.what());
+        }
+    }
+}
+
+Corvane::Time CatchUpPlayer(World& world, Player& player) {
+    Corvane::Time next = Never;
+    for (const PlayerCatchUp& share : Registered<PlayerCatchUp>::All()) next = std::min(next, share.run(world, player));
+    return next;
+}
+
+}  // namespace Korrund

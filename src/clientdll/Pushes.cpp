@@ -1,0 +1,39 @@
+#include "clientdll/Pushes.h"
+
+#include <algorithm>
+
+#include "clientdll/World.h"
+#include "clientdll/population/Population.h"
+
+namespace Korrund {
+
+// A phone remembers which of them it has told, so reading changes nothing and each phone of the player gets them all.
+struct Inbox {  // by the player's dbid
+    std::vector<StoredPush> pushes;
+    FIELDS(Inbox, pushes)
+};
+RECORD(StoredPush)
+RECORD(Inbox)
+
+namespace {
+
+constexpr double PushKeptSeconds = 120;
+
+}  // namespace
+
+void PushTo(World& world, const std::string& dbid, std::string name, std::string json) {
+    if (!world.players.Has(dbid) || FindInhabitant(world, dbid)) return;
+    std::vector<StoredPush>& pushes = world.All<Inbox>().Add(dbid).pushes;
+    const std::uint64_t number = pushes.empty() ? 1 : pushes.back().number + 1;
+    const Corvane::Time now = world.Now();
+    std::erase_if(pushes, [&](const StoredPush& push) { return Corvane::Time{push.time}.AddSeconds(PushKeptSeconds) < now; });
+    pushes.push_back({number, now.milliseconds, std::move(name), std::move(json)});
+}
+
+std::vector<StoredPush> PushesAfter(World& world, const std::string& dbid, std::uint64_t number) {
+    const Inbox* inbox = world.All<Inbox>().Peek(dbid);
+    if (!inbox) return {};
+    return {std::ranges::upper_bound(inbox->pushes, number, {}, &StoredPush::number), inbox->pushes.end()};
+}
+
+}  // namespace Korrund

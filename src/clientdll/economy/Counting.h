@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Tovrenn.StaticData/EntityId.h"
+#include "base/Enum.h"
+#include "clientdll/Registered.h"
+
+namespace Korrund {
+
+class World;
+struct Player;
+
+// What quests, achievements and tournaments can ask of a player. The game's data has each as "Action" and its name.
+ENUM(Action, PlayMatch, WinMatch, WinStar, DefeatTower, PlayCard, PlayCardGround, PlayCardAir, PlayCardSpell,
+     PlayCardBuilding, PlayCardGroup, PlayCardGiant, PlayHero, WinHero, OpenChest, UpgradeCard, DonateSkulls,
+     InviteFriend, PlayEvent, WinFlawless, PlayDuel)
+
+EntityId ActionId(Action action);  // as quests and tournaments name it
+
+// He has done it so many times. `subject` is with what, where that matters: the hero, the card.
+void Count(World& world, Player& player, Action action, int times = 1, EntityId subject = 0);
+
+struct Counted {
+    Action action;
+    int times;  // above 0
+    EntityId subject;
+};
+
+// ON_COUNT(AdvanceQuests) calls `void AdvanceQuests(World&, Player&, const Counted&)` in the same transaction.
+struct CountListener {
+    void (*hear)(World& world, Player& player, const Counted& counted);
+};
+#define ON_COUNT(function) static const ::Korrund::Registered<::Korrund::CountListener> onCount##function({function});
+
+}  // namespace Korrund

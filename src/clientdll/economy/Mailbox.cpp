@@ -1,0 +1,64 @@
+#include "clientdll/economy/Mailbox.h"
+
+#include "Tovrenn.Contract/requests/Rewards.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/Changes.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/World.h"
+#include "clientdll/economy/Chests.h"
+#include "clientdll/economy/Giving.h"
+#include "clientdll/population/Population.h"
+
+namespace Korrund {
+
+struct Mailbox {  // by the player's dbid
+    std::vector<StoredMail> mails;
+    FIELDS(Mailbox, mails)
+};
+RECORD(StoredMail)
+RECORD(Mailbox)
+
+namespace {
+
+Reply<> DeleteMail(Call& call, const DeleteMailBody& body) {
+    Mailbox* mailbox = call.world.All<Mailbox>().Find(call.Me().document.dbid);
+    if (!mailbox || body.idx < 0 || body.idx >= std::ssize(mailbox->mails)) return Refused();
+    const auto place = mailbox->mails.begin() + body.idx;
+    const StoredMail mail = std::move(*place);
+    mailbox->mails.erase(place);
+    if (!mail.rewards.empty()) call.Announce(Give(call.world, call.Me(), mail.source, mail.rewards));
+    return Accepted();
+}
+REQUEST(DeleteMail)
+
+void AddMails(World& world, const Player& player, PlayerDocument& document) {
+    std::vector<Corvane::RawJson> shown;
+    if (const Mailbox* mailbox = world.All<Mailbox>().Peek(player.document.dbid))
+        for (const StoredMail& mail : mailbox->mails) shown.push_back(mail.shown);
+    document.mails.text = Corvane::ToJson(shown);
+}
+DOCUMENT_PART(AddMails)
+
+}  // namespace
+
+void SendMail(World& world, const Player& player, StoredMail mail) {
+    if (!FindInhabitant(world, player.document.dbid))
+        world.All<Mailbox>().Add(player.document.dbid).mails.push_back(std::move(mail));
+}
+
+StoredMail MailFromJson(std::string_view json) {
+    Json shown = Json::parse(json);
+    if (!shown.is_object() || !shown["type"].is_string()) throw Corvane::Error("a mail needs a \"type\"");
+    StoredMail mail;
+    if (shown.contains("rewards")) Corvane::ReadJson(shown["rewards"].dump(), mail.rewards);
+    shown.erase("rewards");
+    const Json body = shown.value("body", Json::array());
+    for (const Json& row : body.is_object() ? body.value("resources", Json::array()) : body)
+        AddItem(mail.rewards, StaticDataManager::GetResourcePerType(row.at("res")), row.at("val"));
+    if (!mail.rewards.empty()) mail.source = mail.rewards.front().id;
+    mail.shown.text = shown.dump();
+    return mail;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,134 @@
+#include "clientdll/population/Clan.h"
+
+#include <algorithm>
+#include <set>
+
+#include "Tovrenn.StaticData/Clans.h"
+#include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/CatchUp.h"
+#include "clientdll/Player.h"
+#include "clientdll/ServerNumbers.h"
+#include "clientdll/World.h"
+#include "clientdll/population/Settlers.h"
+
+namespace Korrund {
+
+RECORD(Membership)
+RECORD(Clan)
+
+namespace {
+
+constexpr int FewestMembers = 3;
+constexpr int FullEvery = 7, PrivateEvery = 4;  // of the clans, from the weakest up
+
+std::string InventClanName(std::set<std::string>& taken, Chance& chance) {
+    const auto& words = ServerNumbers<PopulationNumbers>();
+    for (;;) {
+        const std::string first = chance.OneOf(chance.Happens(0.6) ? words.creatures : words.adjectives);
+        const std::string name = first + " " + chance.OneOf(words.places);
+        if (taken.insert(name).second) return name;
+    }
+}
+
+std::string DrawUnlocked(const std::map<std::string, int>& unlockLevels, int level, Chance& chance) {
+    std::vector<std::string> unlocked;
+    for (const auto& [id, from] : unlockLevels)
+        if (from <= level) unlocked.push_back(id);
+    return chance.OneOf(unlocked);
+}
+
+// A light symbol on a dark ground of a hue far from its own.
+void DrawBadge(ClanProfilData& profile, Chance& chance) {
+    constexpr int Hues = ClanLogoConfiguration::PaletteSize / 2;
+    const int hue = chance.Between(0, Hues - 1);
+    const int other = (hue + chance.Between(3, Hues - 3)) % Hues;
+    profile.badgecolor = ClanLogoConfiguration{2 * other + 1, 2 * hue, 2 * chance.Between(0, Hues - 1) + 1}.ToString();
+    profile.badgeframeid = DrawUnlocked(StaticDataManager::GetBadgeFramesUnlockLevel(), profile.GetLevel(), chance);
+    profile.badgesymbolid = DrawUnlocked(StaticDataManager::GetBadgeSymbolsUnlockLevel(), profile.GetLevel(), chance);
+}
+
+// Stronger clans are older. `members` is how many each is to get, `total` together.
+struct ClanPlan {
+    int xp, members;
+};
+
+std::vector<ClanPlan> PlanClans(int count, int total, Chance& chance) {
+    const int levels = static_cast<int>(StaticDataManager::GetClanConfig()->levels.size());
+    std::vector<ClanPlan> plans;
+    std::vector<int> growing;  // a clan stands here the more often the faster it grows
+    for (int i = 0; i < count; i++) {
+        const int level = std::clamp(i * i * (levels - 1) / (count * count) + chance.Between(-1, 1), 0, levels - 2);
+        const auto range = StaticDataManager::GetXpRangeForClanLevel(level);
+        const int xp = chance.Between(range.min, range.max - 1);
+        const bool isFull = i % FullEvery == FullEvery - 1;
+        plans.push_back({xp, isFull ? StaticDataManager::GetClanMaxMembers(xp) : FewestMembers});
+        total -= plans.back().members;
+        if (!isFull) growing.insert(growing.end(), static_cast<std::size_t>(chance.Between(1, 8)), i);
+    }
+    for (; total > 0 && !growing.empty(); total--) {
+        const int drawn = chance.OneOf(growing);
+        if (++plans[drawn].members + 1 >= StaticDataManager::GetClanMaxMembers(plans[drawn].xp)) std::erase(growing, drawn);
+    }
+    return plans;
+}
+
+EClanMemberType RoleAt(std::size_t seniority) {
+    if (seniority == 0) return EClanMemberType::Owner;
+    if (seniority % 9 == 1) return EClanMemberType::Admin;
+    return seniority % 5 == 3 ? EClanMemberType::Master : EClanMemberType::Normal;
+}
+
+// `members` from the strongest down.
+void FoundClan(World& world, Clan& clan, std::span<Player* const> members, Chance& chance) {
+    const int days = 20 + clan.profile.xp / 100;
+    ClanProfilData& profile = clan.profile;
+    profile.creator = members.front()->document.dbid;
+    profile.country = members.front()->document.profile->country;
+    profile.description = chance.OneOf(ServerNumbers<PopulationNumbers>().mottos);
+    profile.requiredmedals = chance.Happens(0.3) ? 0 : members.back()->document.medals * 3 / 4 / 100 * 100;
+    profile.created = profile.lastedit = {StartOfDay(Today(world) - days).Seconds()};
+    profile.lastused = {StartOfDay(Today(world)).Seconds()};
+    DrawBadge(profile, chance);
+    for (std::size_t i = 0; i < members.size(); i++)
+        AddMember(clan, *members[i], RoleAt(i), StartOfDay(Today(world) - (i ? chance.Between(2, days) : days)));
+}
+
+}  // namespace
+
+void AddMember(Clan& clan, Player& player, EClanMemberType role, Corvane::Time joined) {
+    clan.members.push_back({.id = player.document.dbid, .role = role, .joined = {joined.Seconds()}});
+    player.document.clan->id = clan.profile.id;
+    player.document.clan->usr.clanjoin = {joined.Seconds()};
+}
+
+void FoundClans(World& world, std::vector<Player*> players, Chance chance) {
+    const auto& numbers = ServerNumbers<PopulationNumbers>();
+    const int count = static_cast<int>(players.size()) / numbers.playersPerClan;
+    const auto inClans = static_cast<std::size_t>(numbers.shareInClans * static_cast<double>(players.size()));
+
+    // Those whose level lets them join, less some who keep to themselves; clans mix neighbouring leagues.
+    const int leastLevel = StaticDataManager::GetInitialTransaction()->clanLockPlayerLevel;
+    std::erase_if(players, [&](const Player* player) { return player->document.level < leastLevel; });
+    while (players.size() > inClans) players.erase(players.begin() + chance.Below(players.size()));
+    for (std::size_t i = 0; i < players.size(); i++)
+        std::swap(players[i], players[std::min(i + chance.Below(players.size() / 12 + 1), players.size() - 1)]);
+
+    std::set<std::string> names;
+    std::span<Player*> rest(players);
+    for (int i = 0; const ClanPlan& plan : PlanClans(count, static_cast<int>(players.size()), chance)) {
+        const std::span members = rest.first(std::min<std::size_t>(plan.members, rest.size()));
+        if (members.empty()) return;
+        rest = rest.subspan(members.size());
+        std::ranges::stable_sort(members, std::greater(), [](const Player* player) { return player->document.medals; });
+        const std::string id = chance.Id();
+        Clan& clan = world.All<Clan>().Add(id);
+        clan.profile.id = id;
+        clan.profile.name = InventClanName(names, chance);
+        clan.profile.type = Corvane::EnumName(++i % PrivateEvery ? EClanType::Public : EClanType::Private);
+        clan.profile.xp = plan.xp;
+        FoundClan(world, clan, members, chance);
+    }
+}
+
+}  // namespace Korrund

@@ -1,0 +1,152 @@
+#include "clientdll/population/LookUp.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "Tovrenn.StaticData/Enums.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/Player.h"
+#include "clientdll/World.h"
+#include "clientdll/population/Clan.h"
+#include "clientdll/population/Presence.h"
+
+namespace Korrund {
+
+RECORD(PublicCard)
+RECORD(PublicPlayer)
+
+namespace {
+
+const GCard* AsHero(const CardData& card) {
+    const auto* data = StaticDataManager::GetEntityComponent<GCard>(card.entity);
+    return data && data->rarity == static_cast<int>(RarityMode::Legendary) ? data : nullptr;
+}
+
+PublicCard PublicHero(const PlayerDoc& document, const CardData& card) {
+    PublicCard shown{card.entity};
+    if (const GCard* hero = AsHero(card); hero && document.mastery)
+        for (const HeroMasteryData& mastery : document.mastery->heroes)
+            if (mastery.id == hero->matchObj) shown.level = mastery.lvl;
+    return shown;
+}
+
+// Calls `visit` for each valid member who still exists.
+template <class Visit>
+void ForEachMember(World& world, const Clan& clan, Visit visit) {
+    for (const Membership& membership : clan.members)
+        if (membership.state == EClanMemberState::Valid)
+            if (const Player* player = world.players.Peek(membership.id)) visit(*player, membership);
+}
+
+ClanProfilData ProfileOf(World& world, const Clan& clan) {
+    ClanProfilData profile = clan.profile;
+    profile.level = profile.GetLevel();
+    profile.maxmembers = profile.GetMaxMembers();
+    profile.members = profile.medals = 0;
+    ForEachMember(world, clan, [&](const Player& player, const Membership&) {
+        profile.members++;
+        profile.medals += std::min(player.document.medals, std::numeric_limits<std::int32_t>::max() - profile.medals);
+    });
+    return profile;
+}
+
+void AddClanOf(World& world, const Player& player, PublicPlayer& shown) {
+    const Clan* clan = player.document.clan ? world.All<Clan>().Peek(player.document.clan->id) : nullptr;
+    if (!clan) return;
+    const auto membership = std::ranges::find(clan->members, player.document.dbid, &Membership::id);
+    if (membership == clan->members.end() || membership->state != EClanMemberState::Valid) return;
+    shown.clan = ProfileOf(world, *clan);
+    shown.clanmember = MemberDataOf(world, player, *membership);
+}
+
+}  // namespace
+
+std::array<PublicCard, 9> ActiveDeckOf(const Player& player) {
+    const PlayerDoc& document = player.document;
+    std::array<PublicCard, 9> cards{};
+    const auto deck = std::ranges::find(document.decks, document.deck, &DeckData::slot);
+    if (deck == document.decks.end()) return cards;
+    for (std::size_t i = 0; i < cards.size(); i++) {
+        const auto card = std::ranges::find(document.cards, *deck.*DeckData::Positions[i], &CardData::slot);
+        if (card == document.cards.end()) continue;
+        cards[i] = i == 0 ? PublicHero(document, *card) : PublicCard{card->entity, static_cast<std::int32_t>(card->level)};
+    }
+    cards[0].skin = deck->skin1;
+    return cards;
+}
+
+ClanMemberData MemberDataOf(World& world, const Player& player, const Membership& membership) {
+    const PlayerDoc& document = player.document;
+    const ProfilData profile = document.profile.value_or(ProfilData());
+    const Presence presence = PresenceOf(world, document.dbid);
+    ClanMemberData member;
+    member.violent = player.violent;
+    member.id = document.dbid;
+    member.name = document.name;
+    member.state = Corvane::EnumName(membership.state);
+    member.type = Corvane::EnumName(membership.role);
+    member.online = presence.isOnline;
+    member.level = document.level;
+    member.medals = document.medals;
+    member.avatar = profile.avatar;
+    member.web3avatar = profile.web3avatar;
+    member.country = profile.country;
+    member.created = membership.joined;
+    member.lastonline = {presence.since.Seconds()};
+    return member;
+}
+
+std::optional<PublicPlayer> LookUpPlayer(World& world, const std::string& dbid) {
+    const Player* player = world.players.Peek(dbid);
+    if (!player) return std::nullopt;
+    const PlayerDoc& document = player->document;
+    const ProfilData profile = document.profile.value_or(ProfilData());
+    const Presence presence = PresenceOf(world, dbid);
+    PublicPlayer shown;
+    shown.id = dbid;
+    shown.name = document.name;
+    shown.violent = player->violent;
+    shown.level = document.level;
+    shown.medals = document.medals;
+    shown.maxmedals = document.maxmedals;
+    shown.leagueid = document.leagueid;
+    shown.maxleagueid = document.maxleagueid;
+    shown.avatar = profile.avatar;
+    shown.web3avatar = profile.web3avatar;
+    shown.country = profile.country;
+    shown.cards = ActiveDeckOf(*player);
+    for (const CardData& card : document.cards)
+        if (AsHero(card)) shown.heroes.push_back(PublicHero(document, card));
+    if (const Statistics* statistics = world.All<Statistics>().Peek(dbid)) shown.stats = *statistics;
+    shown.online = presence.isOnline;
+    shown.lastonline = {presence.since.Seconds()};
+    AddClanOf(world, *player, shown);
+    return shown;
+}
+
+std::optional<ClanData> LookUpClan(World& world, const std::string& id) {
+    const Clan* clan = world.All<Clan>().Peek(id);
+    if (!clan) return std::nullopt;
+    ClanData shown;
+    shown.clan = ProfileOf(world, *clan);
+    ForEachMember(world, *clan, [&](const Player& player, const Membership& membership) {
+        shown.members.push_back(MemberDataOf(world, player, membership));
+    });
+    return shown;
+}
+
+std::vector<std::string> BestPlayers(World& world, int count) {
+    std::vector<std::string> best = world.players.KeysBelow(std::numeric_limits<std::int64_t>::max(), count);
+    if (best.empty()) return best;
+    // Also those who are level with the last: their names may come before his.
+    best = world.players.KeysFrom(world.players.Peek(best.back())->Rank(), std::numeric_limits<int>::max());
+    std::ranges::stable_sort(best, {}, [&](const std::string& dbid) {
+        const PlayerDoc& document = world.players.Peek(dbid)->document;
+        return std::pair(-document.medals, std::string_view(document.name));
+    });
+    best.resize(std::min(best.size(), static_cast<std::size_t>(count)));
+    return best;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,87 @@
+#include "clientdll/population/Opponents.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/Player.h"
+#include "clientdll/World.h"
+#include "clientdll/population/LookUp.h"
+#include "clientdll/population/Population.h"
+#include "clientdll/population/Presence.h"
+
+namespace Korrund {
+
+struct LastOpponents {  // by the player's dbid
+    std::vector<std::string> players;               // the latest last
+    FIELDS(LastOpponents, players)
+};
+RECORD(LastOpponents)
+
+namespace {
+
+constexpr std::size_t Remembered = 5;
+constexpr int Neighbours = 20;              // that are looked at above him, and as many below
+constexpr double MedalsPerStrength = 1500;  // a tenth of all levels weighs as 150 medals
+constexpr double Luck = 25;                 // medals by which chance may bring somebody nearer
+constexpr double MatchSeconds = 300;
+
+std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<double> strength, int count,
+                                       std::span<const std::string> taken) {
+    std::vector<std::pair<double, std::string>> near;
+    Chance chance = world.Dice();
+    // Where real players crowd, look further.
+    for (int reach = Neighbours; std::ssize(near) < count; reach *= 2) {
+        std::vector<std::string> around = world.players.KeysFrom(medals, reach);
+        std::ranges::move(world.players.KeysBelow(medals, reach), std::back_inserter(around));
+        near.clear();
+        for (const std::string& dbid : around) {
+            if (!FindInhabitant(world, dbid) || std::ranges::count(taken, dbid)) continue;
+            const Player& other = *world.players.Peek(dbid);
+            const double weaker = strength ? std::abs(*strength - CardStrengthOf(other)) : 0;
+            near.emplace_back(std::abs(other.document.medals - medals) + weaker * MedalsPerStrength - chance.Share() * Luck, dbid);
+        }
+        if (std::ssize(near) < count && std::ssize(around) < reach) throw Corvane::Error("the world has too few inhabitants");
+    }
+    std::ranges::sort(near);
+    std::vector<std::string> chosen;
+    for (auto& [distance, dbid] : std::span(near).first(static_cast<std::size_t>(count))) {
+        KeepOnline(world, dbid, MatchSeconds);
+        chosen.push_back(std::move(dbid));
+    }
+    return chosen;
+}
+
+}  // namespace
+
+std::vector<std::string> ChooseOpponents(World& world, const Player& player, int count, std::span<const std::string> taken) {
+    std::vector<std::string>& last = world.All<LastOpponents>().Add(player.document.dbid).players;
+    std::vector<std::string> barred = last;
+    barred.insert(barred.end(), taken.begin(), taken.end());
+    barred.push_back(player.document.dbid);
+    std::vector<std::string> chosen = ChooseNearest(world, player.document.medals, CardStrengthOf(player), count, barred);
+    last.insert(last.end(), chosen.begin(), chosen.end());
+    if (last.size() > Remembered) last.erase(last.begin(), last.end() - Remembered);
+    return chosen;
+}
+
+std::vector<std::string> ChooseInhabitants(World& world, int medals, int count, std::span<const std::string> taken) {
+    return ChooseNearest(world, std::max(medals, 0), std::nullopt, count, taken);
+}
+
+double CardStrengthOf(const Player& player) {
+    double sum = 0;
+    int count = 0;
+    for (const auto deck = ActiveDeckOf(player); const PublicCard& held : std::span(deck).subspan(1)) {
+        const auto* card = StaticDataManager::GetEntityComponent<GCard>(held.entity);
+        const int levels = card ? StaticDataManager::GetCardMaxLevel(card->rarity) : 0;
+        if (levels <= 0) continue;
+        sum += static_cast<double>(held.level) / levels;
+        count++;
+    }
+    return count ? sum / count : 0;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,75 @@
+#include "clientdll/population/Presence.h"
+
+#include <algorithm>
+
+#include "clientdll/CatchUp.h"
+#include "clientdll/ServerNumbers.h"
+#include "clientdll/World.h"
+#include "clientdll/population/Population.h"
+
+namespace Korrund {
+
+// When somebody was last known to be there, in milliseconds since 1970; by his dbid.
+struct Sighting {
+    std::int64_t came = 0, seen = 0, until = 0;
+    std::optional<bool> forced;
+    FIELDS(Sighting, came, seen, until, forced)
+};
+RECORD(Sighting)
+
+struct PresenceNumbers {
+    static constexpr auto Section = "presence";
+    double reportSeconds = 0, lingerSeconds = 0;
+    FIELDS(PresenceNumbers, reportSeconds, lingerSeconds)
+};
+RECORD(PresenceNumbers)
+
+namespace {
+
+Presence ByHabit(const Inhabitant& habits, Corvane::Time now) {
+    const double first = static_cast<double>(habits.firstHour * HourSeconds);
+    const Corvane::Time came = StartOfDay(DayOf(now.AddSeconds(-first))).AddSeconds(first);
+    const Corvane::Time leaves = came.AddSeconds(static_cast<double>(habits.hours * HourSeconds));
+    return now < leaves ? Presence{true, came} : Presence{false, leaves};
+}
+
+}  // namespace
+
+Presence PresenceOf(World& world, const std::string& dbid) {
+    const Corvane::Time now = world.Now();
+    const Inhabitant* habits = FindInhabitant(world, dbid);
+    Presence presence = habits ? ByHabit(*habits, now) : Presence();
+    const Sighting* sighting = world.All<Sighting>().Peek(dbid);
+    if (!sighting) return presence;
+    if (!presence.isOnline) {
+        presence.isOnline = now.milliseconds < sighting->until;
+        presence.since = std::max(presence.since, {presence.isOnline ? sighting->came : sighting->seen});
+    }
+    presence.isOnline = sighting->forced.value_or(presence.isOnline);
+    return presence;
+}
+
+void KeepOnline(World& world, const std::string& dbid, double seconds) {
+    const Corvane::Time now = world.Now();
+    Sighting& sighting = world.All<Sighting>().Add(dbid);
+    if (now.milliseconds >= sighting.until || now.milliseconds < sighting.came) sighting.came = now.milliseconds;
+    sighting.seen = now.milliseconds;
+    sighting.until = now.AddSeconds(seconds).milliseconds;
+}
+
+Corvane::Time ReportPresence(World& world, const std::string& dbid) {
+    const auto& numbers = ServerNumbers<PresenceNumbers>();
+    const Corvane::Time now = world.Now();
+    if (const Sighting* last = world.All<Sighting>().Peek(dbid)) {
+        const Corvane::Time next = Corvane::Time{last->seen}.AddSeconds(numbers.reportSeconds);
+        if (last->seen <= now.milliseconds && now < next) return next;
+    }
+    KeepOnline(world, dbid, numbers.lingerSeconds);
+    return now.AddSeconds(numbers.reportSeconds);
+}
+
+void ForcePresence(World& world, const std::string& dbid, std::optional<bool> isOnline) {
+    world.All<Sighting>().Add(dbid).forced = isOnline;
+}
+
+}  // namespace Korrund
