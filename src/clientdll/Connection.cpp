@@ -207,14 +207,24 @@ bool Connection::CatchUp() {
     const auto work = [&] {
         Populate(world);
         next = CatchUpWorld(world, [this](const std::string& fault) { ReportFault(fault); });
-        if (Player* me = Me())
-            next = std::min({next, CatchUpPlayer(world, *me), ReportPresence(world, standing_.player)});
+        if (Player* me = Me()) next = std::min(next, CatchUpPlayer(world, *me));
     };
     if (!world.Change(work)) return false;
     caughtUp_ = now;
-    nextDue_ = next;
+    nextDue_ = std::min(next, ReportIn());
     changed_ = true;
     return true;
+}
+
+Corvane::Time Connection::ReportIn() {
+    Corvane::Time next;  // at once, while another phone is changing the world
+    if (!Me()) return Never;
+    try {
+        std::ignore = world_->Change([&] { next = ReportPresence(*world_, standing_.player); });
+    } catch (const Corvane::Error&) {  // no reason to end his game: what can't be stored is told when he asks for it
+        return world_->Now().AddSeconds(1);
+    }
+    return next;
 }
 
 void Connection::NoteChange() {

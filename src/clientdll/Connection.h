@@ -98,6 +98,7 @@ private:
     // front end hears nothing. False, with nothing done, while another phone is changing the world.
     bool Change(const std::function<void()>& work);
     bool CatchUp();  // with the clock; false as above
+    Corvane::Time ReportIn();  // that the player is online; answers when that is due again
     void NoteChange();
     void TakeWebQuestions();
     void TakeArrived();

@@ -13,18 +13,17 @@ TEST(Library, LeadsFromTheStartToTheLobby) {
     phone.Start();
     EXPECT_THAT(phone.told, ElementsAre());  // only inside AppTrigger
     phone.Frame();
-    EXPECT_THAT(phone.told, ElementsAre("start intro"));
+    EXPECT_THAT(phone.told, ElementsAre("start intro", StartsWith(R"(setting server_status {"status":"online")")));
     EXPECT_FALSE(NATIVE_CALL(phone, UserIdLogin, "mira", "{}"));  // not in the login state
 
     ASSERT_TRUE(phone.Command("token mira"));
     const std::string token = phone.Until("console ").substr(8);
     EXPECT_TRUE(NATIVE_CALL(phone, EnterLoginScreen));
     phone.Frame();
-    const auto online = testing::StartsWith(R"(setting server_status {"status":"online")");
-    EXPECT_THAT(phone.told, ElementsAre(online, "start login"));
+    EXPECT_THAT(phone.told, ElementsAre("start login"));
     EXPECT_TRUE(NATIVE_CALL(phone, UserTokenLogin, token.c_str(), "{}"));
     phone.Frame();
-    EXPECT_THAT(phone.told, ElementsAre(online, "start login", "proxy lobby"));
+    EXPECT_THAT(phone.told, ElementsAre("start login", "proxy lobby"));
     EXPECT_EQ(phone.Doc("/game/player/loginid"), "\"mira\"");
 }
 
@@ -62,8 +61,8 @@ TEST(Library, AnswersARequestAndTellsWhatChanged) {
     EXPECT_THAT(phone.told, ElementsAre());
     phone.Frame();
     EXPECT_THAT(phone.told,
-                ElementsAre(R"(SetPlayerNameResult {"result":""})",
-                            R"(SetPlayerNameResult {"result":"ERROR_NAME_SHORT"})", R"(/game/player/name = "Mira")"));
+                ElementsAre(R"(/game/player/name = "Mira")", R"(SetPlayerNameResult {"result":""})",
+                            R"(SetPlayerNameResult {"result":"ERROR_NAME_SHORT"})"));
 }
 
 TEST(Library, RefusesWhatItDoesNotKnow) {
@@ -74,8 +73,8 @@ TEST(Library, RefusesWhatItDoesNotKnow) {
     EXPECT_TRUE(phone.Send("SetPlayerName", "[broken"));
     phone.Frame();
     EXPECT_THAT(phone.told,
-                ElementsAre(StartsWith("warning BuildCastle"), R"(BuildCastleResult {"result":"FAILED"})",
-                            StartsWith("warning SetPlayerName"), R"(SetPlayerNameResult {"result":"FAILED"})"));
+                ElementsAre(StartsWith("warning BuildCastle"), StartsWith("warning SetPlayerName"), R"(BuildCastleResult {"result":"FAILED"})",
+ R"(SetPlayerNameResult {"result":"FAILED"})"));
 }
 
 TEST(Library, GivesANewPlayerWhatHeNeedsToPlay) {
@@ -93,10 +92,10 @@ TEST(Library, GivesANewPlayerWhatHeNeedsToPlay) {
     phone.Send("FtueComplete", R"({"name": "FtueComplete"})");
     phone.Frame();
     EXPECT_THAT(phone.told,
-                ElementsAre(R"(EditEmoteDeckResult {"result":"Success"})", R"(EditEmoteDeckResult {"result":"FAILED"})",
-                            R"(EditProfileResult {"result":"Success"})", R"(/game/player/profile/avatar = "01")",
+                ElementsAre(R"(/game/player/profile/avatar = "01")",
                             R"(/game/player/profile/country = "DE")", "/game/player/emotedeck = [9002,9001]",
-                            R"(/game/player/achievements/-/FtueComplete += {"progress":1})"));
+                            R"(/game/player/achievements/-/FtueComplete += {"progress":1})", R"(EditEmoteDeckResult {"result":"Success"})", R"(EditEmoteDeckResult {"result":"FAILED"})",
+                            R"(EditProfileResult {"result":"Success"})"));
 }
 
 TEST(Library, KnowsWordsThatNobodyShouldRead) {
