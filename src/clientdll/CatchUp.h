@@ -38,8 +38,8 @@ struct RecurringWork {
 #define EVERY(seconds, function) \
     static const ::Korrund::Registered<::Korrund::RecurringWork> every##function({#function, seconds, function});
 
-// DUE_WORK(EndDuel) lets Schedule(world, "EndDuel", key, time) call `void EndDuel(World&, const std::string& key)`. When
-// that throws, nothing of it stays and it is not tried again.
+// DUE_WORK(EndDuel) lets Schedule(world, "EndDuel", key, time) call `void EndDuel(World&, const std::string& key)`.
+// When that throws, nothing of it stays and it is not tried again.
 struct DueWork {
     const char* name;
     void (*run)(World& world, const std::string& key);

@@ -62,7 +62,7 @@ public:
     struct Conditions {                                // as developers have set them
         double latency = 0;                            // seconds until a request is answered
         std::set<std::string> refused;                 // names of requests
-        bool isVeteran = false;  // whoever logs in here is made one
+        bool isVeteran = false;                        // whoever logs in here is made one
     } conditions;
     Document document;
     GameData gameData;
@@ -97,7 +97,7 @@ private:
     // Changes the world, and with it how this phone stands to it: when that throws, nothing of either stays, and the
     // front end hears nothing. False, with nothing done, while another phone is changing the world.
     bool Change(const std::function<void()>& work);
-    bool CatchUp();  // with the clock; false as above
+    bool CatchUp();            // with the clock; false as above
     Corvane::Time ReportIn();  // that the player is online; answers when that is due again
     void NoteChange();
     void TakeWebQuestions();

@@ -63,8 +63,8 @@ void Fill(const Player& player, DllMetaDecksData& record) {
     const std::vector<DeckData>& decks = player.document.decks;
     for (std::size_t deck = 0; deck < std::extent_v<decltype(record.decks)>; deck++)
         for (std::size_t i = 0; i < std::size(DeckData::Positions); i++)
-            record.decks[deck].cardSlots[i] =
-                static_cast<std::uint32_t>(deck < decks.size() ? decks[deck].*DeckData::Positions[i] : DeckData::NoCard);
+            record.decks[deck].cardSlots[i] = static_cast<std::uint32_t>(
+                deck < decks.size() ? decks[deck].*DeckData::Positions[i] : DeckData::NoCard);
     record.activeDeck = Unsigned(player.document.deck);
 }
 

@@ -17,7 +17,8 @@ class World;
 void PushTo(World& world, const std::string& dbid, std::string name, std::string json);
 
 template <class Payload>
-void PushTo(World& world, const std::string& dbid, const RpcPush<Payload>& push, const std::type_identity_t<Payload>& payload = {}) {
+void PushTo(World& world, const std::string& dbid, const RpcPush<Payload>& push,
+            const std::type_identity_t<Payload>& payload = {}) {
     PushTo(world, dbid, std::string(push.name), Corvane::ToJson(payload));
 }
 

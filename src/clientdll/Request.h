@@ -134,8 +134,9 @@ private:
     void Register() const;
 };
 
-// Inside a change of the world: that player sends the request, under the same checks as from a phone. Its answer; none to
-// a notice that was accepted. A refusal leaves the world as it was, and so does an Error, which goes on to the caller.
+// Inside a change of the world: that player sends the request, under the same checks as from a phone. Its answer; none
+// to a notice that was accepted. A refusal leaves the world as it was, and so does an Error, which goes on to the
+// caller.
 std::optional<Response> ActAs(World& world, const std::string& dbid, std::string_view request, std::string_view body);
 
 #define REQUEST(name) static const ::Korrund::Request request##name(::Korrund::Requests::name, name);

@@ -152,7 +152,8 @@ std::optional<std::string> Store::Read(std::string_view table, std::string_view 
     return Column(read_.get());
 }
 
-void Store::Write(std::string_view table, std::string_view key, std::string_view text, std::optional<std::int64_t> rank) {
+void Store::Write(std::string_view table, std::string_view key, std::string_view text,
+                  std::optional<std::int64_t> rank) {
     Bind(write_.get(), 1, table);
     Bind(write_.get(), 2, key);
     Bind(write_.get(), 3, text);
@@ -186,7 +187,8 @@ std::vector<std::string> Store::KeysBelow(std::string_view table, std::int64_t r
     return RankedKeys(keysBelow_, table, rank, count);
 }
 
-std::vector<std::string> Store::RankedKeys(const Statement& statement, std::string_view table, std::int64_t rank, int count) {
+std::vector<std::string> Store::RankedKeys(const Statement& statement, std::string_view table, std::int64_t rank,
+                                           int count) {
     Bind(statement.get(), 1, table);
     sqlite3_bind_int64(statement.get(), 2, rank);
     sqlite3_bind_int(statement.get(), 3, count);

@@ -37,9 +37,10 @@ public:
     bool ChangedByOthers();
 
     std::optional<std::string> Read(std::string_view table, std::string_view key);
-    void Write(std::string_view table, std::string_view key, std::string_view text, std::optional<std::int64_t> rank = {});
+    void Write(std::string_view table, std::string_view key, std::string_view text,
+               std::optional<std::int64_t> rank = {});
     void Remove(std::string_view table, std::string_view key);
-    void RemoveFromAllTables(const std::string& key);  // not undone by an attempt that fails
+    void RemoveFromAllTables(const std::string& key);       // not undone by an attempt that fails
     std::vector<std::string> Keys(std::string_view table);  // in order
     // Of the records that have a rank, `count` at most, the nearest first.
     std::vector<std::string> KeysFrom(std::string_view table, std::int64_t rank, int count);
@@ -56,7 +57,8 @@ private:
     bool Step(const Statement& statement);  // whether there is a row
     void Run(const Statement& statement);
     void Upgrade();
-    std::vector<std::string> RankedKeys(const Statement& statement, std::string_view table, std::int64_t rank, int count);
+    std::vector<std::string> RankedKeys(const Statement& statement, std::string_view table, std::int64_t rank,
+                                        int count);
     std::vector<std::string> Texts(const Statement& statement);
     [[noreturn]] void Fail() const;
 

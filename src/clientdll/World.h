@@ -33,7 +33,8 @@ public:
     // Inside a change: a part that can fail alone. When `work` throws, the records are as they were before it.
     void Attempt(const std::function<void()>& work) { store_.Attempt(work); }
 
-    // A feature's own records. They have a field list, and their table has their name: to rename one loses what is stored.
+    // A feature's own records. They have a field list, and their table has their name: to rename one loses what is
+    // stored.
     template <class Record>
     Table<Record>& All() {
         std::unique_ptr<TableBase>& table = TableOf(Record::RecordType);
@@ -55,7 +56,7 @@ public:
     void Seed(std::uint64_t seed);
     std::uint32_t Random(std::uint32_t count);  // 0 to count - 1
     std::string RandomId();                     // 24 hexadecimal digits
-    Chance Dice();  // for many draws
+    Chance Dice();                              // for many draws
 
     Store& MatchCourses();  // see MatchCourse
 

@@ -60,9 +60,8 @@ TEST(Library, AnswersARequestAndTellsWhatChanged) {
     EXPECT_TRUE(phone.Send("SetPlayerName", R"({"name": "M"})"));
     EXPECT_THAT(phone.told, ElementsAre());
     phone.Frame();
-    EXPECT_THAT(phone.told,
-                ElementsAre(R"(/game/player/name = "Mira")", R"(SetPlayerNameResult {"result":""})",
-                            R"(SetPlayerNameResult {"result":"ERROR_NAME_SHORT"})"));
+    EXPECT_THAT(phone.told, ElementsAre(R"(/game/player/name = "Mira")", R"(SetPlayerNameResult {"result":""})",
+                                        R"(SetPlayerNameResult {"result":"ERROR_NAME_SHORT"})"));
 }
 
 TEST(Library, RefusesWhatItDoesNotKnow) {
@@ -73,8 +72,8 @@ TEST(Library, RefusesWhatItDoesNotKnow) {
     EXPECT_TRUE(phone.Send("SetPlayerName", "[broken"));
     phone.Frame();
     EXPECT_THAT(phone.told,
-                ElementsAre(StartsWith("warning BuildCastle"), StartsWith("warning SetPlayerName"), R"(BuildCastleResult {"result":"FAILED"})",
- R"(SetPlayerNameResult {"result":"FAILED"})"));
+                ElementsAre(StartsWith("warning BuildCastle"), StartsWith("warning SetPlayerName"),
+                            R"(BuildCastleResult {"result":"FAILED"})", R"(SetPlayerNameResult {"result":"FAILED"})"));
 }
 
 TEST(Library, GivesANewPlayerWhatHeNeedsToPlay) {
@@ -92,9 +91,10 @@ TEST(Library, GivesANewPlayerWhatHeNeedsToPlay) {
     phone.Send("FtueComplete", R"({"name": "FtueComplete"})");
     phone.Frame();
     EXPECT_THAT(phone.told,
-                ElementsAre(R"(/game/player/profile/avatar = "01")",
-                            R"(/game/player/profile/country = "DE")", "/game/player/emotedeck = [9002,9001]",
-                            R"(/game/player/achievements/-/FtueComplete += {"progress":1})", R"(EditEmoteDeckResult {"result":"Success"})", R"(EditEmoteDeckResult {"result":"FAILED"})",
+                ElementsAre(R"(/game/player/profile/avatar = "01")", R"(/game/player/profile/country = "DE")",
+                            "/game/player/emotedeck = [9002,9001]",
+                            R"(/game/player/achievements/-/FtueComplete += {"progress":1})",
+                            R"(EditEmoteDeckResult {"result":"Success"})", R"(EditEmoteDeckResult {"result":"FAILED"})",
                             R"(EditProfileResult {"result":"Success"})"));
 }
 

@@ -89,6 +89,7 @@ TEST(Matches, BeginOnlyWhenTheWorldCanKeepThat) {
     NATIVE_CALL(phone, PlayMatch);
     EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
     phone.Command("skip 60");
+    phone.Frame();  // what falls due in that minute is done
     phone.Sql("CREATE TRIGGER full BEFORE INSERT ON records BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
     phone.Send("OptInKiMatch", "");
     phone.Frame();

@@ -25,7 +25,8 @@ COMMAND("as", "NAME REQUEST BODY: that player sends the request; fails when it i
 void SetPresence(Connection& connection, std::string_view arguments) {
     World& world = connection.Servers();
     const Player& player = PlayerCalled(world, TakeWord(arguments));
-    ForcePresence(world, player.document.dbid, arguments.empty() ? std::nullopt : std::optional(NumberFrom(arguments) != 0));
+    ForcePresence(world, player.document.dbid,
+                  arguments.empty() ? std::nullopt : std::optional(NumberFrom(arguments) != 0));
 }
 COMMAND("presence", "NAME 1|0: he is online, or away, until this is given without a number", SetPresence)
 
@@ -44,7 +45,8 @@ void PrintNeighbours(Connection& connection, std::string_view medals) {
     World& world = connection.Servers();
     for (const std::string& dbid : world.players.KeysBelow(WholeNumberFrom(medals) + 1, 10)) {
         const PublicPlayer player = LookUpPlayer(world, dbid).value();
-        connection.Print(std::to_string(player.medals) + " \"" + player.name + (player.clan ? "\" of " + player.clan->name : "\""));
+        connection.Print(std::to_string(player.medals) + " \"" + player.name +
+                         (player.clan ? "\" of " + player.clan->name : "\""));
     }
 }
 COMMAND("ladder", "MEDALS: prints the ten best players who have no more", PrintNeighbours)

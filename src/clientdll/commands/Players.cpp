@@ -49,14 +49,16 @@ void PostMail(Connection& connection, std::string_view json) {
     const Call call(connection);
     SendMail(call.world, call.Me(), MailFromJson(json));
 }
-COMMAND("mail", "JSON: he gets this mail. It pays the resources of its body, and its \"rewards\": [{\"id\", \"amount\"}]",
+COMMAND("mail",
+        "JSON: he gets this mail. It pays the resources of its body, and its \"rewards\": [{\"id\", \"amount\"}]",
         PostMail)
 
 void BecomeVeteran(Connection& connection, std::string_view) {
     connection.conditions.isVeteran = true;
     if (Player* me = connection.Me()) MakeVeteran(*me);
 }
-COMMAND("veteran", "this phone's player, now or when he is made, has a name and has been through the guide", BecomeVeteran)
+COMMAND("veteran", "this phone's player, now or when he is made, has a name and has been through the guide",
+        BecomeVeteran)
 
 }  // namespace
 }  // namespace Korrund

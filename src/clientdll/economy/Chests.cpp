@@ -94,15 +94,19 @@ std::vector<RewardItem> DrawContents(Chance& chance, const GFortuneChest& chest,
 // What is no card is always in it.
 std::vector<RewardItem> DrawContents(Chance& chance, const GRandomChest& chest) {
     std::vector<RewardItem> items;
-    const auto add = [&](const WeightData& row) { AddItem(items, row.Item, chance.Between(row.minAmount, row.maxAmount)); };
+    const auto add = [&](const WeightData& row) {
+        AddItem(items, row.Item, chance.Between(row.minAmount, row.maxAmount));
+    };
     std::vector<DropTable> cards;
     for (const WeightData& row : chest.Loot)
         StaticDataManager::GetEntityComponent<GCard>(row.Item) ? cards.push_back({row.Item, 1}) : add(row);
     CardPool pool(std::move(cards));
-    const std::pair<int, int> picks[] = {{0, chest.itemsNormal}, {1, chest.itemsRare},      {2, chest.itemsEpic},
-                                         {3, chest.itemsUnique}, {4, chest.itemsLegendary}, {AnyRarity, chest.itemsRandom}};
+    const std::pair<int, int> picks[] = {{0, chest.itemsNormal},    {1, chest.itemsRare},
+                                         {2, chest.itemsEpic},      {3, chest.itemsUnique},
+                                         {4, chest.itemsLegendary}, {AnyRarity, chest.itemsRandom}};
     for (const auto& [rarity, count] : picks)
-        for (int i = 0; i < count; i++) add(*std::ranges::find(chest.Loot, pool.Draw(chance, rarity), &WeightData::Item));
+        for (int i = 0; i < count; i++)
+            add(*std::ranges::find(chest.Loot, pool.Draw(chance, rarity), &WeightData::Item));
     return items;
 }
 

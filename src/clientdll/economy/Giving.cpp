@@ -26,10 +26,18 @@ constexpr std::int64_t MostChestsAtOnce = 1000;
 bool ChangeCurrency(Player& player, EntityId item, std::int64_t by) {
     PlayerDoc& document = player.document;
     switch (item) {
-        case Data::GoldId: document.gold = Balance(document.gold, by); return true;
-        case Data::GemsId: document.gems = Balance(document.gems, by); return true;
-        case Data::HTokenId: document.herotoken = Balance(document.herotoken, by); return true;
-        case Data::MedalsId: SetMedals(player, Balance(document.medals, by)); return true;
+        case Data::GoldId:
+            document.gold = Balance(document.gold, by);
+            return true;
+        case Data::GemsId:
+            document.gems = Balance(document.gems, by);
+            return true;
+        case Data::HTokenId:
+            document.herotoken = Balance(document.herotoken, by);
+            return true;
+        case Data::MedalsId:
+            SetMedals(player, Balance(document.medals, by));
+            return true;
         case StarsId:
             document.stars = std::min(Balance(document.stars, by),
                                       std::max(document.stars, Data::GetInitialTransaction()->starUnlockCount));
@@ -40,7 +48,8 @@ bool ChangeCurrency(Player& player, EntityId item, std::int64_t by) {
             while (document.level > 0 && std::int64_t{Data::GetXpRequieredForPlayerLevel(document.level)} > document.xp)
                 document.level--;
             return true;
-        default: return false;
+        default:
+            return false;
     }
 }
 
@@ -51,8 +60,10 @@ bool ChangeCard(PlayerDoc& document, EntityId item, std::int64_t by) {
     const auto amount = static_cast<std::uint32_t>(Balance(isNew ? 0 : card->amount, by));
     if (isNew && document.cards.size() >= MostCards) throw Refusal("the collection is full");
     if (isNew)
-        document.cards.push_back(
-            {.slot = static_cast<std::uint32_t>(document.cards.size()), .entity = item, .amount = amount, .isNew = true});
+        document.cards.push_back({.slot = static_cast<std::uint32_t>(document.cards.size()),
+                                  .entity = item,
+                                  .amount = amount,
+                                  .isNew = true});
     else
         card->amount = amount;
     return true;
@@ -72,7 +83,9 @@ bool ChangeOwned(std::vector<Cosmetic>& owned, EntityId item, std::int64_t by, C
 }
 
 bool ChangeCosmetic(PlayerDoc& document, EntityId item, std::int64_t by, Corvane::Time now) {
-    const auto is = [&](EntityType type) { return std::ranges::count(Data::GetEntitiesPerType(type), item, &Entity::id); };
+    const auto is = [&](EntityType type) {
+        return std::ranges::count(Data::GetEntitiesPerType(type), item, &Entity::id);
+    };
     if (is(EntityType::Emote)) return ChangeOwned(document.emotes, item, by, now);
     if (is(EntityType::Avatar)) return ChangeOwned(document.avatars, item, by, now);
     if (is(EntityType::TowerSkin)) return ChangeOwned(document.towers, item, by, now);

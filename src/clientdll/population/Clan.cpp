@@ -68,7 +68,8 @@ std::vector<ClanPlan> PlanClans(int count, int total, Chance& chance) {
     }
     for (; total > 0 && !growing.empty(); total--) {
         const int drawn = chance.OneOf(growing);
-        if (++plans[drawn].members + 1 >= StaticDataManager::GetClanMaxMembers(plans[drawn].xp)) std::erase(growing, drawn);
+        if (++plans[drawn].members + 1 >= StaticDataManager::GetClanMaxMembers(plans[drawn].xp))
+            std::erase(growing, drawn);
     }
     return plans;
 }

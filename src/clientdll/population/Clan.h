@@ -20,7 +20,7 @@ struct Membership {
 };
 
 // A clan as the servers keep it. A member's `document.clan->id` names it.
-struct Clan {  // by `profile.id`
+struct Clan {                // by `profile.id`
     ClanProfilData profile;  // without what follows from members and experience: LookUpClan fills that in
     std::vector<Membership> members;
     FIELDS(Clan, profile, members)

@@ -74,7 +74,8 @@ void PlayDay(World& world, const std::string& dbid) {
     Statistics& statistics = world.All<Statistics>().Add(dbid);
     int medals = player->document.medals;
     for (int left = chance.Between(habits.matches / 2, habits.matches * 3 / 2); left > 0; left--) {
-        const bool hasWon = chance.Happens(std::clamp(EvenChance + (habits.skill - medals) / MedalsPerChance, 0.1, 0.85));
+        const bool hasWon =
+            chance.Happens(std::clamp(EvenChance + (habits.skill - medals) / MedalsPerChance, 0.1, 0.85));
         const int stars = hasWon ? chance.Between(1, 3) : chance.Between(0, 1);
         medals = std::max(medals + (hasWon ? DrawnWin : -DrawnLoss), 0);
         statistics.AddResult(hasWon, stars);
@@ -115,7 +116,8 @@ void Equip(World& world, Player& player, Chance chance) {
 
 void CountCardsPlayed(Statistics& statistics, std::span<const PublicCard> deck, int matches, Chance& chance) {
     statistics.AddHero(deck.front().entity, matches);
-    for (const PublicCard& card : deck.subspan(1)) statistics.AddCard(card.entity, chance.Between(matches, 4 * matches));
+    for (const PublicCard& card : deck.subspan(1))
+        statistics.AddCard(card.entity, chance.Between(matches, 4 * matches));
 }
 
 }  // namespace Korrund

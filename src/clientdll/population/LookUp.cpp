@@ -70,7 +70,8 @@ std::array<PublicCard, 9> ActiveDeckOf(const Player& player) {
     for (std::size_t i = 0; i < cards.size(); i++) {
         const auto card = std::ranges::find(document.cards, *deck.*DeckData::Positions[i], &CardData::slot);
         if (card == document.cards.end()) continue;
-        cards[i] = i == 0 ? PublicHero(document, *card) : PublicCard{card->entity, static_cast<std::int32_t>(card->level)};
+        cards[i] =
+            i == 0 ? PublicHero(document, *card) : PublicCard{card->entity, static_cast<std::int32_t>(card->level)};
     }
     cards[0].skin = deck->skin1;
     return cards;

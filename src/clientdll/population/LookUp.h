@@ -34,8 +34,8 @@ struct PublicPlayer {
     TimestampData lastonline;
     std::optional<ClanProfilData> clan;  // both: none unless he is a valid member
     std::optional<ClanMemberData> clanmember;
-    FIELDS(PublicPlayer, id, name, violent, level, medals, maxmedals, leagueid, maxleagueid, avatar, web3avatar, country,
-           cards, heroes, stats, online, lastonline, clan, clanmember)
+    FIELDS(PublicPlayer, id, name, violent, level, medals, maxmedals, leagueid, maxleagueid, avatar, web3avatar,
+           country, cards, heroes, stats, online, lastonline, clan, clanmember)
 };
 
 std::optional<PublicPlayer> LookUpPlayer(World& world, const std::string& dbid);

@@ -14,8 +14,8 @@
 
 namespace Korrund {
 
-struct LastOpponents {  // by the player's dbid
-    std::vector<std::string> players;               // the latest last
+struct LastOpponents {                 // by the player's dbid
+    std::vector<std::string> players;  // the latest last
     FIELDS(LastOpponents, players)
 };
 RECORD(LastOpponents)
@@ -41,9 +41,11 @@ std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<d
             if (!FindInhabitant(world, dbid) || std::ranges::count(taken, dbid)) continue;
             const Player& other = *world.players.Peek(dbid);
             const double weaker = strength ? std::abs(*strength - CardStrengthOf(other)) : 0;
-            near.emplace_back(std::abs(other.document.medals - medals) + weaker * MedalsPerStrength - chance.Share() * Luck, dbid);
+            near.emplace_back(
+                std::abs(other.document.medals - medals) + weaker * MedalsPerStrength - chance.Share() * Luck, dbid);
         }
-        if (std::ssize(near) < count && std::ssize(around) < reach) throw Corvane::Error("the world has too few inhabitants");
+        if (std::ssize(near) < count && std::ssize(around) < reach)
+            throw Corvane::Error("the world has too few inhabitants");
     }
     std::ranges::sort(near);
     std::vector<std::string> chosen;
@@ -56,12 +58,14 @@ std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<d
 
 }  // namespace
 
-std::vector<std::string> ChooseOpponents(World& world, const Player& player, int count, std::span<const std::string> taken) {
+std::vector<std::string> ChooseOpponents(World& world, const Player& player, int count,
+                                         std::span<const std::string> taken) {
     std::vector<std::string>& last = world.All<LastOpponents>().Add(player.document.dbid).players;
     std::vector<std::string> barred = last;
     barred.insert(barred.end(), taken.begin(), taken.end());
     barred.push_back(player.document.dbid);
-    std::vector<std::string> chosen = ChooseNearest(world, player.document.medals, CardStrengthOf(player), count, barred);
+    std::vector<std::string> chosen =
+        ChooseNearest(world, player.document.medals, CardStrengthOf(player), count, barred);
     last.insert(last.end(), chosen.begin(), chosen.end());
     if (last.size() > Remembered) last.erase(last.begin(), last.end() - Remembered);
     return chosen;

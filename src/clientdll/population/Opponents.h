@@ -9,13 +9,14 @@ namespace Korrund {
 class World;
 struct Player;
 
-// The dbids of `count` inhabitants for a match with this player: of those nearest to him in medals and strength of cards,
-// but none of his last five and none of `taken`. They are noted as his last ones, and are online for the match.
+// The dbids of `count` inhabitants for a match with this player: of those nearest to him in medals and strength of
+// cards, but none of his last five and none of `taken`. They are noted as his last ones, and are online for the match.
 std::vector<std::string> ChooseOpponents(World& world, const Player& player, int count,
                                          std::span<const std::string> taken = {});
 
 // The dbids of `count` inhabitants with about so many medals, to be watched or to fill a team.
-std::vector<std::string> ChooseInhabitants(World& world, int medals, int count, std::span<const std::string> taken = {});
+std::vector<std::string> ChooseInhabitants(World& world, int medals, int count,
+                                           std::span<const std::string> taken = {});
 
 // How far the cards of his deck have come, from 0 to 1. Rarer cards have fewer levels.
 double CardStrengthOf(const Player& player);

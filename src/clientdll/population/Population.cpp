@@ -51,22 +51,32 @@ std::string InventName(Chance& chance) {
     const std::string adjective = chance.OneOf(words.adjectives);
     const std::string creature = chance.OneOf(words.creatures);
     switch (chance.Below(10)) {
-        case 0: return given;
-        case 1: return given + std::to_string(chance.Between(7, 99));
-        case 2: return InLowerCase(given + "_" + creature);
-        case 3: return given + " " + static_cast<char>('A' + chance.Below(23)) + ".";
-        case 4: return chance.OneOf(words.titles) + " " + creature;
-        case 5: return adjective + " " + given;
-        case 6: return InLowerCase(creature) + std::to_string(chance.Between(2, 999));
-        case 7: return adjective + " " + creature;
-        default: return adjective + creature;
+        case 0:
+            return given;
+        case 1:
+            return given + std::to_string(chance.Between(7, 99));
+        case 2:
+            return InLowerCase(given + "_" + creature);
+        case 3:
+            return given + " " + static_cast<char>('A' + chance.Below(23)) + ".";
+        case 4:
+            return chance.OneOf(words.titles) + " " + creature;
+        case 5:
+            return adjective + " " + given;
+        case 6:
+            return InLowerCase(creature) + std::to_string(chance.Between(2, 999));
+        case 7:
+            return adjective + " " + creature;
+        default:
+            return adjective + creature;
     }
 }
 
 void GiveName(World& world, PlayerDoc& document, Chance& chance) {
     Table<InhabitantName>& names = world.All<InhabitantName>();
     do document.name = InventName(chance);
-    while (document.name.size() > LongestName || names.Has(InLowerCase(document.name)) || HasForbiddenWord(document.name));
+    while (document.name.size() > LongestName || names.Has(InLowerCase(document.name)) ||
+           HasForbiddenWord(document.name));
     names.Add(InLowerCase(document.name)).player = document.dbid;
 }
 
@@ -89,7 +99,8 @@ int DrawSkill(double place, Chance& chance) {
         const int least = ladder[league].Progress + LeagueMargin;
         return least + static_cast<int>(std::pow(chance.Share(), 2) * (numbers.highestMedals - least));
     }
-    return chance.Between(league ? ladder[league].Progress + LeagueMargin : 0, ladder[league + 1].Progress - LeagueMargin);
+    return chance.Between(league ? ladder[league].Progress + LeagueMargin : 0,
+                          ladder[league + 1].Progress - LeagueMargin);
 }
 
 Inhabitant DrawHabits(int number, double place, const Homeland& homeland, Chance& chance) {
@@ -159,7 +170,8 @@ Player& PlayerCalled(World& world, const std::string& name) {
     const InhabitantName* known = world.All<InhabitantName>().Peek(InLowerCase(name));
     if (Player* player = world.players.Find(known ? known->player : name)) return *player;
     for (const std::string& user : world.users.Keys())
-        if (Player* player = world.players.Find(world.users.Peek(user)->player); player && player->document.name == name)
+        if (Player* player = world.players.Find(world.users.Peek(user)->player);
+            player && player->document.name == name)
             return *player;
     throw Corvane::Error("nobody is called \"" + name + '"');
 }

@@ -16,7 +16,7 @@ namespace Korrund {
 class World;
 struct Player;
 
-struct Inhabitant {  // by his dbid
+struct Inhabitant {                         // by his dbid
     std::int32_t number = 0;                // his draws go by it
     std::int32_t firstHour = 0, hours = 0;  // when he is online each day, in UTC
     std::int32_t matches = 0;               // that he plays on a usual day

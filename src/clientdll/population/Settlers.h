@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "clientdll/population/Population.h"
 #include "clientdll/population/LookUp.h"
+#include "clientdll/population/Population.h"
 
 // What the files that make the population and let it live share. Features need Population.h only.
 

@@ -37,7 +37,8 @@ void Statistics::AddCard(EntityId card, int times) {
     AddTo(cards, card, times);
 }
 
-void RecordMatch(World& world, const Player& player, bool hasWon, int stars, EntityId hero, std::span<const CardCount> cards) {
+void RecordMatch(World& world, const Player& player, bool hasWon, int stars, EntityId hero,
+                 std::span<const CardCount> cards) {
     Statistics& statistics = world.All<Statistics>().Add(player.document.dbid);
     statistics.AddResult(hasWon, stars);
     statistics.AddHero(hero, 1);

@@ -33,6 +33,7 @@ struct Statistics {  // by his dbid
 };
 
 // Enters a played match in the statistics of a player, real or simulated. `cards` are without the hero.
-void RecordMatch(World& world, const Player& player, bool hasWon, int stars, EntityId hero, std::span<const CardCount> cards);
+void RecordMatch(World& world, const Player& player, bool hasWon, int stars, EntityId hero,
+                 std::span<const CardCount> cards);
 
 }  // namespace Korrund
