@@ -28,4 +28,4 @@ cmp "$data/phone/identity.json" "$data/first.json"
 fails_with tpa --gallery "tpa button"
 
 sqlite3 "$data/phone/Data/world/world.db" "update records set text = substr(text, 1, 9) where tab = 'server'"
-fails_with server "" "state lobby"
+fails_with "exception: " "" "state lobby"
