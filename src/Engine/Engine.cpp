@@ -21,7 +21,7 @@ struct Loop {
     double time = 0, realTime = 0;
     float delta = 0, realDelta = 0, scale = 1;
     int frames = 0, targetFrameRate = 60;
-    bool quits = false;
+    bool quits = false, refusesToQuit = false;
 } loop;
 
 template <class Call>
@@ -82,9 +82,13 @@ void Engine::Focus(bool focused) {
 }
 
 void Engine::Quit() {
-    if (loop.quits) return;
+    if (loop.quits || loop.refusesToQuit) return;
     loop.quits = true;
     TellAll([](const Hooks& hooks, Component& component) { CallHook(hooks.AppQuits, component); });
+}
+
+void Engine::RefuseToQuit(bool refuses) {
+    loop.refusesToQuit = refuses;
 }
 
 bool Engine::QuitRequested() {

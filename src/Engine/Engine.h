@@ -5,8 +5,8 @@
 namespace Corvane {
 
 // The frame loop. One frame does, in this order: what other threads queued · input and pointer events · first-frame
-// hooks · updates · routines · animators · late updates · layout · notice before drawing · developer windows · drawing ·
-// end-of-frame routines · destruction of what was marked.
+// hooks · updates · routines · animators · late updates · layout · notice before drawing · developer windows · drawing
+// · end-of-frame routines · destruction of what was marked.
 class Engine {
 public:
     // `seconds` is the real time since the last frame; the game clock runs by it times the time scale.
@@ -19,6 +19,7 @@ public:
     static void Focus(bool focused);
     static void Quit();  // asks the program to end after this frame
     static bool QuitRequested();
+    static void RefuseToQuit(bool refuses);  // while taps come at random; the system can still end the program
 
     // Destroys every scene and forgets all state.
     static void Reset();

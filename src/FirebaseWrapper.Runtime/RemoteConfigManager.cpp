@@ -168,6 +168,10 @@ template std::int64_t RemoteConfigManager::GetValue<std::int64_t>(std::string_vi
 template double RemoteConfigManager::GetValue<double>(std::string_view);
 template std::string RemoteConfigManager::GetValue<std::string>(std::string_view);
 
+bool RemoteConfigManager::HasDefault(std::string_view key) {
+    return Config().defaults.Find(key);
+}
+
 void RemoteConfigManager::SetDefaultValue(const std::string& key, const Value& value, const Answer& callback) {
     const bool started = IsStarted();
     if (started) {

@@ -27,6 +27,7 @@ public:
     template <class T>
     static T GetValue(std::string_view key);
 
+    static bool HasDefault(std::string_view key);
     static void SetDefaultValue(const std::string& key, const Value& value, const Answer& callback = {});
     // Asks the service now. Without `forceRefresh` it may answer from what it has sent before.
     static void UpdateValues(const Answer& callback, bool forceRefresh);

@@ -164,10 +164,12 @@ bool Connection::Answer(const std::string& name, const std::string& body, Corvan
     const Request* request = Request::Find(name);
     std::optional<Response> response = Response(Refused());
     const std::size_t place = pushes_.size();  // the answer goes before what the request pushes
+    const bool isKnown = request && request->answer;
+    if (!isKnown) ReportFault(name + ": the servers know no such request");  // a mistake of ours, not of the player's
     try {
-        if (!request || !request->answer) throw Corvane::Error("the servers know no such request");
         Call call(*this);
-        if (!conditions.refused.contains(name) && !Change([&] { request->Run(call, body, response); })) return false;
+        if (isKnown && !conditions.refused.contains(name) && !Change([&] { request->Run(call, body, response); }))
+            return false;
     } catch (const Refusal&) {  // `response` says so
     } catch (const std::exception& error) {
         Warn(name + ": " + error.what());

@@ -1,7 +1,10 @@
 #include "game/Options.h"
 
 #include <CLI/CLI.hpp>
+#include <cstdio>
 #include <cstdlib>
+
+#include "Engine/SystemLanguage.h"
 
 namespace Korrund {
 namespace {
@@ -11,6 +14,13 @@ std::filesystem::path DefaultDataFolder() {
     if (const char* home = std::getenv("HOME"); home && *home)
         return std::filesystem::path(home) / ".local/share/mirevale";
     return "mirevale-data";
+}
+
+void ReadWindowSize(const std::string& size, Options& options) {
+    char more = 0;
+    const bool isSize = std::sscanf(size.c_str(), "%5dx%5d%c", &options.width, &options.height, &more) == 2;
+    if (!isSize || std::min(options.width, options.height) < 100 || std::max(options.width, options.height) > 8000)
+        throw CLI::ValidationError("--size", "write WIDTHxHEIGHT, each from 100 to 8000");
 }
 
 }  // namespace
@@ -26,6 +36,13 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
         ->check(CLI::ExistingDirectory);
     app.add_option("--steps", options.steps, "File with steps that lead the game, one a line")
         ->check(CLI::ExistingFile);
+    app.add_option("--limit", options.limit, "Seconds that the steps may take")->capture_default_str();
+    app.add_option_function<std::string>(
+        "--size", [&](const std::string& size) { ReadWindowSize(size, options); },
+        "Of the window, in pixels: 1080x1920");
+    app.add_option("--language", options.language, "Of the device: en, ar, …")->check([](const std::string& code) {
+        return Corvane::LanguageOfCode(code) == Corvane::SystemLanguage::Unknown ? "no language of the game" : "";
+    });
     app.add_option("--link", options.link, "Start the game by a link into it, mirevale://…");
     app.add_flag("--returning", options.returning,
                  "Start as a player who has accepted the terms and knows the tutorial");
@@ -34,7 +51,6 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_option("--view", options.view, "Show one scene of content/scenes, and build it again whenever it changes");
     app.add_flag_callback(
         "--gallery", [&] { options.view = "Gallery"; }, "Show the widgets of the theme");
-    app.add_option("--language", options.language, "Language of that scene: en, ar, …");
     app.add_flag("--data-sheet", options.dataSheet, "Print what the game's data decides: leagues, cards, chests");
     app.add_flag("--check", options.check, "Print what is wrong with the game's content; status 1 when anything is");
     CLI::Option* botMatch = app.add_option("--bot-match", options.botMatch,

@@ -17,8 +17,10 @@ struct Options {
     bool returning = false;
     bool fast = false;
     bool headless = false;
-    std::string view;             // instead of the game, one scene by its name
-    std::string language = "en";  // of that scene, as two letters
+    unsigned limit = 300;             // seconds of the wall clock that the steps may take
+    int width = 1080, height = 1920;  // of the window
+    std::string language;             // of the device, as two letters; empty: that of this machine
+    std::string view;                 // instead of the game, one scene by its name
     // Instead of the game, a text for designers:
     bool dataSheet = false;
     bool check = false;

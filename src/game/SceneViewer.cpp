@@ -9,6 +9,7 @@
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
@@ -33,21 +34,27 @@ void SceneViewer::Created() {
     SceneFiles::SetFolder(ProgramFolder() / "content");
     Scenes::SetBuilder(SceneFiles::Build);
     auto content = std::make_shared<ResourcesLoader>(ProgramFolder() / "content");
-    auto texts =
-        Localisation::Init(LanguageOfCode(language_), std::make_unique<XmlLocalizerFactory>(content, "texts/"));
+    auto texts = Localisation::Init(PlayerPrefsManager::DefaultLanguage(),
+                                    std::make_unique<XmlLocalizerFactory>(content, "texts/"));
     texts->Run([this, self = Ref<SceneViewer>(this)] {
-        if (self) Show();
+        if (self) Refresh();
     });
 }
 
-void SceneViewer::Show() {
+Scene& SceneViewer::Show(std::string scene) {
+    name_ = std::move(scene);
+    const Ref<Scene> before = scene_;
+    scene_ = &Scenes::Load(name_, LoadMode::Add);
+    if (before) Scenes::Unload(*before);
+    Tell("");
+    FakePresenter::PresentScene(*scene_);
+    return *scene_;
+}
+
+void SceneViewer::Refresh() {
     textsLoaded_ = true;
     try {
-        const Ref<Scene> before = scene_;
-        scene_ = &Scenes::Load(name_, LoadMode::Add);
-        if (before) Scenes::Unload(*before);
-        Tell("");
-        FakePresenter::PresentScene(*scene_);
+        Show(name_);
     } catch (const Error& error) {
         if (mistake_->Text() != error.what()) LOG_ERROR(error.what());
         Tell(error.what());
@@ -62,7 +69,7 @@ void SceneViewer::Tell(const std::string& mistake) {
 void SceneViewer::Update() {
     if (!textsLoaded_ || Clock::RealTime() < nextLook_) return;
     nextLook_ = Clock::RealTime() + 0.25;
-    if (SceneFiles::HaveChanged()) Show();
+    if (SceneFiles::HaveChanged()) Refresh();
 }
 
 }  // namespace Korrund

@@ -15,16 +15,19 @@ namespace Korrund {
 // changes. A mistake in a file is told on the screen too, over what was there before.
 class SceneViewer : public Corvane::Component {
 public:
-    SceneViewer(std::string scene, std::string language) : name_(std::move(scene)), language_(std::move(language)) {}
+    explicit SceneViewer(std::string scene) : name_(std::move(scene)) {}
 
     void Created();
     void Update();
 
+    bool IsReady() const { return textsLoaded_; }
+    Corvane::Scene& Show(std::string scene);  // in place of the one before; throws an Error
+
 private:
-    void Show();
+    void Refresh();
     void Tell(const std::string& mistake);
 
-    const std::string name_, language_;
+    std::string name_;
     Corvane::Ref<Corvane::Scene> scene_;
     Corvane::Ref<Corvane::Label> mistake_;
     double nextLook_ = 0;

@@ -4,6 +4,7 @@
 
 #include "Engine/Engine.h"
 #include "base/Error.h"
+#include "game/inspect/Selector.h"
 
 namespace Korrund {
 namespace {
@@ -24,24 +25,17 @@ std::string_view Trim(std::string_view text) {
     return text.substr(from, text.find_last_not_of(blanks) - from + 1);
 }
 
-std::vector<std::string> SplitWords(std::string_view text) {
-    std::vector<std::string> words;
+// Blanks part words, unless they stand in quotes: rows["Frog King"]/buy is one.
+void SplitWords(std::string_view text, Step& step) {
     while (!(text = Trim(text)).empty()) {
-        std::string& word = words.emplace_back();
-        if (text[0] != '"') {
-            word = text.substr(0, text.find_first_of(blanks));
-            text.remove_prefix(word.size());
-            continue;
-        }
-        std::size_t i = 1;
-        for (; i < text.size() && text[i] != '"'; i++) {
-            if (text[i] == '\\' && i + 1 < text.size()) i++;
-            word += text[i];
-        }
-        if (i >= text.size()) throw Error("a quote isn't closed");
-        text.remove_prefix(i + 1);
+        const std::string_view start = text;
+        std::optional<std::string> quoted;
+        if (text[0] == '"') quoted = TakeQuoted(text);
+        for (; !text.empty() && blanks.find(text[0]) == blanks.npos; quoted.reset())
+            text[0] == '"' ? void(TakeQuoted(text)) : text.remove_prefix(1);
+        step.written.emplace_back(start.substr(0, start.size() - text.size()));
+        step.words.push_back(quoted.value_or(step.written.back()));
     }
-    return words;
 }
 
 Step ParseStep(std::string_view text) {
@@ -51,7 +45,7 @@ Step ParseStep(std::string_view text) {
     Step step;
     step.text = text;
     step.rest = Trim(text.substr(name.size()));
-    step.words = SplitWords(step.rest);
+    SplitWords(step.rest, step);
     if (step.words.size() < command->fewestWords || step.words.size() > command->mostWords)
         throw Error("\"" + command->name + "\" doesn't take " + std::to_string(step.words.size()) + " words");
     return step;
@@ -87,9 +81,14 @@ std::vector<Step> ParseSteps(std::string_view text) {
 }
 
 Corvane::Routine WaitUntil(std::function<bool()> reached, std::string otherwise) {
+    Obstacle obstacle = [&] { return reached() ? "" : otherwise; };
+    co_await WaitWhile(std::move(obstacle));
+}
+
+Corvane::Routine WaitWhile(Obstacle obstacle) {
     const double end = Corvane::Clock::RealTime() + longestWait;
-    while (!reached()) {
-        if (Corvane::Clock::RealTime() > end) throw Error(otherwise);
+    for (std::string found = obstacle(); !found.empty(); found = obstacle()) {
+        if (Corvane::Clock::RealTime() > end) throw Error(found);
         co_await Corvane::NextFrame();
     }
 }

@@ -7,10 +7,8 @@
 
 #include "Engine/Routine.h"
 
-// A steps file leads the game through its screens, one step a line; '#' begins a comment line:
-//
-//     state lobby
-//     tap acceptBtn
+// A steps file leads the game through its screens, one step a line; '#' begins a comment line. All steps are listed in
+// tests/journeys/README.md.
 //
 // A step is a routine, registered under the word that its lines start with. It ends when the step is done and throws
 // an Error when it can't be:
@@ -22,9 +20,10 @@ namespace Korrund {
 
 struct Step {
     int line = 0;
-    std::string text;                // the whole line
-    std::string rest;                // what follows the first word, as it stands
-    std::vector<std::string> words;  // the same as words; "two words" in quotes are one
+    std::string text;                  // the whole line
+    std::string rest;                  // what follows the first word, as it stands
+    std::vector<std::string> words;    // the same as words; "two words" in quotes are one
+    std::vector<std::string> written;  // each with its quotes, as a Selector wants it
 };
 
 struct StepCommand {
@@ -40,6 +39,11 @@ std::vector<Step> ParseSteps(std::string_view text);
 
 // For steps that wait: ends once `reached` answers true, and throws `otherwise` after 30 seconds.
 Corvane::Routine WaitUntil(std::function<bool()> reached, std::string otherwise);
+// The same for who can say what is in the way: it ends once that is empty, or throws it.
+using Obstacle = std::function<std::string()>;
+Corvane::Routine WaitWhile(Obstacle obstacle);
+
+Corvane::Routine SaveShot(std::string file);  // what the player sees, at the end of the frame
 
 // A number that a step was given.
 double NumberIn(const std::string& word);

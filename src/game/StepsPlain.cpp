@@ -1,9 +1,8 @@
 // Steps that need neither pointer nor picture.
 
-#include "Engine/Canvas.h"
+#include <filesystem>
+
 #include "Engine/Engine.h"
-#include "Engine/Platform.h"
-#include "Engine/Scenes.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -21,22 +20,6 @@ Routine Sleep(Step step) {
 }
 STEP("sleep", 1, 1, Sleep)
 
-bool TakesInput(const std::string& name) {
-    for (const auto& scene : Corvane::Scenes::Open())
-        for (const auto& root : scene->Roots()) {
-            const Corvane::SceneObject* found = root->Name() == name ? root.get() : root->FindBelow(name);
-            if (found && found->IsActive() && Corvane::CanvasGroup::Of(*found).interactable) return true;
-        }
-    return false;
-}
-
-Routine Wait(Step step) {
-    const std::string name = step.words[0];
-    std::function<bool()> open = [name] { return TakesInput(name); };
-    co_await WaitUntil(std::move(open), "it didn't open");
-}
-STEP("wait", 1, 1, Wait)
-
 Routine State(Step step) {
     const std::string name = step.words[0];
     std::function<bool()> reached = [name] { return PluginManager::MachineState() == name; };
@@ -52,17 +35,24 @@ Routine World(Step step) {
 }
 STEP("world", 1, 100, World)
 
+// await FILE: until a script, or another game, has made it. Only the journey's time limit ends the wait.
+Routine Await(Step step) {
+    while (!std::filesystem::exists(step.words[0])) co_await Corvane::NextFrame();
+}
+STEP("await", 1, 1, Await)
+
 Routine Expect(Step step) {
     StepsRunner::Expect(step.words[0]);
     co_return;
 }
 STEP("expect", 1, 1, Expect)
 
-Routine Link(Step step) {
-    Corvane::Platform::OpenLink(step.words[0]);
-    co_return;
+// ends: the game ends by itself, as the steps before have told it to.
+Routine Ends(Step) {
+    std::function<bool()> ended = Corvane::Engine::QuitRequested;
+    co_await WaitUntil(std::move(ended), "the game goes on");
 }
-STEP("link", 1, 1, Link)
+STEP("ends", 0, 0, Ends)
 
 Routine Quit(Step) {
     Corvane::Engine::Quit();

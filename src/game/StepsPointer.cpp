@@ -1,117 +1,173 @@
-// Steps that do what a player's fingers do. Objects are named by their id, or by "view/id" where several have the same;
-// points are pixels of the screen from its lower left corner: 540,900.
+// Steps that do what a player's fingers do. A PLACE is a selector, or a point in pixels from the screen's lower left
+// corner: 540,900.
 
 #include <algorithm>
 
-#include "Engine/Canvas.h"
 #include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/Pointers.h"
-#include "Engine/Scenes.h"
-#include "Engine/ScreenPoint.h"
+#include "Engine/Screen.h"
 #include "base/Error.h"
+#include "base/Files.h"
+#include "game/Hands.h"
 #include "game/Steps.h"
+#include "game/inspect/Selector.h"
+#include "game/inspect/Sight.h"
 
 namespace Korrund {
 namespace {
 
-using Corvane::Error;
-using Corvane::Input;
-using Corvane::NextFrame;
-using Corvane::Pointers;
-using Corvane::Routine;
-using Corvane::SceneObject;
-using Corvane::Vec2;
+using Corvane::Error, Corvane::Input, Corvane::NextFrame, Corvane::Pointers, Corvane::Routine, Corvane::SceneObject,
+    Corvane::Vec2;
 using Kind = Corvane::InputEvent::Kind;
 
-constexpr int finger = 1000;  // none of the device's
+constexpr int mouse = 0, finger = 1000;  // that is none of the device's
 
-bool HasName(const SceneObject* object, std::string_view path) {
-    const std::size_t slash = path.rfind('/');
-    if (slash == path.npos) return object->Name() == path;
-    if (object->Name() != path.substr(slash + 1)) return false;
-    while ((object = object->Parent()))
-        if (HasName(object, path.substr(0, slash))) return true;
-    return false;
+// How much a step asks of its object; each includes those before.
+enum class Reach { Seen, ScrolledTo, Touched, Answering };
+
+void Touch(Kind kind, Vec2 point, int pointer = finger) {
+    Input::Feed({.kind = kind, .pointer = pointer, .point = point});
 }
 
-// The middle of the object, when a finger there would reach it.
-std::optional<Vec2> FindTouchable(const SceneObject& object, std::string_view path) {
-    if (!object.IsActive()) return std::nullopt;
-    Corvane::Canvas* canvas = HasName(&object, path) ? object.GetInParents<Corvane::Canvas>() : nullptr;
-    if (canvas) {
-        const Vec2 middle = object.Place().GetRect().Center();
-        const Vec2 point = Corvane::ElementToScreen(object.Place(), middle, canvas->EventCamera());
+// What keeps a finger from the object; nothing when `point` is where it goes.
+std::string ObstacleAt(SceneObject& object, Reach reach, Vec2& point) {
+    if (!Sight::IsShown(object)) return "is hidden";
+    if (reach == Reach::Answering && Sight::IsBlocked(object)) return "takes no input";
+    if (reach >= Reach::ScrolledTo && Sight::ScrollIntoView(object)) return "doesn't come to rest in its list";
+    const std::optional<Corvane::Rect> seen = Sight::SeenPart(object);
+    if (!seen) return "is out of sight";
+    point = seen->Center();
+    if (reach < Reach::Touched) return {};
+    const std::optional<Vec2> touched = Sight::TouchPoint(object);
+    if (!touched) {
         const Corvane::PointerHit hit = Pointers::FindHit(point);
-        if (hit.object && hit.object->IsAtOrBelow(object)) return point;
+        return hit.object ? "lies under " + Sight::PathOf(*hit.object) : "takes no taps";
     }
-    for (std::size_t i = 0; i < object.ChildCount(); i++)
-        if (const std::optional<Vec2> point = FindTouchable(object.Child(i), path)) return point;
-    return std::nullopt;
+    point = *touched;
+    const bool isGrey = Sight::IsGrey(object) || Sight::IsGrey(*Pointers::FindHit(point).object);
+    return reach == Reach::Answering && isGrey ? "is grey" : "";
 }
 
-std::optional<Vec2> FindPlace(const std::string& place) {
-    if (const std::size_t comma = place.find(','); comma != place.npos)
-        return Vec2{static_cast<float>(NumberIn(place.substr(0, comma))),
-                    static_cast<float>(NumberIn(place.substr(comma + 1)))};
-    for (const auto& scene : Corvane::Scenes::Open())
-        for (const auto& root : scene->Roots())
-            if (const std::optional<Vec2> point = FindTouchable(*root, place)) return point;
-    return std::nullopt;
+Routine FindPlace(std::string place, Reach reach, Vec2* point) {
+    if (const std::size_t comma = place.find(','); comma != place.npos && place.find('"') == place.npos) {
+        *point = {static_cast<float>(NumberIn(place.substr(0, comma))),
+                  static_cast<float>(NumberIn(place.substr(comma + 1)))};
+        co_return;
+    }
+    const Selector selector(place);
+    Obstacle obstacle = [&] {
+        std::string first;
+        for (SceneObject* object : reach == Reach::Seen ? selector.Find() : selector.Seek()) {
+            const std::string its = ObstacleAt(*object, reach, *point);
+            if (its.empty()) return its;
+            // A finger that has reached one, or is on its way there, doesn't go on to the next.
+            const bool isMeant = its == "is grey" || its.starts_with("doesn't");
+            if (first.empty() || isMeant) first = Sight::PathOf(*object) + " " + its;
+            if (isMeant) break;
+        }
+        return first.empty() ? "there is no " + place : first;
+    };
+    co_await WaitWhile(std::move(obstacle));
 }
 
-Routine WaitForPlace(std::string place) {
-    std::function<bool()> there = [place] { return FindPlace(place).has_value(); };
-    co_await WaitUntil(std::move(there), place + " can't be touched");
+Routine Glide(Vec2 from, Vec2 to, double seconds, int pointer) {
+    const double start = Corvane::Clock::RealTime();
+    for (double share = 0; share < 1;) {
+        co_await NextFrame();
+        share = seconds > 0 ? std::min((Corvane::Clock::RealTime() - start) / seconds, 1.0) : 1;
+        Touch(Kind::Move, from + (to - from) * static_cast<float>(share), pointer);
+    }
+    co_await NextFrame();
 }
 
-void Touch(Kind kind, Vec2 point) {
-    Input::Feed({.kind = kind, .pointer = finger, .point = point});
-}
-
+// tap PLACE: waits until it answers, and scrolls to it. A grey button doesn't answer.
 Routine Tap(Step step) {
-    co_await WaitForPlace(step.words[0]);
-    const Vec2 point = *FindPlace(step.words[0]);
+    Vec2 point;
+    co_await FindPlace(step.written[0], Reach::Answering, &point);
+    co_await TapAt(point);
+}
+STEP("tap", 1, 1, Tap)
+
+// drag PLACE to PLACE in SECONDS
+Routine Drag(Step step) {
+    if (step.words[1] != "to" || step.words[3] != "in") throw Error("write: drag THIS to THAT in SECONDS");
+    const double seconds = NumberIn(step.words[4]);
+    Vec2 from, to;
+    co_await FindPlace(step.written[0], Reach::Answering, &from);
+    co_await FindPlace(step.written[2], Reach::Seen, &to);
+    co_await DragBetween(from, to, seconds);
+}
+STEP("drag", 5, 5, Drag)
+
+// press PLACE: the finger stays down. Unlike a tap it goes on what is grey or blocked too.
+Routine Press(Step step) {
+    if (Pointers::IsPressed(finger)) throw Error("the finger is down already");
+    Vec2 point;
+    co_await FindPlace(step.written[0], Reach::Touched, &point);
+    Touch(Kind::Press, point);
+    co_await NextFrame();
+}
+STEP("press", 1, 1, Press)
+
+// move PLACE [in SECONDS]: the finger that is down, or else the mouse.
+Routine Move(Step step) {
+    const bool isTimed = step.words.size() == 3 && step.words[1] == "in";
+    if (step.words.size() > 1 && !isTimed) throw Error("write: move PLACE, or move PLACE in SECONDS");
+    const double seconds = isTimed ? NumberIn(step.words[2]) : 0.1;
+    Vec2 to;
+    co_await FindPlace(step.written[0], Reach::Seen, &to);
+    co_await Glide(Input::Position(), to, seconds, Pointers::IsPressed(finger) ? finger : mouse);
+}
+STEP("move", 1, 3, Move)
+
+Routine Release(Step) {
+    if (!Pointers::IsPressed(finger)) throw Error("no finger is down");
+    Touch(Kind::Release, Input::Position());
+    co_await NextFrame();
+}
+STEP("release", 0, 0, Release)
+
+// rightclick [PLACE]: with the mouse.
+Routine RightClick(Step step) {
+    Vec2 point = Input::Position();
+    if (!step.words.empty()) co_await FindPlace(step.written[0], Reach::Touched, &point);
+    Touch(Kind::RightClick, point, mouse);
+    co_await NextFrame();
+}
+STEP("rightclick", 0, 1, RightClick)
+
+// scroll SELECTOR: moves its list until it is seen.
+Routine Scroll(Step step) {
+    Vec2 point;
+    co_await FindPlace(step.written[0], Reach::ScrolledTo, &point);
+}
+STEP("scroll", 1, 1, Scroll)
+
+// where SELECTOR FILE: writes where a real mouse has to click, in pixels from the window's upper left corner.
+Routine Where(Step step) {
+    Vec2 point;
+    co_await FindPlace(step.written[0], Reach::Answering, &point);
+    const int x = static_cast<int>(point.x) + (Corvane::Window::Width() - Corvane::Screen::Width()) / 2;
+    const int y = Corvane::Screen::Height() - static_cast<int>(point.y);
+    Corvane::WriteFile(step.words[1], std::to_string(x) + " " + std::to_string(y) + "\n");
+}
+STEP("where", 2, 2, Where)
+
+}  // namespace
+
+Routine TapAt(Vec2 point) {
     Touch(Kind::Press, point);
     co_await NextFrame();
     Touch(Kind::Release, point);
     co_await NextFrame();
 }
-STEP("tap", 1, 1, Tap)
 
-// drag card1 to 540,900 in 0.4
-Routine Drag(Step step) {
-    if (step.words[1] != "to" || step.words[3] != "in") throw Error("write: drag THIS to THAT in SECONDS");
-    const double seconds = NumberIn(step.words[4]);
-    co_await WaitForPlace(step.words[0]);
-    co_await WaitForPlace(step.words[2]);
-    const Vec2 from = *FindPlace(step.words[0]), way = *FindPlace(step.words[2]) - from;
-    const double start = Corvane::Clock::RealTime();
+Routine DragBetween(Vec2 from, Vec2 to, double seconds) {
     Touch(Kind::Press, from);
-    for (double share = 0; share < 1;) {
-        co_await NextFrame();
-        share = seconds > 0 ? std::min((Corvane::Clock::RealTime() - start) / seconds, 1.0) : 1;
-        Touch(Kind::Move, from + way * static_cast<float>(share));
-    }
-    co_await NextFrame();
-    Touch(Kind::Release, from + way);
+    co_await Glide(from, to, seconds, finger);
+    Touch(Kind::Release, to);
     co_await NextFrame();
 }
-STEP("drag", 5, 5, Drag)
 
-Routine Type(Step step) {
-    std::function<bool()> focused = [] { return Input::Focus() != nullptr; };
-    co_await WaitUntil(std::move(focused), "no field has the focus");
-    Input::Feed({.kind = Kind::Text, .text = step.words[0]});
-    co_await NextFrame();
-}
-STEP("type", 1, 1, Type)
-
-Routine Back(Step) {
-    Input::Feed({.kind = Kind::KeyDown, .key = Corvane::Key::Back});
-    co_await NextFrame();
-}
-STEP("back", 0, 0, Back)
-
-}  // namespace
 }  // namespace Korrund

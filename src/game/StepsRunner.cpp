@@ -1,6 +1,9 @@
 #include "game/StepsRunner.h"
 
+#include <unistd.h>
+
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <memory>
@@ -51,18 +54,38 @@ void StepsRunner::Expect(const std::string& words) {
     unhandled.expected.push_back(words);
 }
 
+void StepsRunner::LimitTime(unsigned seconds) {
+    std::signal(SIGALRM, [](int) {
+        constexpr std::string_view line = "the journey's time is up (--limit)\n";
+        [[maybe_unused]] const auto written = write(STDERR_FILENO, line.data(), line.size());
+        _exit(1);
+    });
+    alarm(seconds);
+}
+
 void StepsRunner::Update() {
-    if (failed_) return;
-    if (const std::string reason = unhandled.Take(); !reason.empty()) {
-        running_.Stop();
-        Fail("unhandled: " + reason);
-    }
+    if (FailsByException()) running_.Stop();
+}
+
+void StepsRunner::AppQuits() {
+    if (failed_ || FailsByException()) return;
+    // What ends the game may still be the step before "ends".
+    const auto is = [&](std::size_t index, const char* text) {
+        return index < steps_.size() && steps_[index].text == text;
+    };
+    if (current_ < steps_.size() && !is(current_, "quit") && !is(current_, "ends") && !is(current_ + 1, "ends"))
+        Fail("the game has ended");
+}
+
+bool StepsRunner::FailsByException() {
+    if (const std::string reason = unhandled.Take(); !reason.empty() && !failed_) Fail("unhandled: " + reason);
+    return failed_;
 }
 
 Corvane::Routine StepsRunner::Run() {
     std::string reason;
     try {
-        for (; current_ < steps_.size(); current_++) {
+        for (; current_ < steps_.size() && !Corvane::Engine::QuitRequested(); current_++) {
             const Step& step = steps_[current_];
             std::printf("%6.2f %s:%d: %s\n", SecondsSinceStart(), file_.c_str(), step.line, step.text.c_str());
             const StepCommand& command = *StepCommand::Find(step.text.substr(0, step.text.find_first_of(" \t")));
@@ -71,7 +94,7 @@ Corvane::Routine StepsRunner::Run() {
     } catch (const std::exception& exception) {
         reason = exception.what();
     }
-    if (!reason.empty()) Fail(reason);
+    reason.empty() ? Corvane::Engine::Quit() : Fail(reason);
 }
 
 void StepsRunner::Fail(const std::string& reason) {
@@ -79,6 +102,7 @@ void StepsRunner::Fail(const std::string& reason) {
     std::string place = file_;
     if (current_ < steps_.size()) place += ":" + std::to_string(steps_[current_].line) + ": " + steps_[current_].text;
     std::fprintf(stderr, "%s: %s\n", place.c_str(), reason.c_str());
+    Corvane::Engine::RefuseToQuit(false);
     Corvane::Engine::Quit();  // also when there is no room for the picture
     if (Corvane::Window::IsOpen()) {
         Corvane::Drawing::SavePicture("failed.png");

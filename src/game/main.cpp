@@ -26,6 +26,7 @@
 #include "game/Options.h"
 #include "game/SceneViewer.h"
 #include "game/StepsRunner.h"
+#include "game/WindowSides.h"
 
 namespace {
 
@@ -104,14 +105,17 @@ int main(int argc, char** argv) {
         Corvane::RemoveStaleTemporaries(".");
         if (options->returning) RememberPlayer();
         if (!options->link.empty()) Corvane::Platform::OpenLink(options->link);
-        Corvane::Window::Open({.headless = options->headless});
+        if (!options->language.empty()) Corvane::Platform::Facts().language = options->language;
+        if (!options->steps.empty()) StepsRunner::LimitTime(options->limit);
+        Corvane::Window::Open({.width = options->width, .height = options->height, .headless = options->headless});
         Corvane::Drawing::SetOnlyOnRequest(options->headless && options->fast);
         const Ending ending;
         if (!options->headless) Corvane::SoundDevice::Open();
         if (options->view.empty())
             StartApplication();
         else
-            Corvane::Scenes::Persistent().AddObject("SceneViewer").Add<SceneViewer>(options->view, options->language);
+            Corvane::Scenes::Persistent().AddObject("SceneViewer").Add<SceneViewer>(options->view);
+        Corvane::Scenes::Persistent().AddObject("WindowSides").Add<WindowSides>();
         const Corvane::Ref<StepsRunner> steps = StartSteps(options->steps);
         Corvane::System::SetStartDeviceTime();
         RunFrames(options->fast);

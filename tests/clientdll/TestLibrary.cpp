@@ -72,7 +72,7 @@ TEST(Library, RefusesWhatItDoesNotKnow) {
     EXPECT_TRUE(phone.Send("SetPlayerName", "[broken"));
     phone.Frame();
     EXPECT_THAT(phone.told,
-                ElementsAre(StartsWith("warning BuildCastle"), StartsWith("warning SetPlayerName"),
+                ElementsAre(StartsWith("fault BuildCastle"), StartsWith("warning SetPlayerName"),
                             R"(BuildCastleResult {"result":"FAILED"})", R"(SetPlayerNameResult {"result":"FAILED"})"));
 }
 

@@ -32,6 +32,7 @@ class DrawingTest : public testing::Test {
 protected:
     DrawingTest() {
         if (!Window::IsOpen()) Window::Open({.width = 200, .height = 100, .headless = true});
+        Screen::SetSize(200, 100);  // all of it, not the column of a wide window
         canvas.FitToScreen();
     }
     ~DrawingTest() override {

@@ -123,13 +123,21 @@ TEST_F(InputFieldTest, ADragSelectsOnlyWhereThePlayerWrites) {
     EXPECT_EQ(list.drags, 0);
 }
 
+TEST_F(InputFieldTest, LettersWithoutCommandAreOnlyWritten) {
+    field->Activate();
+    for (const char letter : std::string("Cave Vixen"))
+        Feed({{.kind = InputEvent::Kind::KeyDown, .key = KeyOf(letter)},
+              {.kind = InputEvent::Kind::Text, .text = {letter}}});
+    EXPECT_EQ(field->Text(), "Cave Vixen");
+}
+
 TEST_F(InputFieldTest, OnlyWhatTheFieldTakesGetsIn) {
     field->characterLimit = 5;
     field->Activate();
     Type("Zoë\n\tand");
     EXPECT_EQ(field->Text(), "Zoë a");
     EXPECT_EQ(field->Length(), 5u);
-    Press(Key::A);
+    Feed({{.kind = InputEvent::Kind::KeyDown, .key = Key::A, .command = true}});
     Type("Mi");
     EXPECT_EQ(field->Text(), "Mi");
     field->kind = InputKind::Digits;

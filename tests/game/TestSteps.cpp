@@ -70,7 +70,7 @@ TEST_F(Runner, WaitsForAnObjectThatTakesInput) {
     EXPECT_EQ(Run("wait Popup\nnote open", 5), -1);
     EXPECT_THAT(noted, ElementsAre());
     popup.SetActive(true);
-    Engine::Frame(0.25f);
+    for (int frame = 0; frame < 2; frame++) Engine::Frame(0.25f);
     EXPECT_THAT(noted, ElementsAre("open"));
 }
 

@@ -1,25 +1,18 @@
 #!/usr/bin/env bash
-# restore.sh GAME DATA: a player ties his account to an identity, starts on another phone as somebody new, and finds his
-# account by that identity. There it is still his at the next start. What looks like markup is a part of his name.
-set -euo pipefail
-game=$1 data=$2
-rm -rf "$data"
-mkdir -p "$data"
-start() {  # PHONE STEP…
-    printf '%s\n' "${@:2}" >"$data/$1.steps"
-    timeout 100 "$game" --headless --fast --world "$data/world" --data "$data/$1" --steps "$data/$1.steps"
-}
+# A player ties his account to an identity, starts on another phone as somebody new, and finds his account by that
+# identity. There it is still his at the next start. What looks like markup is a part of his name.
+source "$(dirname "$0")/journey.bash"
 
 accept=("wait PopupPrivacy" "tap acceptBtn")
-start first "${accept[@]}" \
+play first "${accept[@]}" \
     "wait LobbyPage" 'world player {"name": "<b>Moss", "level": 4, "medals": 120}' 'see "<b>Moss"' \
     "tap secureButton" "wait PopupSecureAccount" "shot secure.png" \
     "tap googleButton" "wait PopupIdentities" "shot identity.png" "tap alder" \
-    "wait LobbyPage" "shot secured.png" "quit"
-start second "${accept[@]}" "wait LobbyPage" 'see "Newcomer"' "shot newcomer.png" \
+    "wait LobbyPage" "shot secured.png"
+play second "${accept[@]}" "wait LobbyPage" 'see "Newcomer"' "shot newcomer.png" \
     "tap restoreButton" "wait PopupRestoreAccount" "shot restore.png" \
     "tap googleButton" "wait PopupIdentities" "tap alder" \
     "wait PopupQueryMessage" 'see "<b>Moss, level 5, with 120 medals"' "shot question.png" "tap yesButton" \
     "wait PopupQueryMessage" 'see "You would lose it"' "shot warning.png" "tap yesButton" \
-    "state login" "wait LobbyPage" 'see "<b>Moss"' "shot restored.png" "quit"
-start second "wait LobbyPage" 'see "<b>Moss"' "quit"
+    "state login" "wait LobbyPage" 'see "<b>Moss"' "shot restored.png"
+play second "wait LobbyPage" 'see "<b>Moss"'

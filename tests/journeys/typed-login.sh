@@ -1,12 +1,11 @@
 #!/usr/bin/env bash
-# typed-login.sh GAME DATA PLAYERS: a developer logs in by name, with no identity on the device. In the build for players
-# (PLAYERS is ON) the same setting does nothing.
-set -euo pipefail
-game=$1 data=$2 players=$3
-rm -rf "$data"
-mkdir -p "$data/Data"
-echo "typedlogin=true" >"$data/Data/device-settings.txt"
-steps=("wait LoginWindow" "tap LoginBtn" 'see "Empty User Name"' "shot asked.png" "tap UsernameFied" 'type "Mira"' "tap LoginBtn")
-[ "$players" != ON ] || steps=()
-printf '%s\n' "${steps[@]}" "wait LobbyPage" "sleep 1" "quit" >"$data/journey.steps"
-timeout 100 "$game" --headless --fast --returning --data "$data" --steps "$data/journey.steps"
+# A developer logs in by name, with no identity on the device. In the build for players the same setting does nothing.
+source "$(dirname "$0")/journey.bash"
+mkdir -p "$data/phone/Data"
+echo "typedlogin=true" >"$data/phone/Data/device-settings.txt"
+options=(--returning)
+
+steps=("wait LoginWindow" "tap LoginBtn" 'see "Empty User Name"' "shot asked.png" "tap UsernameFied" 'type "Tom"'
+    "key ctrl+a" 'type "Mirax"' "key backspace" 'see UsernameFied = "Mira"' "tap LoginBtn")
+[ "${PLAYERS:-}" != ON ] || steps=()
+play phone "${steps[@]}" "settle"

@@ -9,6 +9,7 @@
 #include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
+#include "Engine/Screen.h"
 
 namespace Corvane {
 namespace {
@@ -97,6 +98,7 @@ TEST_F(ImageEffectsTest, AShineSweepsAtIntervalsAndLeavesTheMaterialAsItWas) {
 
 TEST_F(ImageEffectsTest, AShineIsSeenWhereItIs) {
     Window::Open({.width = 100, .height = 100, .headless = true});
+    Screen::SetSize(100, 100);  // all of it, not the column of a wide window
     canvas.Add<Canvas>();
     object.Place().Fill();
     object.Add<Image>().SetColor({0.4f, 0.4f, 0.4f, 1});

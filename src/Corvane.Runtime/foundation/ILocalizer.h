@@ -13,6 +13,7 @@ namespace Corvane {
 class ILocalizer {
 public:
     virtual ~ILocalizer() = default;
+    virtual bool Has(std::string_view table, std::string_view id) const = 0;
     // The field `type` of the row `id`; what is missing shows as its id.
     virtual std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type) const = 0;
     // From now on `target` answers with the rows of `source` where that has them. Both must exist.

@@ -1,5 +1,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 
+#include <set>
+
 #include "Engine/Text/Fonts.h"
 #include "Engine/Text/Label.h"
 #include "base/DebugLogger.h"
@@ -15,6 +17,7 @@ struct Localised {
     int asked = 0, answered = 0;            // changes of language, counted: an earlier one doesn't undo a later one
     std::unique_ptr<ILocalizerFactory> factory;
     std::function<void(SystemLanguage, std::function<void()>)> loadAssets;
+    std::set<std::string, std::less<>> missed;
     Signal<> languageChanged, refreshForced;
 };
 
@@ -108,7 +111,14 @@ void Localisation::LoadAlternativeTable(std::string_view altTable, std::string_v
 }
 
 std::string Localisation::GetLocaleText(std::string_view table, std::string_view id, std::string_view type) {
-    return State()->localizer ? State()->localizer->GetLocaleText(table, id, type) : std::string(id);
+    if (!State()->localizer) return std::string(id);
+    std::string text = State()->localizer->GetLocaleText(table, id, type);
+    if (text == id && !State()->localizer->Has(table, id)) State()->missed.insert(text);
+    return text;
+}
+
+bool Localisation::WasMissed(std::string_view id) {
+    return State()->missed.contains(id);
 }
 
 std::string Localisation::EnumId(std::string_view type, std::string_view value) {

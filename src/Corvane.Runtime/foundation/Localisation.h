@@ -28,6 +28,7 @@ public:
     static void LoadAlternativeTable(std::string_view altTable, std::string_view tgtTable);
 
     static std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type = "text");
+    static bool WasMissed(std::string_view id);  // it has been given out in place of a text
 
     // The display text of an enumeration's value: that of the row "Type_Value" in the table "enum".
     template <NamedEnum E>

@@ -20,8 +20,8 @@ public:
     // document type: texts may come from the network, and nothing in them may point elsewhere.
     void AddDocument(std::string_view xml, std::string_view name);
     void FillGaps(const XmlLocalizer& other);  // takes the texts of another language where it has none
-    bool Has(std::string_view table, std::string_view id) const;
 
+    bool Has(std::string_view table, std::string_view id) const override;
     std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type) const override;
     void InsertTable(std::string_view source, std::string_view target) override;
 

@@ -42,7 +42,7 @@ struct DeviceState {
     std::string key;  // the last one that was looked up: its memory serves again
     GLuint vertices = 0, indices = 0;
     GLint attributes = 0;  // how many are switched on
-    TexturePtr white, screen;
+    TexturePtr white, screen, sides;
 };
 DeviceState* device = nullptr;
 Device::Counts countedSoFar;
@@ -252,7 +252,7 @@ void Device::Open() {
 
 void Device::Close() {
     if (!device) return;
-    device->white = device->screen = nullptr;
+    device->white = device->screen = device->sides = nullptr;
     DeleteReleased();
     opened++;
     for (const auto& [key, program] : device->programs) glDeleteProgram(program.id);
@@ -382,12 +382,39 @@ const TexturePtr& Device::ScreenPicture() {
     return screen;
 }
 
-void Device::CopyToWindow() {
-    const Texture& screen = *ScreenPicture();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, Framebuffer(screen));
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, screen.Width(), screen.Height(), 0, 0, screen.Width(), screen.Height(), GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
+void Device::SetSides(TexturePtr picture) {
+    device->sides = std::move(picture);
+}
+
+void Device::Compose(unsigned framebuffer, int width) {
+    const int column = Screen::Width(), height = Screen::Height(), margin = (width - column) / 2;
+    const auto put = [&](const Texture& picture, int left, int right) {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, Framebuffer(picture));
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
+        glBlitFramebuffer(0, 0, picture.Width(), picture.Height(), left, 0, right, height, GL_COLOR_BUFFER_BIT,
+                          GL_NEAREST);
+    };
+    if (width > column && !device->sides) {
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    // Every other copy is mirrored, so that each goes on where its neighbour ends.
+    for (int copy = 1; device->sides && (2 * copy - 1) * column < width; copy++)
+        for (const int left : {margin - copy * column, margin + copy * column})
+            copy % 2 ? put(*device->sides, left + column, left) : put(*device->sides, left, left + column);
+    put(*ScreenPicture(), margin, margin + column);
+}
+
+void Device::CopyToWindow(int width) {
+    Compose(0, width);
+}
+
+TexturePtr Device::WindowPicture(int width) {
+    if (width == Screen::Width()) return ScreenPicture();
+    auto picture = std::make_shared<Texture>(Texture::Kind::Target, width, Screen::Height(), "window");
+    Compose(Framebuffer(*picture), width);
+    return picture;
 }
 
 Device::Counts Device::Total() {

@@ -51,9 +51,11 @@ public:
     static void Copy(const Texture& source, const Texture& target, const Material* material = nullptr);
     static void Read(const Texture& texture, const PixelRect& area, std::uint8_t* pixels);  // from the lowest row up
 
-    // The picture that the window shows.
     static const TexturePtr& ScreenPicture();
-    static void CopyToWindow();
+    // A window of that width shows the screen in its middle, and beside it the picture of the sides.
+    static void SetSides(TexturePtr picture);
+    static void CopyToWindow(int width);
+    static TexturePtr WindowPicture(int width);
 
     // What has been done so far, for tests and the developer's window.
     struct Counts {
@@ -64,6 +66,7 @@ public:
 private:
     friend class Texture;
     static void Apply(std::span<const Uniform> uniforms, const Material& material);
+    static void Compose(unsigned framebuffer, int width);
     static unsigned Handle(const Texture& texture);
     static unsigned Framebuffer(const Texture& texture);
     static void Release(const Texture& texture);

@@ -15,7 +15,7 @@ struct {
     DrawList list;
     Drawing::Costs lastFrame;
     std::vector<TexturePtr> lent;
-    bool drawnAhead = false;  // by a capture: the window hasn't got it yet
+    bool drawnAhead = false;  // by a capture, or beside the screen: the window hasn't got it yet
     bool onlyOnRequest = false;
     TexturePtr dryScreen;
 } drawing;
@@ -33,8 +33,8 @@ void Drawing::Frame() {
     drawing.list.Follow();
     drawing.lastFrame = {0, 0, drawing.list.Paintings() - paintings};
     if (drawing.onlyOnRequest && Device::IsOpen()) drawing.list.DrawTargets();  // others may read them at any time
-    if (drawing.onlyOnRequest) return;
-    if ((!Device::IsOpen() && !drawing.dryScreen)) return;
+    if (drawing.onlyOnRequest || Window::IsMinimised()) return;
+    if (!Device::IsOpen() && !drawing.dryScreen) return;
     const Device::Counts before = Device::Total();
     const double pixels = drawing.list.Pixels();
     const bool changed = DrawScreen();
@@ -66,10 +66,16 @@ TexturePtr Drawing::Capture() {
 
 void Drawing::SavePicture(const std::string& path) {
     if (!Device::IsOpen()) throw Error("there is no window to take a picture of");
-    if (drawing.onlyOnRequest) drawing.list.Follow(), DrawScreen();
-    const Texture& screen = *Device::ScreenPicture();
-    const Picture picture{screen.Width(), screen.Height(), screen.Read()};
+    if (drawing.onlyOnRequest || Window::IsMinimised()) drawing.list.Follow(), DrawScreen();
+    const TexturePtr window = Device::WindowPicture(Window::Width());
+    const Picture picture{window->Width(), window->Height(), window->Read()};
     WriteFile(path, picture.ToPng());
+}
+
+void Drawing::SetSides(TexturePtr picture) {
+    if (!Device::IsOpen()) return;
+    Device::SetSides(std::move(picture));
+    drawing.drawnAhead = true;
 }
 
 void Drawing::Render(Camera& camera, const TexturePtr& target, const SceneObject* only) {

@@ -20,7 +20,10 @@ public:
 
     // A copy of the screen as it would be seen now. Null without a window.
     static TexturePtr Capture();
-    static void SavePicture(const std::string& path);  // as a PNG file; throws an Error
+    static void SavePicture(const std::string& path);  // of the whole window, as a PNG file; throws an Error
+    // What a wide window shows at both sides of the screen: a picture that was drawn into, mirrored at the screen's
+    // edges.
+    static void SetSides(TexturePtr picture);
 
     // Draws what the camera sees, at once and also when it is switched off. With `only`, of all objects just this one
     // with those below, whichever camera they belong to.

@@ -53,7 +53,7 @@ Picture Picture::FromPng(std::string_view bytes, std::string_view name) {
 
 Picture Picture::StandIn() {
     constexpr int side = 64, square = 16;
-    Picture picture{side, side, {}};
+    Picture picture{side, side, {}, true};
     for (int y = 0; y < side; y++)
         for (int x = 0; x < side; x++) {
             const bool odd = (x / square + y / square) % 2;
@@ -69,6 +69,7 @@ std::string Picture::ToPng() const {
     image.width = static_cast<png_uint_32>(width);
     image.height = static_cast<png_uint_32>(height);
     image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST;  // these are pictures of the screen, and tests take thousands
     std::vector<std::uint8_t> straight = pixels;
     for (std::size_t i = 0; i < straight.size(); i += 4)
         if (const int alpha = straight[i + 3]; alpha && alpha != 255)
@@ -104,6 +105,7 @@ std::vector<std::uint8_t> Texture::Read() const {
 TexturePtr MakeTexture(const Picture& picture, std::string name) {
     auto texture = std::make_shared<Texture>(Texture::Kind::Color, picture.width, picture.height, std::move(name));
     texture->Write(0, 0, picture.width, picture.height, picture.pixels);
+    texture->isStandIn = picture.isStandIn;
     return texture;
 }
 

@@ -91,7 +91,7 @@ SpritePtr MakeSprite(const Picture& picture, std::string name, Sprite::Border bo
     sprite->size = {static_cast<float>(picture.width), static_cast<float>(picture.height)};
     sprite->border = border;
     sprite->pivot = pivot;
-    if (std::max(picture.width, picture.height) > largestPacked) {
+    if (picture.isStandIn || std::max(picture.width, picture.height) > largestPacked) {
         sprite->texture = MakeTexture(picture, name);
     } else {
         int x = 0, y = 0;

@@ -45,6 +45,7 @@ public:
     // Keeps smaller copies of itself, for pictures that are drawn at less than half their size. Set it before the first
     // drawing.
     bool shrinks = false;
+    bool isStandIn = false;  // for a picture that is missing or damaged
 
 private:
     friend class Device;
@@ -67,6 +68,7 @@ using TexturePtr = std::shared_ptr<Texture>;
 struct Picture {
     int width = 0, height = 0;
     std::vector<std::uint8_t> pixels;  // as Texture::Kind::Color, row by row from the top
+    bool isStandIn = false;
 
     // A damaged PNG gives a warning that names it, and a picture that nobody overlooks.
     static Picture FromPng(std::string_view bytes, std::string_view name);

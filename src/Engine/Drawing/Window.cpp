@@ -17,26 +17,45 @@ struct {
     SDL_GLContext context = nullptr;
     bool headless = false;
     bool uncovered = false;  // the system wants the picture again
+    int width = 0;           // pixels
 } os;
 
-// Window positions are in points, ours in pixels from the lower left corner.
-Vec2 ToScreen(float x, float y) {
+constexpr int shareOfDesktop = 88;  // percent of its height: the title bar needs room too, and nobody tells how much
+
+// From a place in the window, 0 to 1 from its upper left corner, to pixels from the screen's lower left one.
+Vec2 ShareToScreen(float x, float y) {
+    const int margin = (os.width - Screen::Width()) / 2;
+    return {x * static_cast<float>(os.width) - static_cast<float>(margin),
+            (1 - y) * static_cast<float>(Screen::Height())};
+}
+
+Vec2 ToScreen(int x, int y) {
     int width = 1, height = 1;
     SDL_GetWindowSize(os.window, &width, &height);
-    return {x * static_cast<float>(Screen::Width()) / static_cast<float>(width),
-            static_cast<float>(Screen::Height()) * (1 - y / static_cast<float>(height))};
+    return ShareToScreen(static_cast<float>(x) / static_cast<float>(width),
+                         static_cast<float>(y) / static_cast<float>(height));
 }
 
 void ReadSize() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(os.window, &width, &height);
-    if (width > 0 && height > 0) Screen::SetSize(width, height);
+    if (width > 0 && height > 1) {
+        os.width = width;
+        os.uncovered = true;
+        Screen::SetSize(std::min(width, height * 3 / 4), height);
+    }
     float dpi = 0;
     if (!os.headless && SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(os.window), &dpi, nullptr, nullptr) == 0)
         Screen::SetDpi(dpi);
 }
 
-Key KeyOf(SDL_Keycode code) {
+// Where it finds no display, the library falls back on drivers that show nothing.
+bool HasDisplay() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+}
+
+Key KeyOfCode(SDL_Keycode code) {
     switch (code) {
         case SDLK_ESCAPE:
         case SDLK_AC_BACK:
@@ -62,22 +81,15 @@ Key KeyOf(SDL_Keycode code) {
             return Key::End;
         case SDLK_TAB:
             return Key::Tab;
-        case SDLK_a:
-            return Key::A;
-        case SDLK_c:
-            return Key::C;
-        case SDLK_v:
-            return Key::V;
-        case SDLK_x:
-            return Key::X;
         default:
-            return Key::None;
+            return code < 128 ? KeyOf(static_cast<char>(code)) : Key::None;
     }
 }
 
 void HandleNotice(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
+            Engine::RefuseToQuit(false);
             Engine::Quit();
             break;
         case SDL_APP_WILLENTERBACKGROUND:
@@ -105,20 +117,24 @@ bool Translate(const SDL_Event& event, InputEvent& input) {
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return false;
+            if (event.button.which == SDL_TOUCH_MOUSEID) return false;
+            input.point = ToScreen(event.button.x, event.button.y);
+            if (event.button.button == SDL_BUTTON_RIGHT) {
+                input.kind = Kind::RightClick;
+                return event.type == SDL_MOUSEBUTTONDOWN;
+            }
             input.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release;
-            input.point = ToScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
-            return true;
+            return event.button.button == SDL_BUTTON_LEFT;
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID) return false;
             input.kind = Kind::Move;
-            input.point = ToScreen(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y));
+            input.point = ToScreen(event.motion.x, event.motion.y);
             return true;
         case SDL_MOUSEWHEEL: {
             int x = 0, y = 0;
             SDL_GetMouseState(&x, &y);
             input.kind = Kind::Wheel;
-            input.point = ToScreen(static_cast<float>(x), static_cast<float>(y));
+            input.point = ToScreen(x, y);
             input.wheel = {event.wheel.preciseX, event.wheel.preciseY};
             return true;
         }
@@ -129,12 +145,11 @@ bool Translate(const SDL_Event& event, InputEvent& input) {
                          : event.type == SDL_FINGERUP ? Kind::Release
                                                       : Kind::Move;
             input.pointer = static_cast<int>(event.tfinger.fingerId % 1000) + 1;
-            input.point = {event.tfinger.x * static_cast<float>(Screen::Width()),
-                           (1 - event.tfinger.y) * static_cast<float>(Screen::Height())};
+            input.point = ShareToScreen(event.tfinger.x, event.tfinger.y);
             return true;
         case SDL_KEYDOWN:
             input.kind = Kind::KeyDown;
-            input.key = KeyOf(event.key.keysym.sym);
+            input.key = KeyOfCode(event.key.keysym.sym);
             input.shift = event.key.keysym.mod & KMOD_SHIFT;
             input.command = event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
             return input.key != Key::None;
@@ -164,15 +179,19 @@ void Window::Open(const Options& options) {
         throw Error("no window: " + trouble);
     };
     check(SDL_Init(SDL_INIT_VIDEO) == 0);
+    if (!options.headless && !HasDisplay()) {
+        Close();
+        throw Error("there is no display to show the game on; with --headless it runs unseen");
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     int width = options.width, height = options.height;
     SDL_Rect room{};
-    if (!options.headless && SDL_GetDisplayUsableBounds(0, &room) == 0 && height > room.h) {  // as high as fits
-        width = width * room.h / height;
-        height = room.h;
+    if (!options.headless && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        height = std::min({height, room.h * shareOfDesktop / 100, options.height * room.w / options.width});
+        width = options.width * height / options.height;
     }
     os.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -199,6 +218,14 @@ bool Window::IsOpen() {
     return os.context;
 }
 
+bool Window::IsMinimised() {
+    return os.window && SDL_GetWindowFlags(os.window) & SDL_WINDOW_MINIMIZED;
+}
+
+int Window::Width() {
+    return std::max(os.width, Screen::Width());
+}
+
 std::vector<InputEvent> Window::TakeInput() {
     std::vector<InputEvent> all;
     if (!os.window) return all;
@@ -214,7 +241,7 @@ std::vector<InputEvent> Window::TakeInput() {
 void Window::Show(bool changed) {
     if (os.headless || !(changed || os.uncovered)) return;
     os.uncovered = false;
-    Device::CopyToWindow();
+    Device::CopyToWindow(os.width);
     SDL_GL_SwapWindow(os.window);
 }
 

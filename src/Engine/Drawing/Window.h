@@ -9,7 +9,7 @@
 
 namespace Corvane {
 
-// Keys that do something else than writing text. Letters count only together with `command`.
+// A key of the keyboard. What is written comes as text besides: in a text field letters count only with `command`.
 enum class Key : std::uint8_t {
     None,
     Back,
@@ -23,14 +23,20 @@ enum class Key : std::uint8_t {
     Home,
     End,
     Tab,
-    A,
-    C,
-    V,
-    X
+    A = 'a',
+    C = 'c',
+    V = 'v',
+    X = 'x'
 };
 
+// The key that writes a character of ASCII: KeyOf('1').
+constexpr Key KeyOf(char character) {
+    if (character >= 'A' && character <= 'Z') return static_cast<Key>(character - 'A' + 'a');
+    return character >= ' ' && character <= '~' ? static_cast<Key>(character) : Key::None;
+}
+
 struct InputEvent {
-    enum class Kind : std::uint8_t { Press, Move, Release, Wheel, KeyDown, Text };
+    enum class Kind : std::uint8_t { Press, Move, Release, Wheel, RightClick, KeyDown, Text };
 
     Kind kind{};
     int pointer = 0;  // 0 for the mouse, else the finger
@@ -41,7 +47,8 @@ struct InputEvent {
     std::string text{};
 };
 
-// The program's window, or on a machine without a display a picture of the same size.
+// The program's window, or on a machine without a display a picture of the same size. In one that is wider than 3:4 the
+// screen is a column of 3:4 in its middle.
 class Window {
 public:
     struct Options {
@@ -49,9 +56,11 @@ public:
         int width = 1080, height = 1920;
         bool headless = false;
     };
-    static void Open(const Options& options);  // throws an Error when there is no way to draw
+    static void Open(const Options& options);  // throws an Error when there is no display, or no way to draw
     static void Close();
     static bool IsOpen();
+    static bool IsMinimised();
+    static int Width();  // pixels, with what lies beside the screen
 
     // What has come in since the last call. Notices of the system go to Engine::Pause, Focus and Quit meanwhile.
     static std::vector<InputEvent> TakeInput();

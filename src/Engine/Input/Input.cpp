@@ -22,7 +22,8 @@ struct {
     std::vector<std::unique_ptr<LivePointer>> pointers;  // in order of their coming
     Ref<KeyTarget> focus;
     Vec2 position;
-    bool pressedNow = false, backNow = false;
+    std::vector<Key> keysNow;
+    bool pressedNow = false, rightClickedNow = false;
     bool off = false, stepping = false, multiTouch = true;
     std::vector<int> ignored;  // fingers
 } device;
@@ -70,6 +71,8 @@ void HandlePointer(const InputEvent& input) {
     if (input.kind == Kind::Press) {
         event.position = input.point;
         Press(event);
+    } else if (input.kind == Kind::RightClick) {
+        device.rightClickedNow = true;
     } else if (input.kind == Kind::Wheel) {
         event.wheel = input.wheel;
         event.hit = Pointers::FindHit(event.position);
@@ -84,12 +87,11 @@ void HandlePointer(const InputEvent& input) {
 }
 
 void HandleKey(const InputEvent& input) {
-    if (input.kind == Kind::KeyDown && input.key == Key::Back) {
-        if (device.focus)
-            Input::SetFocus(nullptr);
-        else
-            device.backNow = true;
-    } else if (device.focus) {
+    if (!device.focus) {
+        if (input.kind == Kind::KeyDown) device.keysNow.push_back(input.key);
+    } else if (input.key == Key::Back) {
+        Input::SetFocus(nullptr);
+    } else {
         device.focus->OnInput(input);
     }
 }
@@ -124,7 +126,8 @@ void Input::Feed(InputEvent event) {
 }
 
 void Input::Step() {
-    device.pressedNow = device.backNow = false;
+    device.pressedNow = device.rightClickedNow = false;
+    device.keysNow.clear();
     device.stepping = true;
     for (const auto& pointer : device.pointers) pointer->told = false;
     for (const std::vector<InputEvent>& inputs : {Window::TakeInput(), std::exchange(device.fed, {})})
@@ -152,7 +155,13 @@ Vec2 Input::Position() {
     return device.position;
 }
 bool Input::BackPressed() {
-    return device.backNow;
+    return KeyPressed(Key::Back);
+}
+bool Input::KeyPressed(Key key) {
+    return std::ranges::count(device.keysNow, key) > 0;
+}
+bool Input::RightClicked() {
+    return device.rightClickedNow;
 }
 
 void Input::SetFocus(Ref<KeyTarget> target) {

@@ -25,7 +25,10 @@ public:
     static bool WasPressed();  // in this frame
     static Vec2 Position();    // stays where the last finger was lifted
 
-    static bool BackPressed();  // the back key, in this frame
+    // In this frame. Keys don't count while somebody has the focus.
+    static bool BackPressed();
+    static bool KeyPressed(Key key);  // KeyOf('1')
+    static bool RightClicked();       // at Position()
 
     // Null takes the keyboard away. A press on anything else than the target's object does so too.
     static void SetFocus(Ref<KeyTarget> target);

@@ -148,6 +148,7 @@ void InputField::OnInput(const InputEvent& event) {
 }
 
 void InputField::OnKey(const InputEvent& event) {
+    if (event.key >= KeyOf(' ') && !event.command) return;  // its text follows
     LayOut();
     const bool selected = anchor_ != caret_;
     const float line = PlaceOf(caret_).height;

@@ -61,6 +61,7 @@ public:
 
     void Run() {
         picture_.scale = layout_.Shrunk();
+        picture_.isCut = pango_layout_is_ellipsized(layout_.Get());
         picture_.unknownGlyphs = pango_layout_get_unknown_glyphs_count(layout_.Get());
         picture_.complete = true;
         picture_.pictures.clear();

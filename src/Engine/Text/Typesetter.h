@@ -31,6 +31,7 @@ struct TextPicture {
     std::vector<Link> links;
     Rect bounds;            // of its lines
     float scale = 1;        // less when it had to shrink
+    bool isCut = false;     // it ends with "…"
     int unknownGlyphs = 0;  // characters that no typeface has
     bool complete = true;   // false: some glyphs come in the next frames; lay it out again then
 

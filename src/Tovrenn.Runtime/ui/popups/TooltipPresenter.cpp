@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Screen.h"
 
 namespace Korrund {
 
@@ -28,7 +29,8 @@ void TooltipPresenter::OnViewOpened() {
 
 FAKE_PRESENTER(PopupTooltipText, [](PopupTooltipText& view) {
     view.SetLoc("gallery", "longTip", {});
-    view.SetPosition({540, 960});
+    view.SetPosition(
+        Corvane::Vec2{static_cast<float>(Corvane::Screen::Width()), static_cast<float>(Corvane::Screen::Height())} / 2);
 })
 
 }  // namespace Korrund

@@ -1,0 +1,66 @@
+// Steps that do what the phone and its services do to the game.
+
+#include <filesystem>
+
+#include "Corvane.Runtime/foundation/CoroutineHolder.h"
+#include "Engine/Engine.h"
+#include "Engine/Platform.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "FirebaseWrapper.Runtime/device/RemoteConfigFile.h"
+#include "base/Error.h"
+#include "base/Files.h"
+#include "game/Steps.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Engine, Corvane::RemoteConfigManager, Corvane::Routine;
+
+// pause: the player turns to another app. The steps go on, and so does the time.
+Routine Pause(Step) {
+    Engine::Focus(false);
+    Engine::Pause(true);
+    co_await Corvane::NextFrame();
+}
+STEP("pause", 0, 0, Pause)
+
+Routine Resume(Step) {
+    Engine::Pause(false);
+    Engine::Focus(true);
+    co_await Corvane::NextFrame();
+}
+STEP("resume", 0, 0, Resume)
+
+// link ADDRESS
+Routine Link(Step step) {
+    Corvane::Platform::OpenLink(step.words[0]);
+    co_return;
+}
+STEP("link", 1, 1, Link)
+
+Routine VerifySetting(std::string key) {
+    while (!RemoteConfigManager::Initialized()) co_await Corvane::NextFrame();
+    if (!RemoteConfigManager::HasDefault(key)) throw Corvane::Error("the game knows no setting \"" + key + "\"");
+}
+
+// config KEY VALUE: a remote setting. As the first step it holds from the start.
+Routine Configure(Step step) {
+    const char* file = Corvane::RemoteConfigFile::Path;
+    std::error_code missing;
+    const auto before = std::filesystem::last_write_time(file, missing);
+    Corvane::Params values = Corvane::ParamsFromJson(Corvane::ReadFile(file).value_or("{}"));
+    Corvane::WriteFile(file, ToJson(values.Set(step.words[0], step.words[1])));
+    // Files' clocks are coarse, and a change is known by its time.
+    if (std::filesystem::last_write_time(file) <= before)
+        std::filesystem::last_write_time(file, before + std::chrono::milliseconds(1));
+    Corvane::CoroutineHolder::ExecuteOperation(VerifySetting(step.words[0]));
+    if (!RemoteConfigManager::Initialized()) co_return;
+    std::function<bool()> arrived = [&] {
+        return RemoteConfigManager::GetValue<std::string>(step.words[0]) == step.words[1];
+    };
+    co_await WaitUntil(std::move(arrived), "the game didn't take that value");
+}
+STEP("config", 2, 2, Configure)
+
+}  // namespace
+}  // namespace Korrund

@@ -1,0 +1,60 @@
+// The step behind tools/screens.
+
+#include <algorithm>
+#include <cstdio>
+
+#include "Corvane.Runtime/ui/BaseView.h"
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/SceneFiles.h"
+#include "base/Error.h"
+#include "game/SceneViewer.h"
+#include "game/Steps.h"
+#include "game/inspect/ViewCheck.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Clock, Corvane::Error, Corvane::Routine;
+
+constexpr double shortestOpening = 0.3, longestOpening = 3;  // seconds; some views never take input
+
+bool HasOpened(const Corvane::Scene& scene) {
+    return std::ranges::all_of(scene.Roots(), [](const auto& root) {
+        const auto* view = root->template Get<Corvane::BaseView>();
+        return !view || !view->IsOpened() || view->Interactable();
+    });
+}
+
+Routine LookAtScene(SceneViewer* viewer, std::string name, std::string file) {
+    const Corvane::Ref<Corvane::Scene> scene = &viewer->Show(name);
+    const double end = Clock::RealTime() + longestOpening;
+    do co_await Corvane::RealSeconds(shortestOpening);
+    while (scene && !HasOpened(*scene) && Clock::RealTime() < end);
+    co_await SaveShot(file);
+    co_await CheckViews();
+}
+
+// screens ENDING [SCENE…]: under --view, opens these scenes or all, checks each, and keeps its picture as SCENE +
+// ENDING. It fails after the last one.
+Routine Screens(Step step) {
+    SceneViewer* viewer = Corvane::Scenes::FindComponent<SceneViewer>();
+    if (!viewer) throw Error("this needs --view");
+    std::function<bool()> ready = [viewer] { return viewer->IsReady(); };
+    co_await WaitUntil(std::move(ready), "the texts didn't load");
+    std::vector<std::string> names(step.words.begin() + 1, step.words.end());
+    if (names.empty()) names = Corvane::SceneFiles::Names();
+    std::string faulty;
+    for (const std::string& name : names) try {
+            const std::string file = name + step.words[0];
+            std::printf("       %s\n", file.c_str());
+            co_await LookAtScene(viewer, name, file);
+        } catch (const Error& error) {
+            std::fprintf(stderr, "%s%s: %s\n", name.c_str(), step.words[0].c_str(), error.what());
+            faulty += " " + name;
+        }
+    if (!faulty.empty()) throw Error("with faults:" + faulty);
+}
+STEP("screens", 1, 1000, Screens)
+
+}  // namespace
+}  // namespace Korrund

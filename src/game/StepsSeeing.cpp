@@ -1,0 +1,110 @@
+// Steps that look at the screen. All of them wait for what they ask.
+
+#include <algorithm>
+
+#include "Engine/Drawing/Drawing.h"
+#include "Engine/Input/Selectable.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Text/GlyphAtlas.h"
+#include "base/Error.h"
+#include "game/Steps.h"
+#include "game/inspect/Selector.h"
+#include "game/inspect/Sight.h"
+#include "game/inspect/ViewCheck.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Error, Corvane::Routine, Corvane::SceneObject;
+
+using Objection = std::function<std::string(const SceneObject&)>;  // empty: none
+
+// Ends once there is no objection to one of the objects.
+Routine WaitForOne(std::string name, Objection objection) {
+    const Selector selector(name);
+    Obstacle obstacle = [&] {
+        std::string all;
+        for (const SceneObject* object : selector.Find()) {
+            const std::string its = objection(*object);
+            if (its.empty()) return its;
+            all += (all.empty() ? "" : "; ") + Sight::PathOf(*object) + " " + its;
+        }
+        return all.empty() ? "there is no " + name : all;
+    };
+    co_await WaitWhile(std::move(obstacle));
+}
+
+// wait SELECTOR: until it is open and takes input. Then what is on top has to be without fault.
+Routine Wait(Step step) {
+    Objection closed = [](const SceneObject& object) {
+        return !Sight::IsShown(object) ? "is hidden" : Sight::IsBlocked(object) ? "takes no input" : "";
+    };
+    co_await WaitForOne(step.written[0], std::move(closed));
+    co_await CheckViews();
+}
+STEP("wait", 1, 1, Wait)
+
+Objection UnlessItSays(const std::string& wanted) {
+    return [wanted](const SceneObject& object) {
+        const std::optional<std::string> own = Sight::TextOf(object);
+        const std::vector<std::string> texts = own ? std::vector{*own} : Sight::TextsIn(object);
+        if (std::ranges::count(texts, wanted)) return std::string();
+        std::string says = texts.empty() ? "says nothing" : "says";
+        for (const std::string& text : texts) says += " \"" + text + "\"";
+        return says;
+    };
+}
+
+Objection UnlessItIs(const std::string& state) {
+    if (state == "grey") return [](const SceneObject& object) { return Sight::IsGrey(object) ? "" : "isn't grey"; };
+    if (state != "on" && state != "off") throw Error("it can be grey, on or off");
+    return [on = state == "on"](const SceneObject& object) {
+        const auto* toggle = object.GetInParents<Corvane::Toggle>();
+        if (!toggle) toggle = object.GetInChildren<Corvane::Toggle>();
+        return !toggle ? "is no switch" : toggle->IsOn() == on ? "" : on ? "is off" : "is on";
+    };
+}
+
+// see SELECTOR, see SELECTOR = "WHOLE TEXT", see SELECTOR is grey|on|off
+Routine See(Step step) {
+    Objection more = [](const SceneObject&) { return ""; };
+    if (step.words.size() == 3 && step.words[1] == "=")
+        more = UnlessItSays(step.words[2]);
+    else if (step.words.size() == 3 && step.words[1] == "is")
+        more = UnlessItIs(step.words[2]);
+    else if (step.words.size() > 1)
+        throw Error("write: see THIS, see THIS = \"TEXT\", or see THIS is grey");
+    Objection unseen = [&](const SceneObject& object) { return Sight::SeenPart(object) ? more(object) : "isn't seen"; };
+    co_await WaitForOne(step.written[0], std::move(unseen));
+}
+STEP("see", 1, 3, See)
+
+// gone SELECTOR: until none is seen, nor waits further down its list.
+Routine Gone(Step step) {
+    const Selector selector(step.written[0]);
+    Obstacle there = [&] {
+        for (const SceneObject* object : selector.Find())
+            if (Sight::IsShown(*object) && Sight::SeenPart(Sight::OuterListOf(*object)))
+                return Sight::PathOf(*object) + " is still there";
+        return std::string();
+    };
+    co_await WaitWhile(std::move(there));
+}
+STEP("gone", 1, 1, Gone)
+
+// shot FILE: keeps what the player sees. What is on top has to be without fault.
+Routine Shot(Step step) {
+    co_await SaveShot(step.words[0]);
+    co_await CheckViews();
+}
+STEP("shot", 1, 1, Shot)
+
+}  // namespace
+
+Routine SaveShot(std::string file) {
+    const Corvane::GlyphAtlas::AtOnce letters;  // also those that are shown for the first time
+    co_await Corvane::EndOfFrame();
+    Corvane::Drawing::SavePicture(file);
+}
+
+}  // namespace Korrund

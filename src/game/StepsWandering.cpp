@@ -1,0 +1,171 @@
+// Steps that find their own way.
+
+#include <algorithm>
+#include <cstdio>
+#include <random>
+#include <set>
+
+#include "Corvane.Runtime/ui/BaseView.h"
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Engine.h"
+#include "Engine/Input/Pointers.h"
+#include "Engine/SceneFile/SceneFiles.h"
+#include "Engine/Scenes.h"
+#include "Engine/Text/InputField.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "base/Error.h"
+#include "game/Hands.h"
+#include "game/Steps.h"
+#include "game/inspect/Sight.h"
+#include "game/inspect/ViewCheck.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::BaseView, Corvane::Clock, Corvane::Error, Corvane::Input, Corvane::Key, Corvane::RealSeconds,
+    Corvane::Routine, Corvane::SceneObject, Corvane::Vec2;
+
+// --- settle
+
+constexpr double freeAfter = 1, longestSettling = 120;  // seconds
+
+// The top of the lobby's stack, when it takes input.
+BaseView* ViewInFront() {
+    const PluginManager* application = PluginManager::Instance();
+    if (!application || !application->gameInitialization || PluginManager::MachineState() != "lobby") return nullptr;
+    auto* view = dynamic_cast<BaseView*>(application->gameInitialization->viewManager->ActiveView().Get());
+    return view && view->Interactable() ? view : nullptr;
+}
+
+// First the back key, which says no to a question. What stays gets a tap on each of its controls, the last one first.
+Routine AnswerPopup(Corvane::Ref<BaseView> popup, std::size_t tries) {
+    if (tries == 0) co_await CheckViews();
+    if (ViewInFront() != popup.Get() || !popup) co_return;
+    if (tries == 0) co_return co_await PressKey(Key::Back);
+    for (Corvane::InputField* field : popup->Object().GetAllInChildren<Corvane::InputField>())
+        if (field->IsActive() && field->Text().empty()) field->SetText("Wanderer");
+    std::vector<SceneObject*> controls;
+    Sight::CollectControls(popup->Object(), controls);
+    std::erase_if(controls, [](SceneObject* control) { return !Sight::TouchPoint(*control); });
+    if (controls.empty()) co_return;
+    co_await TapAt(*Sight::TouchPoint(*controls[controls.size() - 1 - (tries - 1) % controls.size()]));
+}
+
+// settle: answers whatever popups the lobby shows, until it is free.
+Routine Settle(Step) {
+    const double start = Clock::RealTime();
+    Corvane::Ref<BaseView> answered;
+    std::size_t tries = 0;
+    for (double busy = start; Clock::RealTime() < busy + freeAfter;) {
+        BaseView* view = ViewInFront();
+        const std::string name = view ? view->Object().Name() : "nothing that takes input";
+        const bool isFree = name == "LobbyWindow" || name == "LobbyPage";
+        if (!isFree && Clock::RealTime() > start + longestSettling) throw Error("the lobby still shows " + name);
+        if (view && !isFree) {
+            tries = answered == view ? tries + 1 : 0;
+            answered = view;
+            if (tries == 0) std::printf("       answers %s\n", name.c_str());
+            co_await AnswerPopup(answered, tries);
+            co_await RealSeconds(0.1);
+            if (tries == 0 && ViewInFront() != answered.Get())
+                answered = nullptr;  // it may come again, as another popup
+            co_await RealSeconds(0.3);
+        }
+        if (!isFree) busy = Clock::RealTime();
+        co_await Corvane::NextFrame();
+    }
+}
+STEP("settle", 0, 0, Settle)
+
+// --- wander
+
+constexpr double longestDeafness = 30;  // seconds
+
+class Wanderer {
+public:
+    // A tap on "Quit" would end the walk before its time.
+    explicit Wanderer(unsigned seed) : chance_(seed) { Corvane::Engine::RefuseToQuit(true); }
+    ~Wanderer() {
+        Corvane::Engine::RefuseToQuit(false);
+        std::string reached, missed;
+        for (const std::string& view : reached_) reached += " " + view;
+        for (const std::string& scene : Corvane::SceneFiles::Names())
+            if (!reached_.contains(scene)) missed += " " + scene;
+        std::printf("reached:%s\nnot reached:%s\n", reached.c_str(), missed.c_str());
+    }
+
+    Routine Walk(double seconds) {
+        const double end = Clock::RealTime() + seconds;
+        for (double heard = Clock::RealTime(); Clock::RealTime() < end;) {
+            NoteViews();
+            if (const std::optional<Vec2> point = ChoosePoint()) {
+                co_await Act(*point);
+                heard = Clock::RealTime();
+            } else if (Clock::RealTime() > heard + longestDeafness) {
+                throw Error("nothing has taken input for 30 seconds");
+            }
+            // Now and then a second tap comes before the game has answered the first.
+            co_await RealSeconds(Happens(0.15f) ? 0 : Between(0.1f, 0.7f));
+        }
+    }
+
+private:
+    float Between(float low, float high) { return std::uniform_real_distribution(low, high)(chance_); }
+    bool Happens(float probability) { return Between(0, 1) < probability; }
+    Vec2 Within(const Corvane::Rect& area) { return {Between(area.x, area.Right()), Between(area.y, area.Top())}; }
+
+    void NoteViews() {
+        for (const SceneObject* root : Sight::Roots())
+            for (const BaseView* view : root->GetAllInChildren<BaseView>())
+                if (Sight::IsShown(view->Object())) reached_.insert(view->Object().Name());
+    }
+
+    std::optional<Vec2> ChoosePoint() {
+        std::vector<SceneObject*> controls;
+        for (SceneObject* root : Sight::Roots()) Sight::CollectControls(*root, controls);
+        std::ranges::shuffle(controls, chance_);
+        for (SceneObject* control : controls) {
+            const std::optional<Vec2> sure = Sight::TouchPoint(*control);
+            if (!sure) continue;
+            const Vec2 any = Within(*Sight::SeenPart(*control));
+            const Corvane::PointerHit hit = Corvane::Pointers::FindHit(any);
+            return hit.object && hit.object->IsAtOrBelow(*control) ? any : *sure;
+        }
+        return std::nullopt;
+    }
+
+    Routine Act(Vec2 point) {
+        static constexpr const char* texts[] = {"Cave Vixen",
+                                                "7",
+                                                " ",
+                                                "<b>{0}</b> %s \\\"'",
+                                                "ميرا 🐸 蛙",
+                                                "-2147483649",
+                                                "Wwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwww"};
+        if (Input::Focus() && Happens(0.7f)) {
+            co_await TypeText(texts[chance_() % std::size(texts)]);
+            if (Happens(0.5f)) co_await PressKey(Happens(0.7f) ? Key::Enter : Key::Backspace);
+        } else if (Happens(0.08f)) {
+            co_await PressKey(Key::Back);
+        } else if (Happens(0.2f)) {
+            const Vec2 to = Within(Sight::WholeScreen());
+            co_await DragBetween(point, to, Between(0.05f, 0.5f));
+        } else {
+            co_await TapAt(point);
+        }
+    }
+
+    std::mt19937 chance_;
+    std::set<std::string> reached_;
+};
+
+// wander SEED SECONDS: taps, drags and types at random on what takes input, and presses back.
+Routine Wander(Step step) {
+    Wanderer wanderer(static_cast<unsigned>(NumberIn(step.words[0])));
+    co_await wanderer.Walk(NumberIn(step.words[1]));
+}
+STEP("wander", 2, 2, Wander)
+
+}  // namespace
+}  // namespace Korrund

@@ -1,0 +1,200 @@
+#include "game/inspect/ViewCheck.h"
+
+#include <algorithm>
+#include <set>
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/ui/BaseView.h"
+#include "Corvane.Runtime/ui/Meant.h"
+#include "Corvane.Runtime/ui/pointer/Draggable.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Input/Pointers.h"
+#include "Engine/Input/Selectable.h"
+#include "Engine/Layout/ScrollArea.h"
+#include "Engine/Text/InputField.h"
+#include "Engine/Text/Label.h"
+#include "base/Error.h"
+#include "game/inspect/Sight.h"
+
+namespace Korrund {
+namespace {
+
+using namespace Corvane;
+
+constexpr float pixelsOfSlack = 1.5f;
+constexpr double secondLookAfter = 0.1;  // seconds
+
+struct Finding {
+    Ref<SceneObject> object;
+    Flaw flaw;
+    Rect area;
+    std::string words;
+};
+
+bool Holds(const Rect& outer, const Rect& inner) {
+    return inner.x >= outer.x - pixelsOfSlack && inner.Right() <= outer.Right() + pixelsOfSlack &&
+           inner.y >= outer.y - pixelsOfSlack && inner.Top() <= outer.Top() + pixelsOfSlack;
+}
+
+bool IsButton(const SceneObject& object) {
+    return object.Get<Selectable>() || object.Get<InputField>();
+}
+
+// A ground that takes taps is no button.
+bool IsGround(const SceneObject& object) {
+    return Holds(Sight::AreaOf(object), Sight::WholeScreen());
+}
+
+// Whether the player can move it, in a list or on a pager.
+bool Scrolls(const SceneObject& object) {
+    return object.Parent() && object.Parent()->GetInParents<ScrollArea>();
+}
+
+// The id in a text, where one stands there instead of the words that it was asked for.
+std::optional<std::string> IdIn(const std::string& text) {
+    if (Localisation::WasMissed(text)) return text;
+    constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_";
+    for (std::size_t from = 0; (from = text.find_first_of(letters, from)) != text.npos;) {
+        const std::string word = text.substr(from, text.find_first_not_of(letters, from) - from);
+        if (word.find('_') != word.npos && Localisation::WasMissed(word)) return word;
+        from += word.size();
+    }
+    // "gui:yes", written as a text where loc was meant.
+    const std::size_t colon = text.find_first_not_of(letters.substr(0, 26));
+    const bool isRow = colon > 0 && colon != text.npos && text[colon] == ':' && colon + 1 < text.size() &&
+                       text.find_first_not_of(letters, colon + 1) == text.npos;
+    return isRow ? std::optional(text) : std::nullopt;
+}
+
+// The nearest panel around the middle of a text: an object above it, or the "plate" of one, as buttons have it.
+const SceneObject* PlateUnder(const SceneObject& label, Vec2 middle) {
+    for (const SceneObject* above = label.Parent(); above && !above->Get<ScrollArea>(); above = above->Parent()) {
+        const SceneObject* plate = above;
+        for (std::size_t i = 0; i < above->ChildCount(); i++)
+            if (above->Child(i).Name() == "plate" && above->Child(i).IsActive()) plate = &above->Child(i);
+        if (plate->Get<Panel>() && Sight::AreaOf(*plate).Contains(middle)) return plate;
+    }
+    return nullptr;
+}
+
+class Inspection {
+public:
+    std::vector<Finding> findings;
+
+    explicit Inspection(const std::vector<SceneObject*>& views) {
+        for (SceneObject* view : views) view_ = view, Look(*view);
+    }
+
+private:
+    void Look(SceneObject& object) {
+        if (!object.IsActive()) return;
+        if (const auto* draggable = object.Get<Draggable>(); draggable && draggable->IsDragging()) return;
+        const auto* graphic = object.Get<Graphic>();
+        if ((graphic || IsButton(object)) && Sight::IsShown(object) && !(graphic && graphic->IsHidden()) &&
+            Sight::AreaOf(object).Overlaps(Sight::ClipOf(object))) {
+            if (auto* label = object.Get<Label>(); label && !label->ShownText().empty()) LookAt(*label);
+            LookAtPicture(object);
+            if (IsButton(object) && !IsGround(object)) LookAtButton(object);
+        }
+        for (std::size_t i = 0; i < object.ChildCount(); i++) Look(object.Child(i));
+    }
+
+    void LookAt(Label& label) {
+        SceneObject& object = label.Object();
+        const std::string quoted = "\"" + label.ShownText() + "\"";
+        if (const auto id = IdIn(label.ShownText()))
+            Note(object, Flaw::Id, "shows the id \"" + *id + "\", not its text");
+        const TextPicture& picture = label.Picture();
+        for (const TextPicture::Inline& within : picture.pictures)
+            if (IsStandIn(within.sprite)) Note(object, Flaw::StandIn, "lacks the picture " + within.sprite->name);
+
+        // A line is higher than its letters.
+        const float room = std::min(label.Style().size * picture.scale * 0.35f, picture.bounds.height / 2);
+        const Rect& lines = picture.bounds;
+        const Rect letters = Sight::AreaOf(object, {lines.x, lines.y + room, lines.width, lines.height - 2 * room});
+        const bool isClipped = !Holds(Sight::ClipOf(object), letters);
+        if (picture.isCut || (isClipped ? !Scrolls(object) : !Holds(Sight::WholeScreen(), letters)))
+            Note(object, Flaw::Cut, quoted + " is cut off");
+        const SceneObject* plate = PlateUnder(object, Sight::AreaOf(object).Center());
+        if (plate && !Holds(Sight::AreaOf(*plate), letters))
+            Note(object, Flaw::Overflow, quoted + " leaves its plate, " + plate->Name());
+    }
+
+    static bool IsStandIn(const SpritePtr& sprite) { return sprite && sprite->texture && sprite->texture->isStandIn; }
+
+    void LookAtPicture(SceneObject& object) {
+        if (const auto* image = object.Get<Image>(); image && image->IsActive() && IsStandIn(image->GetSprite()))
+            Note(object, Flaw::StandIn, "lacks the picture " + image->GetSprite()->name);
+        if (const auto* raw = object.Get<RawImage>(); raw && raw->GetTexture() && raw->GetTexture()->isStandIn)
+            Note(object, Flaw::StandIn, "lacks the picture " + raw->GetTexture()->Name());
+    }
+
+    void LookAtButton(SceneObject& button) {
+        const Rect area = Sight::AreaOf(button);
+        if (!Holds(Sight::ClipOf(button), area)) return;
+        if (!Holds(Sight::WholeScreen(), area)) return Note(button, Flaw::Offscreen, "is off the screen");
+        SceneObject* cover = Pointers::FindHit(area.Center()).object.Get();
+        while (cover && !IsButton(*cover)) cover = cover->Parent();
+        if (!cover || cover->IsAtOrBelow(button) || button.IsAtOrBelow(*cover) || IsGround(*cover)) return;
+        // A popup may lie over a screen, and a list may pass under a bar.
+        if (!cover->IsAtOrBelow(*view_) || Sight::ListOf(*cover) != Sight::ListOf(button)) return;
+        if (const auto* draggable = cover->GetInParents<Draggable>(); draggable && draggable->IsDragging()) return;
+        Note(button, Flaw::Covered, "lies under " + Sight::PathOf(*cover));
+    }
+
+    void Note(SceneObject& object, Flaw flaw, const std::string& words) {
+        if (!Meant::Is(object, flaw)) findings.push_back({&object, flaw, Sight::AreaOf(object), words});
+    }
+
+    SceneObject* view_ = nullptr;
+};
+
+std::vector<SceneObject*> ViewsOnTop() {
+    std::vector<SceneObject*> views;
+    Canvas* top = nullptr;
+    for (const SceneObject* root : Sight::Roots())
+        for (Canvas* canvas : root->GetAllInChildren<Canvas>()) {
+            SceneObject& view = canvas->Object();
+            if (canvas->Parent() || canvas->mode == Canvas::Mode::World || !Sight::IsShown(view)) continue;
+            if (const Camera* camera = canvas->EventCamera(); camera && camera->target) continue;
+            if (!Sight::IsBlocked(view)) views.push_back(&view);
+            if (view.Get<BaseView>() && (!top || canvas->Order() >= top->Order())) top = canvas;
+        }
+    if (top && Sight::IsBlocked(top->Object())) views.push_back(&top->Object());
+    return views;
+}
+
+// A line for each fault that is still there, and hasn't moved.
+std::string Lasting(const std::vector<Finding>& first) {
+    std::set<std::string> lines;  // the rows of a list share their faults
+    for (const Finding& now : Inspection(ViewsOnTop()).findings) {
+        const bool isOfPlace = now.flaw != Flaw::Id && now.flaw != Flaw::StandIn;
+        const auto stayed = [&](const Finding& before) {
+            return before.object == now.object && before.flaw == now.flaw && (!isOfPlace || before.area == now.area);
+        };
+        if (std::ranges::any_of(first, stayed))
+            lines.insert(Sight::PathOf(*now.object) + " " + now.words + " (" + std::string(Meant::Word(now.flaw)) +
+                         ")");
+    }
+    std::string all;
+    for (const std::string& line : lines) all += "\n    " + line;
+    return all;
+}
+
+Routine LookTwice() {
+    co_await EndOfFrame();  // all has its place
+    const std::vector<Finding> first = Inspection(ViewsOnTop()).findings;
+    if (first.empty()) co_return;
+    co_await RealSeconds(secondLookAfter);
+    co_await EndOfFrame();
+    const std::string faults = Lasting(first);
+    if (!faults.empty()) throw Error("the screen has faults; a scene marks what is meant so with meant=\"…\"" + faults);
+}
+
+}  // namespace
+
+Routine CheckViews() {
+    return LookTwice();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,54 @@
+#!/usr/bin/env bash
+# A real mouse and keyboard on a desktop of 1920 x 1080: the consent in a maximised window, then the typed login. The
+# game's steps only watch.
+source "$(dirname "$0")/journey.bash"
+unset DISPLAY WAYLAND_DISPLAY SDL_VIDEODRIVER
+export ALSOFT_DRIVERS=null
+phone=$data/phone
+
+prepare unseen "sleep 1"
+XDG_RUNTIME_DIR=$data fails "there is no display" "${start[@]}"
+
+Xvfb -displayfd 3 -screen 0 1920x1080x24 -nolisten tcp -noreset 3>"$data/display" >"$data/desktop.log" 2>&1 &
+eventually test -s "$data/display"
+DISPLAY=:$(cat "$data/display")
+export DISPLAY
+XDG_CACHE_HOME=$data XDG_CONFIG_HOME=$data openbox --sm-disable --startup "touch $data/desktop" >>"$data/desktop.log" 2>&1 &
+eventually test -e "$data/desktop"
+
+mkdir -p "$phone/Data"
+echo "typedlogin=true" >"$phone/Data/device-settings.txt"
+prepare phone "wait PopupPrivacy" "shot opened.png" "await maximised" "sleep 0.5" "shot maximised.png" \
+    "where acceptBtn accept" "wait LoginWindow" "where UsernameFied name" "await typed" \
+    'see UsernameFied = "Cave Vixen"' "where LoginBtn login" "state lobby"
+"${start[@]}" &
+playing=$!
+
+made() {  # FILE
+    kill -0 $playing 2>/dev/null || fail "the game has ended"
+    test -e "$phone/$1"
+}
+click() {  # FILE of a step "where"
+    eventually made "$1"
+    read -r x y <"$phone/$1"
+    xdotool mousemove --window "$window" "$x" "$y" click 1
+}
+measure() { eval "$(xdotool getwindowgeometry --shell "$window")"; }
+is_wide() { measure && [ "$WIDTH" -gt 1900 ]; }
+
+eventually made opened.png
+window=$(xdotool search --onlyvisible --name '^Mirevale$')
+measure
+[ $((Y + HEIGHT)) -le 1080 ] || fail "the window ends at $((Y + HEIGHT)), below the desktop"
+
+xdotool mousemove --window "$window" -- 100 -8 click --repeat 2 --delay 20 1  # on the title bar
+eventually is_wide
+touch "$phone/maximised"
+click accept
+click name
+sleep 1  # text comes only once the field has asked for it
+xdotool type "Cave Vixen"
+touch "$phone/typed"
+click login
+wait $playing
+grep -q '"Cave Vixen"' "$phone/preferences.json" || fail "he logged in by another name"
