@@ -23,6 +23,7 @@
 #include "Tovrenn.Runtime/app/states/IntroState.h"
 #include "Tovrenn.Runtime/app/states/LobbyState.h"
 #include "Tovrenn.Runtime/app/states/LoginState.h"
+#include "Tovrenn.Runtime/app/states/MatchState.h"
 #include "Tovrenn.Runtime/app/states/TestState.h"
 #include "Tovrenn.Runtime/app/states/TutorialState.h"
 #include "Tovrenn.Runtime/core/LoggingSettings.h"
@@ -36,13 +37,6 @@ namespace Korrund {
 namespace {
 
 using Corvane::AuthManager, Corvane::PerformanceManager, Corvane::RemoteConfigManager, Corvane::Scenes;
-
-// A state without anything to see or do. The number makes each a class of its own.
-template <int>
-class PlainState : public PluginState {
-public:
-    using PluginState::PluginState;
-};
 
 }  // namespace
 
@@ -66,9 +60,9 @@ Corvane::Ref<PluginManager> StartApplication() {
     PluginManager::Parts parts;
     parts.states = {std::make_shared<ConfigurationState>(), std::make_shared<IntroState>(),
                     std::make_shared<TutorialState>(),      std::make_shared<LoginState>(),
-                    std::make_shared<LobbyState>(),         std::make_shared<PlainState<0>>("match"),
+                    std::make_shared<LobbyState>(),         std::make_shared<MatchState>(),
                     std::make_shared<ErrorState>(),         std::make_shared<TestState>(),
-                    std::make_shared<ReplayState>(),        std::make_shared<PlainState<1>>("ReloadMatch")};
+                    std::make_shared<ReplayState>(),        std::make_shared<ReloadMatchState>()};
     parts.session = parts.localSession = PlayerSession::Create;
     parts.identity = AuthManager::UserID;
     parts.signOut = AuthManager::SignOut;

@@ -92,6 +92,7 @@ private:
         dice_.seed(1);
         sound.room = say("room").as_double();
         sound.volume = say("volume").as_double(1);
+        sound.rounds = say("rounds").as_int(1);
         beat_ = 60 / say("tempo").as_double(60);
         raise_ = node.attribute("raise").as_double();
         chords_ = Words(say("chords").value());

@@ -16,6 +16,7 @@ struct SoundRecipe {
     double room = 0;
     double volume = 1;
     double loopSeconds = 0;  // 0: an effect
+    int rounds = 1;          // of music
 };
 
 struct SoundRecipes {

@@ -35,6 +35,15 @@ void SetLevel(Sound& sound, const SoundRecipe& recipe) {
         for (float& frame : *side) frame *= scale;
 }
 
+Sound Repeated(const Sound& round, int rounds) {
+    Sound all;
+    for (int i = 0; i < rounds; i++) {
+        all.left.insert(all.left.end(), round.left.begin(), round.left.end());
+        all.right.insert(all.right.end(), round.right.begin(), round.right.end());
+    }
+    return all;
+}
+
 // libsndfile writes to memory through these, from the start to the end.
 struct Memory {
     static std::string& Text(void* data) { return *static_cast<std::string*>(data); }
@@ -139,7 +148,7 @@ void MakeSounds(const fs::path& recipes, const fs::path& out) {
         playing[file] = std::async(std::launch::async, [&recipe] {
             Sound sound = Play(recipe.notes, recipe.room, recipe.loopSeconds);
             SetLevel(sound, recipe);
-            return MakeOgg(sound);
+            return MakeOgg(Repeated(sound, recipe.rounds));
         });
     }
     if (!playing.empty()) fs::remove(list);  // a build that is cut short leaves no list that is untrue

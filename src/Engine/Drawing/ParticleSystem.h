@@ -5,8 +5,10 @@
 #include <span>
 #include <vector>
 
+#include "Engine/Animation/Curve.h"
 #include "Engine/Drawing/Renderer.h"
 #include "Engine/Random.h"
+#include "base/Enum.h"
 
 namespace Corvane {
 
@@ -17,6 +19,12 @@ struct Particle {
     float rotation = 0, spin = 0;                    // degrees, a second; counter-clockwise
     Color color;
 };
+
+// Where particles are born and fly off: in the object's x and y, as the camera sees the world, or along the ground.
+ENUM(ParticlePlane, flat, screen, ground)
+// How they are drawn. Flat: as squares in the object's x and y, `size` wide. All others: the picture about its pivot,
+// `size` times as large as it is; facing the camera, the same but pointing where they fly, or lying on the ground.
+ENUM(ParticlePose, flat, upright, ahead, lying)
 
 // Small pictures that are born, fly and fade. Whoever wants to steer them one by one changes Particles() after the
 // updates of a frame.
@@ -41,10 +49,25 @@ public:
         Color color{}, endColor{};  // from birth to death
         float fadeIn = 0;           // the part of the life in which it appears
         float endSize = 1;          // times the size at birth
+
+        ParticlePlane plane = ParticlePlane::flat;
+        ParticlePose pose = ParticlePose::flat;
+        float delay = 0;         // seconds before the first one
+        bool onEdge = false;     // they are born just `radius` from the middle, in the direction in which they fly off
+        bool evenly = false;     // a burst shares `angle` out instead of leaving it to chance
+        Range rise{0, 0};        // speed upwards, beside that in the plane
+        float orbit = 0;         // degrees a second by which they circle round the object's y axis
+        Curve grow{}, fade{};    // times size and opacity, over the life from 0 to 1
+        bool keepsSize = false;  // the object's scale spreads them out without making them larger
+        float bounce = 0.35f;    // the part of their speed that they keep when they hit the collision plane
     };
 
     const Look& GetLook() const { return look_; }
     void SetLook(Look look);
+
+    void SetLifetime(float seconds) { look_.lifetime = {seconds, seconds}; }  // of those yet to be born
+    // They bounce off the plane through that object, across its y axis. Null: off nothing.
+    void SetCollisionPlane(Ref<SceneObject> plane) { collisionPlane_ = std::move(plane); }
 
     void Play();   // from the start; on its own when the object is switched on
     void Stop();   // no more are born
@@ -63,13 +86,20 @@ public:
 private:
     void Begin();
     float Pick(Range range);
+    Particle Bear(float share);
     void Move(float seconds);
+    void Collide();
+    void PaintFlat(Painter& painter) const;
+    void PaintInSpace(Painter& painter) const;
 
     Look look_;
     std::vector<Particle> particles_;
+    Ref<SceneObject> collisionPlane_;
     std::minstd_rand random_{Random::Number()};
     float time_ = 0, due_ = 0;  // since the start; parts of a particle that aren't born yet
-    bool playing_ = false;
+    bool playing_ = false, isDelayed_ = false;
 };
+
+bool FromText(std::string_view text, ParticleSystem::Range& range);  // "1 2", or one number for both
 
 }  // namespace Corvane

@@ -8,6 +8,8 @@ namespace Korrund {
 struct BridgeState {
     EMatchState state = EMatchState::Lobby;
     EMatchCombatState mode = EMatchCombatState::Normal;
+    int matches = 0;  // counts those that were followed
+    int stateOf = 0;  // the one that `state` was last reported for
     MatchTickData tick;
     bool hasTicked = false;
     bool isReplaying = false;

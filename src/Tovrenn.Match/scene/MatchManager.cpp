@@ -266,8 +266,14 @@ Corvane::Signal<MatchEntity&>& MatchManager::onHeroOrderAttack() {
 
 // --- the end
 
+void MatchManager::Created() {
+    match_ = Bridge().matches;
+}
+
+// It goes at the end of a frame, in which the next match may have begun: what is known of that one stays.
 void MatchManager::Destroyed() {
     BridgeState& state = Bridge();
+    if (state.stateOf > match_) return;
     state.state = EMatchState::Lobby;
     state.mode = EMatchCombatState::Normal;
     state.hasTicked = false;

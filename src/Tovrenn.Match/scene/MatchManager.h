@@ -126,6 +126,7 @@ public:
     static void OnHeroMoveTarget(std::uint64_t id);
     static void OnHeroAttack(std::uint64_t id);
 
+    void Created();
     void Destroyed();
     static void Reset();  // for tests
 
@@ -133,6 +134,8 @@ private:
     static void SetState(EMatchState state);
     static void ReadCards();
     friend struct NativeMatch;
+
+    int match_ = 0;  // the one that it was made for, as they are counted
 };
 
 }  // namespace Korrund

@@ -52,6 +52,7 @@ void MatchManager::OnMatchCallback(const std::string& type, const std::string& p
 
 void MatchManager::SetState(EMatchState next) {
     BridgeState& state = Bridge();
+    state.stateOf = state.matches;
     if (next == state.state) return;
     if (next != EMatchState::Combat) RPCManager::ClearQueueForRPC(std::string(Requests::MatchRPC.name));
     state.state = next;
@@ -92,6 +93,7 @@ void MatchManager::OnMatchLogicTick(const MatchTickData& tick) {
 
 void MatchManager::Follow(MatchGame& game) {
     BridgeState& state = Bridge();
+    state.matches++;
     state.hasTicked = false;
     state.cards.reset();
     game.state = state.state;

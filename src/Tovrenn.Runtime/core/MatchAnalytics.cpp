@@ -78,7 +78,9 @@ void MatchAnalytics::Created() {
     subscriptions_ += PluginManager::OnTutorialSkipped().Connect(
         [](SkipPlaces place) { AnalyticsManager::LogEvent("skip_tutorial", "place", Corvane::EnumName(place)); });
     subscriptions_ += PluginManager::OnFrontEndStateChanged().Connect([this](const std::string& state) {
-        if (state == "match") latencies_.clear();
+        if (state != "match") return;
+        latencies_.clear();
+        sinceSample_ = 0;
     });
 }
 

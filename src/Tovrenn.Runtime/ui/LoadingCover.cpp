@@ -4,9 +4,13 @@
 
 namespace Korrund {
 
-void LoadingCover::Show(Corvane::IViewManager& views, float progression) {
+void LoadingCover::Hold(Corvane::IViewManager& views) {
     request_ = views.RequestView(Corvane::ViewClass::Of<LoadingScreen>(), "");
     request_->Step();
+}
+
+void LoadingCover::Show(Corvane::IViewManager& views, float progression) {
+    Hold(views);
     LoadingScreen* screen = Screen();
     if (!screen) return;  // there was none yet, and so nothing that needs covering
     screen->SetSortingOrder(0);

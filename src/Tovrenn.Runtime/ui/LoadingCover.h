@@ -11,6 +11,7 @@ class LoadingScreen;
 // that is presented.
 class LoadingCover {
 public:
+    void Hold(Corvane::IViewManager& views);                     // the screen stays as it is, open or not
     void Show(Corvane::IViewManager& views, float progression);  // 0 to 1
     void Close();                                                // the screen goes
     void Release() { request_ = nullptr; }                       // it stays for who presents it next

@@ -29,9 +29,9 @@ void SoundEventSources::LetPlayOut() {
 SoundEventSources AudioPlayer::PlaySound(const SoundEventPtr& event) {
     SoundEventSources playing;
     if (!event) return playing;
-    playing.held_ = std::make_shared<bool>(true);
     for (SoundCue& cue : event->cues)
         if (SoundSource* source = PlayCue(cue, false)) {
+            if (!playing.held_) playing.held_ = std::make_shared<bool>(true);
             playing.sources_.push_back(source);
             std::ranges::find(localSources_, source, &Local::source)->held = playing.held_;
         }

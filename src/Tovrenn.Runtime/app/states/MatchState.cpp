@@ -1,0 +1,142 @@
+#include "Tovrenn.Runtime/app/states/MatchState.h"
+
+#include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
+#include "Corvane.Runtime/foundation/sound/MusicManager.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Input/Input.h"
+#include "FirebaseWrapper.Runtime/PerformanceManager.h"
+#include "Tovrenn.Content/BundleMusicPlayer.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/match/MatchLoadingPresenter.h"
+#include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::PerformanceManager;
+
+constexpr std::string_view loadingTrace = "MATCH_LOADING";
+
+}  // namespace
+
+MatchState::MatchState() : PluginState("match") {}
+MatchState::~MatchState() = default;
+
+void MatchState::Begin() {
+    shouldPresentResult_ = false;
+    PerformanceManager::StartTrace(loadingTrace);
+    if (const auto& downloader = Context().gameInitialization->backgroundDownloader) downloader->concurrentDownload = 1;
+    cover_.Hold(Views());
+    PluginState::Begin();
+}
+
+void MatchState::FirstUpdate() {
+    if (!Context().CurrentSession()) return;
+    const MatchGame* match = MatchGame::Instance();
+    if (!match) {
+        if (MatchManager::MatchState() == EMatchState::Result)
+            PluginManager::GoToLobbyClean();
+        else
+            PluginManager::FatalError(PluginManager::MatchMissing, "");
+        return;
+    }
+    matchManager_ = &Corvane::Scenes::Persistent().AddObject("MatchManager");
+    matchManager_->Add<MatchManager>();
+    if (PluginManager::DllState() == "matchresult") MatchManager::SetMatchInResultState();
+
+    loader_ = std::make_shared<MatchLoadingPresenter>(Views(), Context().gameInitialization->assetLoader, match->Data,
+                                                      [this] { return GetPresenters(); });
+    loader_->Present([this] { OnLoaded(); });
+}
+
+void MatchState::Update(float seconds) {
+    PluginState::Update(seconds);
+    if (std::exchange(shouldPresentResult_, false)) PluginManager::GoToLobbyClean();
+}
+
+LoadUIOperation::Presenters MatchState::GetPresenters() {
+    if (!Context().CurrentSession()) return {};
+    const auto networkInfo = std::make_shared<NetworkInfoPresenter>(Views());
+    networkInfoPresenter_ = networkInfo;
+    return {networkInfo};
+}
+
+void MatchState::OnLoaded() {
+    if (!loader_ || !IsActive()) return;
+    if (MatchGame* match = MatchGame::Instance(); match && matchManager_) {
+        subscriptions_ +=
+            MatchManager::onMatchModeChanged().Connect([this](EMatchCombatState mode) { PlayMusicForMode(mode); });
+        match->ShowScene();
+        subscriptions_ += MatchManager::onStateChanged().Connect([this](EMatchState state) { UpdateState(state); });
+        UpdateState(MatchManager::MatchState());
+        if (MatchManager::MatchState() != EMatchState::Result) PlayMusicForMode(MatchManager::MatchMode());
+        Corvane::Input::SetMultiTouch(true);
+    }
+    PerformanceManager::StopTrace(loadingTrace);
+}
+
+void MatchState::UpdateState(EMatchState state) {
+    if (state == EMatchState::Combat) {
+        if (MatchGame* match = MatchGame::Instance()) match->ShowHeroes();
+        if (networkInfoPresenter_) networkInfoPresenter_->Present();
+    } else if (state == EMatchState::Result) {
+        if (networkInfoPresenter_) networkInfoPresenter_->Stop();
+        shouldPresentResult_ = true;
+    }
+}
+
+void MatchState::PlayMusicForMode(EMatchCombatState combatMode) {
+    const auto play = [this](std::string_view music) {
+        musicLoadingOperation_ =
+            BundleMusicPlayer(Context().gameInitialization->musicManager).PlayMusicOnce(music, false);
+    };
+    if (combatMode == EMatchCombatState::Normal) play("Match");
+    if (combatMode == EMatchCombatState::Boost) play("MatchBoost");
+    if (combatMode == EMatchCombatState::Overtime) play("MatchSuddenDeath");
+}
+
+void MatchState::End() {
+    PluginState::End();
+    if (MatchManager::IsReplaying()) MatchManager::CleanUpMatchAfterReplay();
+    if (matchManager_) matchManager_->Destroy();
+    matchManager_ = nullptr;
+    PerformanceManager::StopTrace(loadingTrace);
+    if (MatchGame* match = MatchGame::Instance()) match->HideScene();
+    Corvane::Input::SetMultiTouch(false);
+
+    networkInfoPresenter_ = nullptr;
+    subscriptions_.End();
+    loader_ = nullptr;
+    musicLoadingOperation_ = nullptr;
+
+    cover_.Show(Views(), 0);
+    cover_.Release();
+    Corvane::Pictures::DropPrepared();
+    MatchManager::SetIsReplaying(false);
+}
+
+// --- the way to the next match
+
+void ReloadMatchState::Begin() {
+    isLoaded_ = false;
+    cover_.Show(Views(), 0);
+    PluginState::Begin();
+}
+
+// The arena goes at the end of the frame in which it is replaced: the match is entered in the one after.
+void ReloadMatchState::Update(float) {
+    if (std::exchange(isLoaded_, true))
+        PluginManager::EnterMatchState();
+    else
+        Corvane::Scenes::Load("replay", Corvane::LoadMode::Replace);
+}
+
+void ReloadMatchState::End() {
+    PluginState::End();
+    cover_.Release();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "Tovrenn.Match/model/MatchStates.h"
+#include "Tovrenn.Runtime/core/LoadingOperations.h"
+#include "Tovrenn.Runtime/core/PluginState.h"
+#include "Tovrenn.Runtime/ui/LoadingCover.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+class MatchLoadingPresenter;
+class NetworkInfoPresenter;
+
+// A match that the player takes part in or watches, from its loading screen to its result. The library may free the
+// model at any time meanwhile, so it is asked for where it is needed and never kept.
+class MatchState : public PluginState {
+public:
+    MatchState();
+    ~MatchState() override;
+
+    void Begin() override;
+    void Update(float seconds) override;
+    void End() override;
+
+protected:
+    void FirstUpdate() override;
+
+private:
+    LoadUIOperation::Presenters GetPresenters();
+    void OnLoaded();
+    void UpdateState(EMatchState state);
+    void PlayMusicForMode(EMatchCombatState combatMode);
+
+    LoadingCover cover_;
+    Corvane::Owned<MatchLoadingPresenter> loader_;
+    Corvane::Owned<NetworkInfoPresenter> networkInfoPresenter_;
+    Corvane::Owned<Corvane::LoadingOperation> musicLoadingOperation_;
+    Corvane::Ref<Corvane::SceneObject> matchManager_;
+    Corvane::Subscriptions subscriptions_;
+    bool shouldPresentResult_ = false;
+};
+
+// The way from one match straight into the next: it clears the scene, so that each starts from nothing.
+class ReloadMatchState : public PluginState {
+public:
+    ReloadMatchState() : PluginState("ReloadMatch") {}
+
+    void Begin() override;
+    void Update(float seconds) override;
+    void End() override;
+
+private:
+    LoadingCover cover_;
+    bool isLoaded_ = false;
+};
+
+}  // namespace Korrund
