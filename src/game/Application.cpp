@@ -15,6 +15,8 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/SettingsManager.h"
+#include "Tovrenn.Match/arena/units/PooledEntityViews.h"
+#include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/app/PlayerSession.h"
@@ -57,6 +59,7 @@ Corvane::Ref<PluginManager> StartApplication() {
                                  .wireSphere = DebugExtension::DebugWireSphere,
                                  .point = DebugExtension::DebugPoint});
     }
+    MatchGame::SetViewsOnScreen(&PooledEntityViews());
     PluginManager::Parts parts;
     parts.states = {std::make_shared<ConfigurationState>(), std::make_shared<IntroState>(),
                     std::make_shared<TutorialState>(),      std::make_shared<LoginState>(),

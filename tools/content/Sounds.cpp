@@ -89,7 +89,7 @@ std::string JoinLists(const std::set<fs::path>& files) {
 
 // Differs when anything differs that can be heard.
 std::string Digest(const SoundRecipe& recipe) {
-    std::vector<double> numbers{recipe.room, recipe.volume, recipe.loopSeconds};
+    std::vector<double> numbers{recipe.room, recipe.volume, recipe.loopSeconds * recipe.rounds};
     for (const Note& note : recipe.notes) {
         const Instrument& on = *note.instrument;
         numbers.insert(numbers.end(), {note.start, note.pitch, note.level, note.pan, on.attack, on.bend, on.noiseHertz,

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "base/Geometry.h"
+#include "base/Signal.h"
 
 // What a match shows itself with. The scene supplies it; a match without it runs unseen.
 
@@ -41,6 +42,8 @@ public:
     virtual ~IDeploymentView() = default;
     virtual void SetData(Corvane::Vec3 target, std::shared_ptr<MatchDeploymentData> data) = 0;
     virtual void ReturnToPool() = 0;
+
+    Corvane::Signal<> onReturned;  // it has gone back, also by itself: from now on it may be somebody else's
 };
 
 class IBuffView {

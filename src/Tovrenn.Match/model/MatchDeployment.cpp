@@ -36,11 +36,15 @@ void MatchDeployment::ShowScene() {
 
 void MatchDeployment::SetSceneData(IDeploymentView* view) {
     view_ = view;
-    if (view) view->SetData(worldPos(), data);
+    viewReturned_.End();
+    if (!view) return;
+    viewReturned_ = view->onReturned.Connect([this] { view_ = nullptr; });
+    view->SetData(worldPos(), data);
 }
 
 void MatchDeployment::HideScene(bool force) {
     CancelLoading();
+    viewReturned_.End();
     IDeploymentView* view = std::exchange(view_, nullptr);
     if (view && force) view->ReturnToPool();
 }

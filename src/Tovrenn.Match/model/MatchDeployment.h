@@ -5,6 +5,7 @@
 
 #include "Tovrenn.Match/model/MatchDeploymentData.h"
 #include "base/Geometry.h"
+#include "base/Signal.h"
 
 namespace Korrund {
 
@@ -39,6 +40,7 @@ private:
 
     MatchGame* match_ = nullptr;
     IDeploymentView* view_ = nullptr;
+    Corvane::Subscription viewReturned_;
     std::unique_ptr<ViewRequest> request_;
 };
 

@@ -12,7 +12,7 @@ constexpr std::size_t colorSlot = 1;      // less the neutral colour
 constexpr std::size_t outlineColorSlot = 2;
 
 // No tables and no branches: software renderers are slow with both.
-constexpr std::string_view billboard = R"(
+constexpr std::string_view rampSource = R"(
 #define RGB(hex) (vec3(float(hex >> 16), float((hex >> 8) & 255), float(hex & 255)) / 255.0)
 #define SIDE(own, foe, ally) mix(mix(RGB(own), RGB(foe), side.x), RGB(ally), side.y)
 vec3 Ramp(float grey) {
@@ -24,6 +24,9 @@ vec3 Ramp(float grey) {
     c = mix(c, SIDE(0xb6fff0, 0xffc2b0, 0xcfe3ff), clamp(at - 3.0, 0.0, 1.0));
     return mix(c, RGB(0xfffdf2), clamp(at - 4.0, 0.0, 1.0));
 }
+)";
+
+constexpr std::string_view billboard = R"(
 void main() {
     vec4 texel = Picture(uv);
     vec3 drawn = texel.rgb / max(texel.a, 0.004);
@@ -48,10 +51,14 @@ void main() {
 
 const MaterialPtr& FigureMaterial() {
     static const MaterialPtr material = [] {
-        RegisterWorldShader("Sprites/Billboard", {std::string(billboard)});
+        RegisterWorldShader("Sprites/Billboard", {FigureShader::WithRamp(billboard)});
         return Material::Shared("Sprites/Billboard");
     }();
     return material;
+}
+
+std::string FigureShader::WithRamp(std::string_view fragment) {
+    return std::string(rampSource) + std::string(fragment);
 }
 
 void FigureShader::SetTeamColor(Renderer& renderer, Color playerColor) {

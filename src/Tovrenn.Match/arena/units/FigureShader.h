@@ -16,6 +16,9 @@ namespace FigureShader {
 inline constexpr Corvane::Color neutral{0.5f, 0.5f, 0.5f, 1};
 inline constexpr Corvane::Color noOutline{0, 0, 0, 0};
 
+// Gives a fragment shader `vec3 Ramp(float grey)`, in the colours that SetTeamColor has chosen.
+std::string WithRamp(std::string_view fragment);
+
 void SetTeamColor(Corvane::Renderer& renderer, Corvane::Color playerColor);  // chooses the ramp
 void SetColor(Corvane::Renderer& renderer, Corvane::Color color);
 void SetOutlineColor(Corvane::Renderer& renderer, Corvane::Color color);

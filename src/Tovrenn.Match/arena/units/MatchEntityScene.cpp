@@ -4,6 +4,7 @@
 
 #include "Engine/Camera.h"
 #include "Engine/Engine.h"
+#include "Tovrenn.Match/arena/shots/MatchAmmoScene.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
@@ -188,7 +189,11 @@ void MatchEntityScene::OnTakeDamage() {
     if (unitSprite_) unitSprite_->OnHit();
 }
 
-void MatchEntityScene::OnChainSkill(const std::shared_ptr<MatchSkillData>&, MatchEntity*) {}
+void MatchEntityScene::OnChainSkill(const std::shared_ptr<MatchSkillData>& skill, MatchEntity* target) {
+    InstanceAmmo(tokens_, *skill, [this, skill, next = target ? target->shared_from_this() : nullptr](MatchAmmoScene& ammo) {
+        ammo.Init(0, *skill, entity_.get(), next.get(), true);
+    });
+}
 
 void MatchEntityScene::OnPlacing() {
     Face({0, 0, -1});

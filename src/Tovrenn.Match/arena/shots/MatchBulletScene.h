@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Tovrenn.Match/arena/effects/FlightPath.h"
+#include "Tovrenn.Match/arena/shots/MatchAmmoScene.h"
+
+namespace Corvane {
+class ParticleSystem;
+}
+
+namespace Korrund {
+
+class FlyingSprite;
+
+// A shot that flies. Once it has hit, its pictures are gone and its trails fade.
+class MatchBulletScene : public MatchAmmoScene {
+public:
+    FlightPath path;
+    bool tracking = true;  // it follows its target
+    bool faceDestination = true;
+    Prefab impactFX;
+    float delayBeforeDestroy = 0.5f;  // seconds
+
+    void Created() override;
+
+protected:
+    void Begin() override;
+    void Advance() override;
+
+private:
+    void ShowImpact();
+
+    std::vector<Corvane::Ref<FlyingSprite>> pictures_;
+    std::vector<Corvane::Ref<Corvane::ParticleSystem>> particles_;
+    bool hasImpact_ = false;
+};
+
+}  // namespace Korrund

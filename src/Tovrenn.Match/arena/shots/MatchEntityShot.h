@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+
+#include "Tovrenn.Match/arena/effects/Effect.h"
+#include "Tovrenn.Match/arena/units/MatchEntityScene.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+
+namespace Korrund {
+
+class MatchTargettingEffect;
+
+// A figure that uses skills: it aims, strikes or shoots when the model says so, and sends off what is seen of that. With
+// a turret, that aims and shoots by itself while the body goes its way.
+class MatchEntityShot : public MatchEntityScene {
+public:
+    Corvane::Ref<Corvane::SpriteAnimationPlayer> shotPlayer;  // of the turret, if it has one
+    Prefab targetEffectPrefab;                                // a MatchTargettingEffect
+
+    Corvane::SceneObject& Turret() const { return turretMachine_ ? shotPlayer->Object() : Object(); }
+
+    void OnTargetChanged(int slot, double time) override;
+    void OnUseSkill(int slot) override;
+    void OnEndSkill(int slot, const MatchSkillEndData& end) override;
+
+    void OnPlacing() override;
+    void PlayBullet() override;
+    void StartAttack() override;
+    void StopAttack() override;
+    void EnsureBulletWasPlayed() override { CheckShouldHaveShot(0); }
+
+    void Update() override;
+
+protected:
+    void InitStatemachines() override;
+    void UpdateOrientation() override;
+    void OnDeactivate() override;
+
+private:
+    struct Slot {
+        bool isUsed = false;
+        HeldEffects activeAmmo;  // of a skill with salvos
+        PendingLoads loads;
+    };
+
+    UnitStateMachine& ShotMachine() const { return turretMachine_ ? *turretMachine_ : *BodyMachine(); }
+    void SpawnBullet(int slot);
+    void CheckShouldHaveShot(int slot);
+    void CancelAmmos(int slot);
+    void ShowTargettingEffect(const MatchSkillData& skill);
+
+    std::array<Slot, MatchEntity::MAX_SKILLSLOT> slots_;
+    std::unique_ptr<UnitStateMachine> turretMachine_;
+    Corvane::Ref<MatchTargettingEffect> targettingEffect_;
+    bool isInAttackState_ = false;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Engine/Animation/ClipPlayer.h"
+
+namespace Korrund {
+
+class MatchEntity;
+struct MatchSkillData;
+
+// Marks a target while a shot at it is under way. Its shooter keeps it from one shot to the next.
+class MatchTargettingEffect : public Corvane::SimplePoolableObject {
+public:
+    // It stays hidden when the entity isn't seen, or the skill is over.
+    void Target(std::shared_ptr<MatchEntity> entity, const MatchSkillData& skill);
+    void Stop();
+
+    void Update();
+
+protected:
+    virtual void UpdateProgress(float progress) = 0;  // 1 when the skill ends; it may go beyond
+
+private:
+    std::shared_ptr<MatchEntity> target_;
+    double startTime_ = 0, endTime_ = 0;  // game time
+};
+
+// Stretches a clip over the shot.
+class MatchAnimationTargettingEffect : public MatchTargettingEffect {
+public:
+    void SetClip(Corvane::ClipPtr clip);
+
+protected:
+    void UpdateProgress(float progress) override;
+
+private:
+    Corvane::ClipPtr clip_;
+    std::optional<Corvane::ClipRun> run_;
+};
+
+}  // namespace Korrund
