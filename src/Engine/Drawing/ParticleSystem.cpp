@@ -97,7 +97,8 @@ float ParticleSystem::Pick(Range range) {
 
 void ParticleSystem::Emit(int count) {
     for (int i = 0; i < count; i++)
-        particles_.push_back(Bear(look_.evenly ? (static_cast<float>(i) + 0.5f) / static_cast<float>(count) : Pick({0, 1})));
+        particles_.push_back(
+            Bear(look_.evenly ? (static_cast<float>(i) + 0.5f) / static_cast<float>(count) : Pick({0, 1})));
     if (count > 0) Repaint();
 }
 
@@ -199,8 +200,8 @@ void ParticleSystem::PaintInSpace(Painter& painter) const {
     for (const Particle& one : particles_) {
         if (one.remainingLifetime <= 0) continue;
         const auto [color, size] = Aged(one, look_);
-        const Axes turned =
-            look_.pose == ParticlePose::ahead ? axes.Towards(toWorld.Direction(one.velocity)) : axes.Turned(one.rotation);
+        const Axes turned = look_.pose == ParticlePose::ahead ? axes.Towards(toWorld.Direction(one.velocity))
+                                                              : axes.Turned(one.rotation);
         PaintSprite(painter, *look_.sprite, toWorld.Point(one.position), turned * (size * scale), color);
     }
 }
@@ -233,16 +234,40 @@ auto LookSetter(Value Look::*member) {
 #define LOOK(member) Value(#member, LookSetter(&Look::member))
 ELEMENT(ParticleSystem)
     .Like("Renderer")
-    .Value("picture",
-           [](ParticleSystem& system, const std::string& name) { LookSetter(&Look::sprite)(system, Pictures::Find(name)); })
+    .Value("picture", [](ParticleSystem& system,
+                         const std::string& name) { LookSetter (&Look::sprite)(system, Pictures::Find(name)); })
     .Value("color",
            [](ParticleSystem& system, Color color) {
-               LookSetter(&Look::color)(system, color);
-               LookSetter(&Look::endColor)(system, color);
+               LookSetter (&Look::color)(system, color);
+               LookSetter (&Look::endColor)(system, color);
            })
-    .LOOK(endColor).LOOK(rate).LOOK(burst).LOOK(duration).LOOK(loops).LOOK(inWorld).LOOK(radius).LOOK(angle).LOOK(speed)
-    .LOOK(lifetime).LOOK(size).LOOK(rotation).LOOK(spin).LOOK(gravity).LOOK(drag).LOOK(fadeIn).LOOK(endSize).LOOK(plane)
-    .LOOK(pose).LOOK(delay).LOOK(onEdge).LOOK(evenly).LOOK(rise).LOOK(orbit).LOOK(grow).LOOK(fade).LOOK(keepsSize)
+    .LOOK(endColor)
+    .LOOK(rate)
+    .LOOK(burst)
+    .LOOK(duration)
+    .LOOK(loops)
+    .LOOK(inWorld)
+    .LOOK(radius)
+    .LOOK(angle)
+    .LOOK(speed)
+    .LOOK(lifetime)
+    .LOOK(size)
+    .LOOK(rotation)
+    .LOOK(spin)
+    .LOOK(gravity)
+    .LOOK(drag)
+    .LOOK(fadeIn)
+    .LOOK(endSize)
+    .LOOK(plane)
+    .LOOK(pose)
+    .LOOK(delay)
+    .LOOK(onEdge)
+    .LOOK(evenly)
+    .LOOK(rise)
+    .LOOK(orbit)
+    .LOOK(grow)
+    .LOOK(fade)
+    .LOOK(keepsSize)
     .LOOK(bounce);
 #undef LOOK
 

@@ -35,7 +35,8 @@ void TrailRenderer::Follow() {
     const float length = way.Length(), step = spacing > 0 ? spacing : length;
     if (length < 1e-4f) return;
     for (float gone = step; gone <= length; gone += step)
-        marks_.push_back(last_ = {from.position + way * (gone / length), from.time + (now.time - from.time) * gone / length});
+        marks_.push_back(
+            last_ = {from.position + way * (gone / length), from.time + (now.time - from.time) * gone / length});
 }
 
 // Only now has its object come to the place that it has in this frame.

@@ -18,9 +18,11 @@ void AreaMarks::Paint(Corvane::Painter& painter) {
     if (!ring || !closing) return;
     const double now = Corvane::Clock::Time();
     for (const Mark& mark : marks_) {
-        const auto alpha = static_cast<float>(std::min({(now - mark.start) / fading, 1.0, 1 - (now - mark.impact) / fading}));
+        const auto alpha =
+            static_cast<float>(std::min({(now - mark.start) / fading, 1.0, 1 - (now - mark.impact) / fading}));
         if (alpha <= 0) continue;
-        const float progress = now < mark.impact ? static_cast<float>((now - mark.start) / (mark.impact - mark.start)) : 1;
+        const float progress =
+            now < mark.impact ? static_cast<float>((now - mark.start) / (mark.impact - mark.start)) : 1;
         const Corvane::Axes axes = Corvane::Axes::OfGround() * (mark.radius / drawnRadius);
         const Corvane::Color color = Corvane::Color().WithAlpha(alpha);
         PaintSprite(painter, *ring, mark.place, axes, color);

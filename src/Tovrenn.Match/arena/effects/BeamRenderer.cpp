@@ -26,9 +26,11 @@ void BeamRenderer::FindCorners() {
     const int count = zigzag > 0 ? std::max(3, static_cast<int>(std::lround(Dot(way, along.x) / step))) : 1;
     corners_.assign(1, from);
     for (int i = 1; i < count; i++) {
-        const float aside = flow != 0 ? static_cast<float>(std::sin((i / waveCorners - now * flow) * 2 * std::numbers::pi))
-                                      : ((i + seed_) % 2 ? 1 : -1) * std::uniform_real_distribution(0.6f, 1.3f)(dice);
-        corners_.push_back(from + way * (static_cast<float>(i) / static_cast<float>(count)) + along.y * (zigzag * aside));
+        const float aside = flow != 0
+                                ? static_cast<float>(std::sin((i / waveCorners - now * flow) * 2 * std::numbers::pi))
+                                : ((i + seed_) % 2 ? 1 : -1) * std::uniform_real_distribution(0.6f, 1.3f)(dice);
+        corners_.push_back(from + way * (static_cast<float>(i) / static_cast<float>(count)) +
+                           along.y * (zigzag * aside));
     }
     corners_.push_back(from + way);
 }

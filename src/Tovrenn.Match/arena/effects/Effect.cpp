@@ -14,7 +14,8 @@ using Corvane::Clock;
 void ShowSide(const Corvane::SceneObject& object, Corvane::Color playerColor) {
     for (const auto& component : object.Components())
         if (component->Class().drawable)
-            if (auto* renderer = dynamic_cast<Corvane::Renderer*>(component.get())) FigureShader::SetTeamColor(*renderer, playerColor);
+            if (auto* renderer = dynamic_cast<Corvane::Renderer*>(component.get()))
+                FigureShader::SetTeamColor(*renderer, playerColor);
     for (std::size_t i = 0; i < object.ChildCount(); i++) ShowSide(object.Child(i), playerColor);
 }
 

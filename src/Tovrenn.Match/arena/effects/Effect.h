@@ -8,7 +8,8 @@
 
 namespace Korrund {
 
-// The greys of everything that is drawn at and below the object take the colours of that player (MatchPlayer::GetColor).
+// The greys of everything that is drawn at and below the object take the colours of that player
+// (MatchPlayer::GetColor).
 void ShowSide(const Corvane::SceneObject& object, Corvane::Color playerColor);
 
 Corvane::Vec2 RandomInUnitDisc();

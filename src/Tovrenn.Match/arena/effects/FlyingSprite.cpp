@@ -28,7 +28,8 @@ void FlyingSprite::Paint(Corvane::Painter& painter) {
 
 ELEMENT(FlyingSprite)
     .Like("Renderer")
-    .Value("picture", [](FlyingSprite& flier, const std::string& name) { flier.sprite = Corvane::Pictures::Find(name); })
+    .Value("picture",
+           [](FlyingSprite& flier, const std::string& name) { flier.sprite = Corvane::Pictures::Find(name); })
     .Value("pose", &FlyingSprite::pose)
     .Value("size", &FlyingSprite::size)
     .Value("spin", &FlyingSprite::spin)

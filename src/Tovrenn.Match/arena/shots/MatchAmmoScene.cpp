@@ -38,7 +38,8 @@ void MatchAmmoScene::Init(int skillSlot, const MatchSkillData& skill, MatchEntit
         sourceLocator_ = isChainSkill ? &shooter->GetHitLocator() : &shooter->GetSkillLocator();
     srcPos_ = sourceLocator_ ? sourceLocator_->Place().Position() : source ? source->worldPos() : Corvane::Vec3();
 
-    if (MatchEntityScene* aimedAt = forceSkillPos ? nullptr : MatchEntityScene::Of(target)) targetLocator_ = &aimedAt->GetHitLocator();
+    if (MatchEntityScene* aimedAt = forceSkillPos ? nullptr : MatchEntityScene::Of(target))
+        targetLocator_ = &aimedAt->GetHitLocator();
     dstPos_ = targetLocator_ ? targetLocator_->Place().Position()
               : target       ? target->worldPos()
                              : Corvane::Vec3{skill.dstPosX, 0, skill.dstPosY};

@@ -48,7 +48,7 @@ protected:
     MatchSkillData skill_;
     int skillSlot_ = 0;
     Corvane::Vec3 srcPos_, dstPos_;
-    float radius_ = 0;                                    // of the area that the skill hits
+    float radius_ = 0;                                   // of the area that the skill hits
     double visualSpawnTime_ = 0, visualImpactTime_ = 0;  // game time
 
 private:

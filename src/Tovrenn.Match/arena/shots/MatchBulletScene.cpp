@@ -27,7 +27,8 @@ void MatchBulletScene::Advance() {
     if (hasImpact_) return;
     const auto progress = static_cast<float>(
         std::clamp((Corvane::Clock::Time() - visualSpawnTime_) / (visualImpactTime_ - visualSpawnTime_), 0.0, 1.0));
-    if (const Corvane::SceneObject* locator = tracking ? TargetLocator() : nullptr) dstPos_ = locator->Place().Position();
+    if (const Corvane::SceneObject* locator = tracking ? TargetLocator() : nullptr)
+        dstPos_ = locator->Place().Position();
     const Corvane::Vec3 moved = path.Fly(Object().Place(), dstPos_, progress);
     if (progress > 0 && moved != Corvane::Vec3() && (faceDestination || path.rotation > 0))
         path.Face(Object().Place(), moved);
@@ -42,11 +43,12 @@ void MatchBulletScene::ShowImpact() {
     PutInPoolAfter(delayBeforeDestroy);
 }
 
-[[maybe_unused]] static const auto bulletElement = ElementThatFlies<MatchBulletScene>("MatchBulletScene")
-                                                       .Like("MatchAmmoScene")
-                                                       .Value("tracking", &MatchBulletScene::tracking)
-                                                       .Value("faceDestination", &MatchBulletScene::faceDestination)
-                                                       .Value("impactFX", &MatchBulletScene::impactFX)
-                                                       .Value("delayBeforeDestroy", &MatchBulletScene::delayBeforeDestroy);
+[[maybe_unused]] static const auto bulletElement =
+    ElementThatFlies<MatchBulletScene>("MatchBulletScene")
+        .Like("MatchAmmoScene")
+        .Value("tracking", &MatchBulletScene::tracking)
+        .Value("faceDestination", &MatchBulletScene::faceDestination)
+        .Value("impactFX", &MatchBulletScene::impactFX)
+        .Value("delayBeforeDestroy", &MatchBulletScene::delayBeforeDestroy);
 
 }  // namespace Korrund

@@ -10,8 +10,8 @@ namespace Korrund {
 
 class MatchTargettingEffect;
 
-// A figure that uses skills: it aims, strikes or shoots when the model says so, and sends off what is seen of that. With
-// a turret, that aims and shoots by itself while the body goes its way.
+// A figure that uses skills: it aims, strikes or shoots when the model says so, and sends off what is seen of that.
+// With a turret, that aims and shoots by itself while the body goes its way.
 class MatchEntityShot : public MatchEntityScene {
 public:
     Corvane::Ref<Corvane::SpriteAnimationPlayer> shotPlayer;  // of the turret, if it has one

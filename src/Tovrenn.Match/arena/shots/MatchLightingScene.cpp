@@ -39,7 +39,8 @@ Corvane::Vec3 MatchLightingScene::EndPoint() {
     Corvane::Vec3 point = dstPos_;
     if (const Corvane::Camera* camera = Corvane::Camera::Main())
         point = point + camera->Object().Place().World().z * depthOffset;
-    if (const auto* shooter = maintainOffset ? dynamic_cast<MatchEntityShot*>(MatchEntityScene::Of(source_.get())) : nullptr) {
+    if (const auto* shooter =
+            maintainOffset ? dynamic_cast<MatchEntityShot*>(MatchEntityScene::Of(source_.get())) : nullptr) {
         const Corvane::Transform& turret = shooter->Turret().Place();
         point = point + Corvane::Normalized(turret.World().x) * turret.ToLocal(srcPos_).x;
     }

@@ -39,8 +39,9 @@ void MatchAnimationTargettingEffect::UpdateProgress(float progress) {
     run_->Show(clip_->seconds * progress);
 }
 
-ELEMENT(MatchAnimationTargettingEffect).Value("clip", [](MatchAnimationTargettingEffect& effect, const std::string& name) {
-    effect.SetClip(Corvane::AnimationClip::Find(name));
-});
+ELEMENT(MatchAnimationTargettingEffect)
+    .Value("clip", [](MatchAnimationTargettingEffect& effect, const std::string& name) {
+        effect.SetClip(Corvane::AnimationClip::Find(name));
+    });
 
 }  // namespace Korrund

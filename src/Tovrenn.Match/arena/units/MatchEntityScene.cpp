@@ -190,9 +190,10 @@ void MatchEntityScene::OnTakeDamage() {
 }
 
 void MatchEntityScene::OnChainSkill(const std::shared_ptr<MatchSkillData>& skill, MatchEntity* target) {
-    InstanceAmmo(tokens_, *skill, [this, skill, next = target ? target->shared_from_this() : nullptr](MatchAmmoScene& ammo) {
-        ammo.Init(0, *skill, entity_.get(), next.get(), true);
-    });
+    InstanceAmmo(tokens_, *skill,
+                 [this, skill, next = target ? target->shared_from_this() : nullptr](MatchAmmoScene& ammo) {
+                     ammo.Init(0, *skill, entity_.get(), next.get(), true);
+                 });
 }
 
 void MatchEntityScene::OnPlacing() {
