@@ -2,9 +2,9 @@
 
 #include "Engine/Camera.h"
 #include "Engine/Drawing/Pictures.h"
+#include "Engine/Drawing/SpriteWith.h"
 #include "Engine/Drawing/WorldRenderers.h"
 #include "Engine/SceneFile/Element.h"
-#include "base/Error.h"
 
 namespace Corvane {
 
@@ -86,14 +86,10 @@ void SpriteRenderer::Paint(Painter& painter) {
 
 namespace {
 
-// Gives the renderer a copy of its picture with one value changed.
 template <class T>
 auto SpriteValue(T Sprite::*value) {
     return [value](SpriteRenderer& renderer, T wanted) {
-        if (!renderer.GetSprite()) throw Error("comes after the picture");
-        auto sprite = std::make_shared<Sprite>(*renderer.GetSprite());
-        *sprite.*value = wanted;
-        renderer.SetSprite(std::move(sprite));
+        renderer.SetSprite(SpriteWith(renderer.GetSprite(), value, wanted));
     };
 }
 

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Corvane.Runtime/rendering/grid/SimpleGrid.h"
+
+namespace Corvane {
+
+// A rectangle of cells: those from one marker to the other. Setting anything puts its object into the middle of them,
+// and the markers into the middles of the corner cells. Without a grid it does nothing.
+class SimpleGridArea : public Component, public IAuthored {
+public:
+    struct Box {
+        Vec3 center, extents;  // in the world; half its size
+    };
+    Color gizmoColor{0, 0, 1, 1};
+
+    SimpleGrid* Grid() const { return grid_.Get(); }
+    void SetGrid(Ref<SimpleGrid> grid);
+
+    // The markers, in the coordinates of its object.
+    Vec3 Min() const { return min_; }
+    Vec3 Max() const { return max_; }
+    void SetMin(Vec3 local) { MoveMarker(min_, local); }
+    void SetMax(Vec3 local) { MoveMarker(max_, local); }
+    void SetMinMax(Vec3 worldMin, Vec3 worldMax);
+
+    // Ends included, as UpdateMinMax() found them last.
+    int MinRow() const { return low_.row; }
+    int MaxRow() const { return high_.row; }
+    int MinCol() const { return low_.col; }
+    int MaxCol() const { return high_.col; }
+    void UpdateMinMax();
+    // These two look anew.
+    Box Bounds();
+    Rect GetRect();  // in grid units
+
+    void Created() { UpdateMinMax(); }
+    void DrawAuthoringAids() override;
+
+private:
+    void MoveMarker(Vec3& marker, Vec3 local);
+    void SetPos();
+
+    Ref<SimpleGrid> grid_;
+    Vec3 min_, max_;
+    GridCell low_, high_;
+};
+
+}  // namespace Corvane

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Engine/Camera.h"
+#include "Engine/Drawing/Texture.h"
+#include "base/Signal.h"
+
+namespace Corvane {
+
+// On a scene's camera: a second camera draws the shadows into a map of the same size, 1 where there is one. Shadows
+// that overlap are no darker than one.
+class ShadowCaster : public Component {
+public:
+    float maxHeight = 10, minScale = 0.2f;  // what is that high has a shadow of that size
+    Ref<Camera> shadowCamera;               // one is made when there is none
+    Signal<const TexturePtr&> onShadowMapCreated;
+
+    const TexturePtr& GetShadowMap() const { return shadowMap_; }
+    void RefreshShadowMap();  // a new one; by itself when the screen has another size
+
+    void Created();
+    void LateUpdate();
+    void Destroyed();
+
+private:
+    Ref<Camera> refCamera_;
+    TexturePtr shadowMap_;
+    Subscription resized_;
+};
+
+// Gives the shader of the renderer on its object the scene's shadow map as "_ShadowTex", and as "_Color" how much of
+// the light a shadow takes away.
+class ShadowReceiver : public Component {
+public:
+    Color shadowColor{0.5f, 0.5f, 0.5f, 1};
+
+    void Started();
+    void Destroyed() { mapCreated_.End(); }
+
+private:
+    void OnShadowMap(const TexturePtr& map);
+
+    Subscription mapCreated_;
+};
+
+// All renderers at and below its object cast shadows.
+class ShadowRenderer : public Component {
+public:
+    // In the coordinates of each renderer.
+    Vec2 skew, scale{1, 1}, offset;
+    float heightScale = 1;
+    bool projectGround = true;
+
+    // After a change: both, in this order.
+    void ComputeSkewMatrix();
+    void UpdateRenderer();
+
+    void Created();
+
+private:
+    Matrix skewMatrix_;
+};
+
+class SpriteShadowRenderer : public ShadowRenderer {};
+
+}  // namespace Corvane

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Engine/Drawing/Sprite.h"
+#include "base/Error.h"
+
+namespace Corvane {
+
+// A copy of a sprite with one value changed, as scene files ask for after they have named the picture.
+template <class T>
+SpritePtr SpriteWith(const SpritePtr& sprite, T Sprite::*value, T wanted) {
+    if (!sprite) throw Error("comes after the picture");
+    auto copy = std::make_shared<Sprite>(*sprite);
+    *copy.*value = wanted;
+    return copy;
+}
+
+}  // namespace Corvane
