@@ -17,6 +17,7 @@ struct Options {
     bool returning = false;
     bool fast = false;
     bool headless = false;
+    bool authoring = false;
     unsigned limit = 300;             // seconds of the wall clock that the steps may take
     int width = 1080, height = 1920;  // of the window
     std::string language;             // of the device, as two letters; empty: that of this machine

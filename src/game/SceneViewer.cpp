@@ -10,9 +10,11 @@
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Text/Label.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
+#include "game/GameData.h"
 
 namespace Korrund {
 
@@ -33,6 +35,9 @@ void SceneViewer::Created() {
     Object().Add<SoundManager>().sfxMaster = SoundMixer::Find("effects");
     SceneFiles::SetFolder(ProgramFolder() / "content");
     Scenes::SetBuilder(SceneFiles::Build);
+    ConnectGameData(
+        [](std::string_view table, std::string_view key) { return Localisation::GetLocaleText(table, key); });
+    StaticDataManager::EnsureEditorInit();
     auto content = std::make_shared<ResourcesLoader>(ProgramFolder() / "content");
     auto texts = Localisation::Init(PlayerPrefsManager::DefaultLanguage(),
                                     std::make_unique<XmlLocalizerFactory>(content, "texts/"));

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "Corvane.Runtime/foundation/System.h"
+#include "Corvane.Runtime/foundation/debugging/AuthoringView.h"
 #include "Engine/Drawing/Drawing.h"
 #include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
@@ -111,6 +112,7 @@ int main(int argc, char** argv) {
         Corvane::Drawing::SetOnlyOnRequest(options->headless && options->fast);
         const Ending ending;
         if (!options->headless) Corvane::SoundDevice::Open();
+        if (options->authoring) Corvane::AuthoringView::SwitchOn();
         if (options->view.empty())
             StartApplication();
         else

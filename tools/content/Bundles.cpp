@@ -27,7 +27,7 @@ constexpr std::string_view platform = "Android";  // this machine plays a phone
 const std::string shared = "ui/shared";
 
 // Where the code looks for a file of content/; nothing for what is no content of the front end.
-std::optional<std::string> BundleOf(const fs::path& file) {
+std::optional<std::string> BundleOf(const fs::path& content, const fs::path& file) {
     const std::string top = *file.begin();
     const std::string stem = file.stem();
     if (top == "data" || top == "pictures" || top == "sounds" || file.extension() == ".md") return std::nullopt;
@@ -37,6 +37,8 @@ std::optional<std::string> BundleOf(const fs::path& file) {
         if (stem == "gallery") return std::nullopt;  // for designers, who read it as it is written
         return LowerCase(file.parent_path().string());
     }
+    if (file.parent_path() == "scenes" && fs::exists(content / "data/maps" / (stem + ".json")))
+        return "scenes/arenas/" + stem;
     if (file.parent_path() == "scenes")  // views have their own; the others are opened without asking for a bundle
         return std::isupper(static_cast<unsigned char>(stem.front())) ? "ui/windows/" + LowerCase(stem) : shared;
     return LowerCase((file.parent_path() / stem).string());
@@ -71,7 +73,7 @@ private:
         const PictureUse pictures(index, sources_.content / "templates");
         for (const auto& entry : fs::recursive_directory_iterator(sources_.content)) {
             const fs::path file = fs::relative(entry.path(), sources_.content);
-            const auto bundle = entry.is_regular_file() ? BundleOf(file) : std::nullopt;
+            const auto bundle = entry.is_regular_file() ? BundleOf(sources_.content, file) : std::nullopt;
             if (!bundle) continue;
             Add(*bundle, file, entry.path());
             if (*bundle == shared || (file.extension() != ".object" && *file.begin() != "scenes")) continue;

@@ -9,6 +9,7 @@
 #include "base/Error.h"
 #include "base/Files.h"
 #include "base/Json.h"
+#include "content/Flows.h"
 #include "content/Recipes.h"
 #include "content/Shelves.h"
 #include "content/Surface.h"
@@ -72,6 +73,8 @@ private:
     Prepared Prepare(const Recipe& recipe) {
         Prepared picture{&recipe, {}, 1};
         try {
+            if (const auto flow = recipe.values.find("flow"); flow != recipe.values.end())
+                return {&recipe, DrawFlow(sources_.recipes / flow->second)};
             const auto name = recipe.values.find("template");
             if (name == recipe.values.end()) throw Error("it names no template");
             auto found = templates_.find(name->second);

@@ -6,15 +6,6 @@
 
 namespace Corvane {
 
-float Curve::At(float x) const {
-    if (keys.empty()) return 0;
-    const auto next = std::ranges::upper_bound(keys, x, {}, &Vec2::x);
-    if (next == keys.begin()) return next->y;
-    const Vec2 last = next[-1];
-    if (next == keys.end()) return last.y;
-    return last.y + (next->y - last.y) * (x - last.x) / (next->x - last.x);
-}
-
 bool FromText(std::string_view text, Curve& curve) {
     curve.keys.clear();
     while (!text.empty()) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string_view>
 #include <vector>
 
@@ -11,7 +12,14 @@ namespace Corvane {
 struct Curve {
     std::vector<Vec2> keys;  // x and value, in order of x
 
-    float At(float x) const;  // 0 without keys
+    float At(float x) const {  // 0 without keys
+        if (keys.empty()) return 0;
+        const auto next = std::ranges::upper_bound(keys, x, {}, &Vec2::x);
+        if (next == keys.begin()) return next->y;
+        const Vec2 last = next[-1];
+        if (next == keys.end()) return last.y;
+        return last.y + (next->y - last.y) * (x - last.x) / (next->x - last.x);
+    }
 };
 
 // "0 0, 0.5 1": x and value of each key.

@@ -6,6 +6,7 @@
 #include "Engine/Input/Input.h"
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
+#include "Tovrenn.Match/arena/field/GameCamera.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
@@ -70,6 +71,8 @@ void MatchState::OnLoaded() {
         subscriptions_ +=
             MatchManager::onMatchModeChanged().Connect([this](EMatchCombatState mode) { PlayMusicForMode(mode); });
         match->ShowScene();
+        if (GameCamera* camera = GameCamera::Instance(); camera && !match->HumanPlayer())
+            camera->ConfigureCamera(GameCameraSettings::Spectate());
         subscriptions_ += MatchManager::onStateChanged().Connect([this](EMatchState state) { UpdateState(state); });
         UpdateState(MatchManager::MatchState());
         if (MatchManager::MatchState() != EMatchState::Result) PlayMusicForMode(MatchManager::MatchMode());

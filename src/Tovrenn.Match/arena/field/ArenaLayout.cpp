@@ -1,0 +1,54 @@
+#include "Tovrenn.Match/arena/field/ArenaLayout.h"
+
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Match/arena/field/MatchSceneDesc.h"
+#include "Tovrenn.StaticData/Maps.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Error.h"
+
+namespace Korrund {
+
+using namespace Corvane;
+
+void ArenaLayout::Created() {
+    for (const Entity* entity : StaticDataManager::GetEntitiesPerType(EntityType::MatchMap))
+        if (GetComponent<GMatchMap>(entity)->sceneAssetId == map)
+            if (const std::optional<MatchMap> found = MatchMap::Load(entity->id)) return Lay(*found);
+    throw Error("the game's data has no map for the arena " + map);
+}
+
+void ArenaLayout::Lay(const MatchMap& matchMap) {
+    SceneObject& floor = Object().AddChild("WorldGrid");
+    auto& grid = floor.Add<SimpleGrid>();
+    grid.SetNumRows(matchMap.Grid.Rows);
+    grid.SetNumCols(matchMap.Grid.Cols);
+    grid.SetColWidth(matchMap.Grid.CellSize);
+    grid.SetRowHeight(matchMap.Grid.CellSize);
+    const Vec2 half = grid.GetRect().Size() * (matchMap.Grid.CellSize / 2);
+    floor.Place().SetLocalPosition({half.x, 0, half.y});
+    floor.Place().SetLocalRotation(Rotation::FromAngles({90, 180, 0}));
+    floor.Add<MatchSceneGridDesc>();
+
+    for (const MatchMap::Area& cells : matchMap.Areas) {
+        auto& area = floor.AddChild("Area").Add<SimpleGridArea>();
+        area.SetGrid(&grid);
+        area.SetMinMax(grid.GetPosition(cells.MinRow, cells.MinCol), grid.GetPosition(cells.MaxRow, cells.MaxCol));
+        area.Object().Add<MatchSceneAreaDesc>().areaType = cells.Type;
+    }
+    const auto mark = [this](const char* name, float x, float z) -> SceneObject& {
+        SceneObject& object = Object().AddChild(name);
+        object.Place().SetLocalPosition({x, 0, z});
+        return object;
+    };
+    for (const MatchMap::Spawn& spawn : matchMap.Spawns)
+        mark("Spawn", spawn.X, spawn.Y).Add<MatchSceneSpawnDesc>().spawnType = spawn.Type;
+    for (const MatchMap::Standing& standing : matchMap.Entities) {
+        auto& desc = mark("Entity", standing.X, standing.Y).Add<MatchSceneEntityDesc>();
+        desc.teamType = standing.Team == 0 ? MatchSceneTeam::TeamB0 : MatchSceneTeam::TeamA0;  // as its spawn points
+        desc.entityId = standing.Id;
+    }
+}
+
+ELEMENT(ArenaLayout).Value("map", &ArenaLayout::map);
+
+}  // namespace Korrund

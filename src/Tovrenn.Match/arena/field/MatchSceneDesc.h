@@ -1,0 +1,115 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Corvane.Runtime/foundation/debugging/AuthoringView.h"
+#include "Corvane.Runtime/rendering/grid/SimpleGridArea.h"
+#include "Tovrenn.Match/model/MatchMap.h"
+
+// Marks in an arena's scene, for the code that needs to know where something is.
+namespace Korrund {
+
+ENUM(MatchSceneTeam, TeamA0, TeamB0)
+ENUM(MatchSceneTeamId, TeamA, TeamB)
+ENUM(MatchSceneTeamSlot, PlayerA, PlayerB)
+
+class MatchSceneDesc : public Corvane::Component {
+public:
+    static float RoundBy(float value, float step);  // to a multiple of `step`; halves away from zero
+
+    // The first of that kind that is switched on and fits; null when there is none. It searches no scene.
+    template <class Desc, class Fits>
+    static Desc* Find(const Fits& fits) {
+        for (MatchSceneDesc* one : Active())
+            if (auto* desc = dynamic_cast<Desc*>(one); desc && fits(*desc)) return desc;
+        return nullptr;
+    }
+    static const std::vector<MatchSceneDesc*>& Active();  // in the order of their coming
+
+    void Enabled();
+    void Disabled();
+};
+
+// The grid on the same object is the arena's.
+class MatchSceneGridDesc : public MatchSceneDesc {
+public:
+    static Corvane::SimpleGrid* WorldGrid();  // null without an arena
+};
+
+// Whose the area on the same object is.
+class MatchSceneAreaDesc : public MatchSceneDesc {
+public:
+    AreaType areaType = AreaType::Null;
+
+    Corvane::SimpleGridArea* Area() const;
+};
+
+class MatchSceneEntityDesc : public MatchSceneDesc {
+public:
+    MatchSceneTeam teamType{};
+    EntityId entityId = 0;
+};
+
+class MatchSceneSpawnDesc : public MatchSceneDesc {
+public:
+    SpawnPointType spawnType{};
+
+    static MatchSceneSpawnDesc* Find(SpawnPointType type);
+};
+
+// Where one of a team of two starts.
+class MatchSceneSpawnTeamDesc : public MatchSceneDesc {
+public:
+    MatchSceneTeamId teamId{};
+    MatchSceneTeamSlot teamSlot{};
+};
+
+class MatchSceneTeamPoint : public MatchSceneDesc {
+public:
+    std::string id;
+    MatchSceneTeam teamType{};
+};
+
+class MatchSceneWaypoints : public MatchSceneDesc {};  // they are below it
+
+class MatchSceneWaypoint : public Corvane::Component {
+public:
+    float radius = 0;
+    std::vector<Corvane::Ref<MatchSceneWaypoint>> connections;
+};
+
+// --- for the tools of designers
+
+struct SceneHeader {
+    std::vector<Corvane::Ref<MatchSceneDesc>> descs;
+};
+
+class MatchSceneHandler : public Corvane::Component {
+public:
+    std::string exportFile;
+
+    static MatchSceneHandler* Instance();  // null when no open scene has one
+};
+
+class MatchPlacementExporter : public Corvane::Component {
+public:
+    struct PlacementData {
+        std::vector<Corvane::Vec2> positions;
+        int size = 0;
+    };
+    struct ExportData {
+        std::vector<PlacementData> datas, reversed;
+    };
+};
+
+// A circle in the authoring view: the room that one unit of a formation takes.
+class MatchPlacementUnit : public Corvane::Component, public Corvane::IAuthored {
+public:
+    float radius = 0.5f;
+    Corvane::Color color;
+
+    void DrawAuthoringAids() override;
+};
+
+}  // namespace Korrund
