@@ -12,6 +12,7 @@
 #include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
+#include "Engine/Screen.h"
 
 namespace Corvane {
 namespace {
@@ -80,6 +81,7 @@ TEST_F(SceneryTest, AMeshAnimationTakesOneFrameAtATimeAndStaysOnItsLast) {
 
 TEST_F(SceneryTest, ShadowsFallOnTheFloorOnceAndShrinkWithHeight) {
     if (!Window::IsOpen()) Window::Open({.width = 200, .height = 100, .headless = true});
+    Screen::SetSize(200, 100);
     const Rotation down = Rotation::FromAngles({90, 0, 0});
     auto& camera = Add<Camera>({0, 50, 0});  // a unit is 10 pixels
     camera.Object().Place().SetLocalRotation(down);
