@@ -5,39 +5,13 @@
 #include <limits>
 #include <vector>
 
-#include "tests/clientdll/Phone.h"
+#include "tests/clientdll/MatchPhone.h"
 
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 using testing::StartsWith;
-
-namespace {
-
-struct MatchPhone : Phone {
-    explicit MatchPhone(const char* step = "step 0.5") {
-        LogIn("mira");
-        FollowMatches();
-        Send("SetPlayerName", R"({"name":"Mira"})");
-        Command("seed 7");
-        Command("search 3");
-        Command(step);
-        Frame();
-        told.clear();
-    }
-    void Fight() {
-        NATIVE_CALL(*this, PlayMatch);
-        EXPECT_EQ(Until("MatchState Combat"), "MatchState Combat");
-    }
-    DllCardData Card(std::uint8_t slot) {
-        DllCardData card{};
-        EXPECT_TRUE(NATIVE_CALL(*this, GetCardData, slot, &card));
-        return card;
-    }
-};
-
-}  // namespace
 
 TEST(Matches, AreToldInOrder) {
     MatchPhone phone;
@@ -116,7 +90,7 @@ TEST(Matches, NeedAHero) {
 
 // The search ends in its second frame here, in which something else has ended it already.
 TEST(Matches, BeginOnceAndOnlyForWhoStillWaits) {
-    MatchPhone phone("step 5");
+    MatchPhone phone(5);
     NATIVE_CALL(phone, PlayMatch);
     phone.Frame();
     phone.Send("OptInKiMatch", "");
@@ -210,7 +184,7 @@ TEST(Matches, LeadTheHero) {
 }
 
 TEST(Matches, CanBeWatchedOneAfterTheOther) {
-    MatchPhone phone("step 5");
+    MatchPhone phone(5);
     for (const char* request : {R"({"type":"Random","pvponly":true})", R"({"type":"Random","minmedals":1500})"}) {
         phone.Send("RequestSpectate", request);
         EXPECT_THAT(phone.Until("bot "), StartsWith("bot "));
@@ -234,4 +208,92 @@ TEST(Matches, GoOnWithoutAPhoneThatSleeps) {
     EXPECT_THAT(phone.told, ElementsAre());  // the phase comes a frame later
     phone.Frame();
     EXPECT_THAT(phone.told, ElementsAre("MatchCombatMode Boost", "MatchState Combat", "tick"));
+}
+
+TEST(Matches, OfferBotsOnlyInARankedOrEventSearchThatHasLastedLongEnough) {
+    const struct {
+        const char* type;
+        int seconds;  // the first league offers them after 4 + 3, events after 15 + 3
+        bool begins;
+    } cases[] = {{"Ranking", 5, false},  {"Ranking", 7, true},   {"Ranked2vs2", 7, true},
+                 {"FrogRain", 16, false}, {"FrogRain", 18, true}, {"FriendDuel", 60, false}};
+    for (const auto& [type, seconds, begins] : cases) {
+        MatchPhone phone;
+        phone.Command("search 600");
+        phone.Command(std::string("match search ") + type);
+        phone.Frame();
+        phone.Command("skip " + std::to_string(seconds));
+        phone.Send("OptInKiMatch", "{}");
+        phone.Frame();
+        EXPECT_EQ(phone.WasTold("proxy match") && phone.isOptIn, begins) << type << " " << seconds;
+    }
+}
+
+TEST(Matches, AreSometimesSearchedBeyondTheOfferOfBots) {
+    MatchPhone phone;
+    phone.Command("search");
+    int beyond = 0;
+    for (int search = 0; search < 30; search++) {
+        phone.told.clear();
+        NATIVE_CALL(phone, PlayMatch);
+        int frames = 0;
+        for (; frames < 100 && !phone.WasTold("proxy match"); frames++) phone.Frame();
+        beyond += frames * phone.step > 4 + 3 + 1;
+        ASSERT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));
+        phone.Until("proxy matchresult");
+        phone.LeaveResult();
+    }
+    EXPECT_THAT(beyond, AllOf(testing::Gt(1), testing::Lt(15)));
+}
+
+TEST(Matches, PayOnlyWhenRankedAndTheLastTenAreLogged) {
+    MatchPhone phone;
+    phone.Listen("/game/player/battlelogs");
+    int count = 0;
+    for (const std::string type : {"Ranking", "Training", "FTUE", "ClanDuel", "FriendDuel", "ClanDuel2vs2", "Event",
+                                   "Event2vs2", "Ranked2vs2", "Training", "FriendDuel"}) {
+        const std::string before = phone.Doc("/game/player/gold"), medals = phone.Doc("/game/player/medals");
+        phone.told.clear();
+        ASSERT_TRUE(phone.Command("match start " + type));
+        for (int hero = 0; hero < 2; hero++) phone.Command("match health 1 hero 0");
+        for (int frame = 0; frame < 5; frame++) phone.Frame();
+        const bool isRanked = type.starts_with("Rank");
+        const DllMatchResultData result = phone.Result();
+        EXPECT_TRUE(result.koWin && result.winnerTeamId == 0 && result.matchType == type) << type;
+        EXPECT_EQ(result.flawlessWin != 0, isRanked) << type;
+        EXPECT_EQ(result.numRewards == 2, isRanked) << type;
+        EXPECT_EQ(phone.Doc("/game/player/gold") != before, isRanked) << type;
+        EXPECT_EQ(phone.Doc("/game/player/medals") != medals, isRanked) << type;
+        EXPECT_EQ(phone.Doc("/game/player/battlelogs/" + std::to_string(std::min(count++, 9)) + "/type"), '"' + type + '"');
+        std::erase_if(phone.told, [](const std::string& line) { return !line.starts_with("/game"); });
+        if (count == 11) {
+            EXPECT_THAT(phone.told, ElementsAre("/game/player/battlelogs/0 = null", StartsWith("/game/player/battlelogs/- +=")));
+        }
+        phone.LeaveResult();
+    }
+}
+
+TEST(Matches, KeepTheRulesOfTheirEvent) {
+    MatchPhone phone;
+    const auto result = [&](const char* event) {
+        phone.told.clear();
+        phone.Command(std::string("match start ") + event);
+        EXPECT_EQ(phone.Until("MatchState"), "MatchState Counter");
+        EXPECT_GT(phone.tick.matchTime, 9.5);
+        for (std::uint8_t slot = 0; slot < 5; slot++) {
+            EXPECT_LE(phone.Card(slot).commandPoints + 0, event == std::string("SmallOnes") ? 4u : 10u);
+        }
+        NATIVE_CALL(phone, RequestQuitMatch);
+        phone.Until("proxy matchresult");
+        const DllMatchResultData ended = phone.Result();
+        std::vector<std::uint64_t> deck;
+        for (int i = 0; i < 9; i++) deck.push_back(+ended.players[0].cards[i].staticId);
+        EXPECT_TRUE(ended.players[0].level > 0 && ended.players[0].level == ended.players[1].level) << event;
+        phone.LeaveResult();
+        return deck;
+    };
+    const std::vector<std::uint64_t> own = result("FrogRain");
+    EXPECT_EQ(result("HoneyMoon"), own);
+    EXPECT_NE(result("BorrowedDecks"), own);
+    result("SmallOnes");
 }

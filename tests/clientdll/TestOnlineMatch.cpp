@@ -14,7 +14,7 @@ using Corvane::Vec2;
 // Two heroes with their lamps, each with eight of one card.
 class OnlineMatchTest : public testing::Test {
 protected:
-    static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036, Hero = 1102;
+    static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036, Stunning = 1014, Hero = 1102;
 
     OnlineMatchTest() {
         StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
@@ -77,6 +77,90 @@ TEST_F(OnlineMatchTest, WhoOnlyStrikesBuildingsTakesTheHeroWhileThereAreNone) {
     const MatchEntity& watch = Play(1, {0, -3});
     Run(watch.data.deployTime + 3);
     EXPECT_EQ(crow.MainTarget(), &watch);
+}
+
+TEST_F(OnlineMatchTest, AnOrderThatTheRulesForbidChangesNothing) {
+    const auto hashAfter = [&](std::vector<MatchOrder> orders) {
+        Begin(Record(Wyrm, Crow, 4));
+        match->Give({.kind = OrderKind::Energy, .seat = 2, .number = 1});
+        for (MatchOrder& order : orders) match->Give(std::move(order));
+        Run(3);
+        return match->Hash();
+    };
+    const std::uint64_t untouched = hashAfter({});
+    EXPECT_NE(hashAfter({{OrderKind::Card, 1, Crow, 0, 0, -5}}), untouched);
+    const std::pair<const char*, MatchOrder> forbidden[] = {
+        {"no energy", {OrderKind::Card, 2, Wyrm, 0, 0, 5}},
+        {"the other half", {OrderKind::Card, 1, Crow, 0, 0, 5}},
+        {"on a lamp", {OrderKind::Card, 1, Crow, 0, 5.5f, -8.5f}},
+        {"beside the field", {OrderKind::Card, 1, Crow, 0, 12, -5}},
+        {"a card that isn't there", {OrderKind::Card, 1, OldWatch, 0, 0, -5}},
+        {"the next card", {OrderKind::Card, 1, Crow, Hand::Slots, 0, -5}},
+        {"the partner's hero", {OrderKind::Attack, 0, 3}},
+        {"nobody", {OrderKind::Attack, 0, 99}}};
+    for (const auto& [what, order] : forbidden) EXPECT_EQ(hashAfter({order}), untouched) << what;
+}
+
+TEST_F(OnlineMatchTest, ATeamHasLostWhenBothItsHeroesAreDown) {
+    Begin(Record(Wyrm, Wyrm, 4));
+    for (const OnlineMatch::Side& side : match->Sides()) {
+        ASSERT_EQ(side.towers.size(), 1u);
+        EXPECT_GT(side.towers[0]->pos.x * side.hero->pos.x, 0);
+    }
+    const MatchOrder fall{.kind = OrderKind::Health, .seat = 1, .text = "hero"};
+    match->Give(fall);
+    Run(1);
+    EXPECT_FALSE(match->GetOutcome());
+    EXPECT_EQ(match->Standing(1), 3);
+    EXPECT_FALSE(match->Allows({OrderKind::Move, 1}, match->Sides()[1].hand));
+    Play(1, {0, -5});  // he still has his cards
+    match->Give(fall);
+    Run(0.1);
+    ASSERT_TRUE(match->GetOutcome());
+    EXPECT_TRUE(match->GetOutcome()->isKo && match->GetOutcome()->winner == 0);
+}
+
+TEST_F(OnlineMatchTest, AnEventActsOnBothSidesEveryThirtySeconds) {
+    MatchRecord record = Record(Wyrm, Wyrm);
+    record.instance.type = "Event";
+    record.instance.eventId = StaticDataManager::GetEntityIdFromName("FrogRain");
+    match = std::make_unique<OnlineMatch>(record);
+    Run(11 + 29.9);
+    EXPECT_EQ(match->Game().Entities().size(), 6u);
+    Run(0.3);
+    for (const OnlineMatch::Side& side : match->Sides()) {
+        EXPECT_EQ(side.player->entities.size(), 3u + 3);
+        EXPECT_GT(side.player->entities.back()->pos.y * side.home.y, 0);
+    }
+    const std::uint64_t last = match->Game().Entities().back()->data.objectId;
+    Run(29.6);
+    EXPECT_LE(match->Game().Entities().back()->data.objectId, last);
+    Run(0.4);
+    EXPECT_EQ(match->Game().Entities().back()->data.objectId, last + 6);
+}
+
+TEST_F(OnlineMatchTest, AHeroHasTheLifeAndDamageOfHisMastery) {
+    MatchRecord record = Record(Wyrm, Wyrm);
+    record.contestants[0].data.masteryLvl = 50;
+    Begin(record);
+    const MatchEntity &master = *match->Sides()[0].hero, &novice = *match->Sides()[1].hero;
+    auto bonus = StaticDataManager::GetCumulativeOverrides(Hero, 50);
+    const float life = bonus[static_cast<int>(Attributes::LifePoint)], damage = bonus[static_cast<int>(Attributes::MainDamage)];
+    ASSERT_TRUE(life > 0 && damage > 0);
+    EXPECT_NEAR(master.attr.health, novice.attr.health * (1.0 + life), 1);
+    EXPECT_NEAR(master.originalAttr.damage, novice.attr.damage * (1.0 + damage), 1);  // buffs start from there
+}
+
+TEST_F(OnlineMatchTest, BuffsTellWhenTheyBeginAndEnd) {
+    Begin(Wyrm, Wyrm);
+    const MatchEntity& hero = *match->Sides()[1].hero;
+    match->Give({OrderKind::Put, 0, Stunning, 0, hero.pos.x, hero.pos.y});
+    for (int tick = 0; tick < 100 && hero.attr.buffs.empty(); tick++) match->Step();
+    ASSERT_EQ(hero.attr.buffs.size(), 1u);
+    const MatchEntityBuff stun = hero.attr.buffs[0];
+    EXPECT_NEAR(stun.startTime, match->Game().FrameTime(), 0.001);
+    while (!hero.attr.buffs.empty()) match->Step();
+    EXPECT_NEAR(stun.endTime, match->Game().FrameTime(), 0.05);
 }
 
 }  // namespace

@@ -21,6 +21,13 @@ void EnterMatch(Connection& connection, std::shared_ptr<PhoneMatch> match) {
     ShowAsItStands(connection);
 }
 
+// The match goes on without this phone.
+void GiveUpFollowing(Connection& connection, const std::exception& error) {
+    connection.Warn(error.what());
+    CloseMatch(connection);
+    connection.EnterState("lobby");
+}
+
 // The first phone that comes here settles the match for everybody.
 void ShowResult(Connection& connection) {
     if (!connection.match) return;
@@ -54,7 +61,11 @@ bool TakeSeat(Connection& connection) {
     const MatchRecord* match = world.All<MatchRecord>().Find(std::to_string(seat->match));
     if (!match) return false;
     connection.lastMatch = seat->match;
-    EnterMatch(connection, std::make_shared<PhoneMatch>(world.MatchCourses(), *match, seat->seat));
+    try {
+        EnterMatch(connection, std::make_shared<PhoneMatch>(world.MatchCourses(), *match, seat->seat));
+    } catch (const std::exception& error) {  // a match that can't be computed mustn't keep him out of the game
+        GiveUpFollowing(connection, error);
+    }
     return true;
 }
 
@@ -77,10 +88,8 @@ void RunMatch(Connection& connection) {
             ShowAsItStands(connection);
         else if (match->Run(now))
             connection.After(0, [&connection] { ShowResult(connection); });
-    } catch (const std::exception& error) {  // it goes on without this phone
-        connection.Warn(error.what());
-        CloseMatch(connection);
-        connection.EnterState("lobby");
+    } catch (const std::exception& error) {
+        GiveUpFollowing(connection, error);
     }
 }
 
