@@ -16,7 +16,6 @@
 #include "clientdll/World.h"
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/Matches.h"
-#include "clientdll/match/SettleMatch.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/population/Presence.h"
 
@@ -112,7 +111,6 @@ void Connection::LetIn(const std::function<const User*(World&)>& findUser, const
     Player* player = user ? Servers().players.Find(user->player) : nullptr;
     if (!player) return Fail("LoginRefused");
     player->tracking = tracking;
-    SettleAbandonedMatches(Servers());
     if (conditions.isVeteran) MakeVeteran(*player);
     CatchUpPlayer(Servers(), *player);
     document.Begin("/game/player", DocumentText(Servers(), *player));

@@ -43,6 +43,7 @@ struct MatchPhone : Phone {
     bool WasTold(const std::string& start) const {
         return std::ranges::any_of(told, [&](const std::string& line) { return line.starts_with(start); });
     }
+    bool HasResult() const { return WasTold("proxy matchresult"); }
     long Ticks() const { return std::lround(tick.mainTime * 24); }
     DllMatchResultData Result() {
         DllMatchResultData result{};

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <nlohmann/json.hpp>
 #include <vector>
 
 #include "tests/clientdll/MatchPhone.h"
@@ -275,6 +276,7 @@ TEST(Matches, PayOnlyWhenRankedAndTheLastTenAreLogged) {
 
 TEST(Matches, KeepTheRulesOfTheirEvent) {
     MatchPhone phone;
+    phone.Command("medals 5000");  // those whom she meets there have come far with their cards
     const auto result = [&](const char* event) {
         phone.told.clear();
         phone.Command(std::string("match start ") + event);
@@ -288,7 +290,8 @@ TEST(Matches, KeepTheRulesOfTheirEvent) {
         const DllMatchResultData ended = phone.Result();
         std::vector<std::uint64_t> deck;
         for (int i = 0; i < 9; i++) deck.push_back(+ended.players[0].cards[i].staticId);
-        EXPECT_TRUE(ended.players[0].level > 0 && ended.players[0].level == ended.players[1].level) << event;
+        EXPECT_EQ(+ended.players[0].level, +ended.players[1].level) << event;
+        for (int i = 0; i < 9; i++) EXPECT_EQ(+ended.players[1].cards[i].level, 0u) << event;
         phone.LeaveResult();
         return deck;
     };
@@ -296,4 +299,36 @@ TEST(Matches, KeepTheRulesOfTheirEvent) {
     EXPECT_EQ(result("HoneyMoon"), own);
     EXPECT_NE(result("BorrowedDecks"), own);
     result("SmallOnes");
+}
+
+TEST(Matches, ArePlayedAgainstInhabitantsWithTheirOwnDecksClansAndMedals) {
+    MatchPhone phone;
+    phone.Command("medals 700");
+    phone.Command("quiet 1");
+    const auto lookUp = [&](const std::string& name) {
+        phone.told.clear();
+        phone.Command("who \"" + name + '"');
+        return nlohmann::json::parse(phone.Until("console").substr(8));
+    };
+    std::vector<std::string> met;
+    int inClans = 0;
+    for (int match = 0; match < 10; match++) {
+        phone.Fight();
+        phone.Command(match % 2 ? "match health 1 hero 0" : "match health 0 hero 0");
+        ASSERT_EQ(phone.Until("proxy matchresult"), "proxy matchresult");
+        const DllMatchResultPlayer other = phone.Result().players[1];
+        const nlohmann::json shown = lookUp(other.name);
+        EXPECT_EQ(shown["medals"], other.baseMedals + (match % 2 ? -20 : 30));
+        EXPECT_NEAR(other.baseMedals, 700, 300);
+        for (std::size_t i = 0; i < 9; i++) EXPECT_EQ(shown["cards"][i]["entity"], +other.cards[i].staticId);
+        EXPECT_EQ(other.clanName, shown.value("/clan/name"_json_pointer, ""));
+        inClans += *other.clanName != 0;
+        const std::string logged = "/game/player/battlelogs/" + std::to_string(match) + "/players/1/";
+        EXPECT_EQ(phone.Doc(logged + "id") + phone.Doc(logged + "human"), shown["id"].dump() + "true");
+        EXPECT_EQ(std::count(met.end() - std::min(match, 5), met.end(), other.name), 0);
+        met.push_back(other.name);
+        phone.LeaveResult();
+    }
+    EXPECT_GT(inClans, 0);
+    EXPECT_EQ(lookUp("Mira")["stats"]["match_won"], 5);
 }

@@ -14,7 +14,7 @@ using Corvane::Vec2;
 // Two heroes with their lamps, each with eight of one card.
 class OnlineMatchTest : public testing::Test {
 protected:
-    static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036, Stunning = 1014, Hero = 1102;
+    static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036, Roots = 1025, Hero = 1102;
 
     OnlineMatchTest() {
         StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
@@ -154,7 +154,7 @@ TEST_F(OnlineMatchTest, AHeroHasTheLifeAndDamageOfHisMastery) {
 TEST_F(OnlineMatchTest, BuffsTellWhenTheyBeginAndEnd) {
     Begin(Wyrm, Wyrm);
     const MatchEntity& hero = *match->Sides()[1].hero;
-    match->Give({OrderKind::Put, 0, Stunning, 0, hero.pos.x, hero.pos.y});
+    match->Give({OrderKind::Put, 0, Roots, 0, hero.pos.x, hero.pos.y});
     for (int tick = 0; tick < 100 && hero.attr.buffs.empty(); tick++) match->Step();
     ASSERT_EQ(hero.attr.buffs.size(), 1u);
     const MatchEntityBuff stun = hero.attr.buffs[0];

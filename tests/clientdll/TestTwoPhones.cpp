@@ -51,13 +51,13 @@ struct TwoPhones {
 // Whatever a finger may do, allowed or not.
 void GiveRandomOrder(MatchPhone& phone, std::mt19937& random) {
     const auto between = [&](int from, int to) { return static_cast<float>(from + static_cast<int>(random() % 1000) * (to - from) / 1000.0); };
-    const float x = between(-9, 9), y = between(-6, 16);
+    const float x = between(-9, 9), y = between(-2, 16);
     switch (random() % 12) {
         case 0:
             phone.Send("MatchRPC", R"({"rpc":1,"posx":)" + std::to_string(x) + R"(,"posy":)" + std::to_string(y) + "}");
             break;
         case 1:
-            phone.Send("MatchRPC", R"({"rpc":2,"id":)" + std::to_string(random() % 40) + "}");
+            phone.Send("MatchRPC", R"({"rpc":2,"id":)" + std::to_string(random() % 200) + "}");
             break;
         case 2:
             phone.Say("#smile");
@@ -74,19 +74,20 @@ TEST(TwoPhones, ComputeTheSameMatchAlsoWhenOneStallsOrIsKilled) {
     std::string last;
     for (int match = 0; match < 20; match++) {
         phones.Meet(std::array{"Ranking", "Ranked2vs2", "FrogRain", "FriendDuel"}[match % 4]);
-        const int leaves = static_cast<int>(random() % 30), returns = leaves + 1 + static_cast<int>(random() % 60);
-        const bool stalls = match % 3 == 1, isKilled = match % 3 == 2;
-        for (int frame = 0; frame <= returns || !mira.WasTold("proxy matchresult") || !theo.WasTold("proxy matchresult"); frame++) {
-            ASSERT_LT(frame, 400);
-            const bool isOver = mira.WasTold("proxy matchresult");
-            if (isKilled && frame == leaves && !isOver) mira.End();
-            if (isKilled && frame == returns && !isOver) mira.Restart();
-            GiveRandomOrder(theo, random);
-            theo.Frame();
-            if ((stalls || isKilled) && frame >= leaves && frame < returns) continue;
-            GiveRandomOrder(mira, random);
-            mira.Frame();
+        const auto play = [&](int frames, std::vector<MatchPhone*> present) {
+            while (frames-- > 0 && !std::ranges::all_of(present, &MatchPhone::HasResult))
+                for (MatchPhone* phone : present) GiveRandomOrder(*phone, random), phone->Frame();
+        };
+        play(static_cast<int>(random() % 40), {&theo, &mira});
+        if (const bool isKilled = match % 3 == 2; match % 3 > 0 && !mira.HasResult()) {
+            const int away = 1 + static_cast<int>(random() % 60);
+            if (isKilled) mira.End();
+            for (int frame = 0; frame < away; frame++) GiveRandomOrder(theo, random), theo.Frame();
+            if (isKilled) mira.Restart();
+            mira.Command("skip " + std::to_string(away));
         }
+        play(400, {&theo, &mira});
+        ASSERT_TRUE(mira.HasResult() && theo.HasResult()) << "match " << match;
         EXPECT_EQ(mira.Hash(), theo.Hash()) << "match " << match;
         EXPECT_NE(std::exchange(last, mira.Hash()), theo.Hash());
         EXPECT_EQ(mira.Result().winnerTeamId + 0, theo.Result().winnerTeamId + 0);
@@ -279,6 +280,7 @@ TEST(Partners, ABotShowsWhereItAimsBeforeItPlays) {
     const auto slot = static_cast<std::size_t>(aim->selectedSlot);
     const std::string played = "played " + std::to_string(phone.tick.membersA[1].cards[slot]);
     const long aimed = phone.Ticks();
+    phone.Until("TeamMsg");  // it aims no more
     EXPECT_EQ(phone.Until(played), played);
     EXPECT_GE(phone.Ticks() - aimed, 12);
     float x = 0, y = 0;

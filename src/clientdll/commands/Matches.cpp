@@ -77,7 +77,7 @@ MatchKind KindCalled(const std::string& word) {
 
 Contestant OwnContestant(Connection& connection) {
     if (!connection.Me()) throw Corvane::Error("nobody is logged in");
-    return MakeContestant(*connection.Me());
+    return MakeContestant(connection.Servers(), *connection.Me());
 }
 
 void StartByCommand(Connection& connection, MatchWords& words) {

@@ -13,6 +13,8 @@
 #include "clientdll/ServerState.h"
 #include "clientdll/World.h"
 #include "clientdll/match/OnlineMatch.h"
+#include "clientdll/population/LookUp.h"
+#include "clientdll/population/Population.h"
 
 namespace Korrund {
 namespace {
@@ -64,6 +66,11 @@ float LeagueShare(EntityId league) {
     return static_cast<float>(place) / static_cast<float>(std::max<std::size_t>(leagues.size(), 1));
 }
 
+// They learn from league to league.
+float ThinkTimeIn(EntityId league) {
+    return 2.4f - 1.8f * LeagueShare(league);
+}
+
 }  // namespace
 
 // --- decks
@@ -112,41 +119,42 @@ void GiveDeck(Contestant& contestant, const CardDecks& deck, float strength) {
 
 // --- contestants
 
-Contestant MakeContestant(const Player& player, EntityId otherHero) {
+Contestant MakeContestant(World& world, const Player& player, EntityId otherHero) {
     const PlayerDocument& document = player.document;
+    const PublicPlayer shown = LookUpPlayer(world, document.dbid).value();
     Contestant one;
-    one.dbid = document.dbid;
-    one.leagueId = document.leagueid;
-    one.data.name = document.name;
-    one.data.owner = static_cast<std::uint64_t>(document.id);
-    one.data.medals = static_cast<std::uint32_t>(std::max(document.medals, 0));
-    one.data.level = static_cast<std::uint32_t>(std::max(document.level, 0));
-    one.data.towerId = document.towerid;
-    if (document.profile) {
-        one.data.avatar = document.profile->avatar;
-        one.data.country = document.profile->country;
+    one.dbid = shown.id;
+    one.leagueId = shown.leagueid;
+    if (FindInhabitant(world, shown.id)) one.thinkTime = ThinkTimeIn(one.leagueId);
+    MatchPlayerData& data = one.data;
+    data.name = shown.name;
+    data.isViolent = shown.violent;
+    data.owner = static_cast<std::uint64_t>(document.id);
+    data.medals = static_cast<std::uint32_t>(shown.medals);
+    data.level = static_cast<std::uint32_t>(shown.level);
+    data.towerId = document.towerid;
+    data.avatar = shown.avatar;
+    data.country = shown.country;
+    if (shown.clan) {
+        data.clanName = shown.clan->name;
+        data.isClanViolent = shown.clan->violent;
+        data.clanBadgeFrameId = shown.clan->badgeframeid;
+        data.clanBadgeSymbolId = shown.clan->badgesymbolid;
+        data.clanBadgeColorId = shown.clan->badgecolor;
     }
-    const auto deck = std::ranges::find(document.decks, document.deck, &DeckData::slot);
-    if (deck == document.decks.end()) throw Corvane::Error("the player has no deck");
-    one.data.skinId = deck->skin1;
-    const std::uint64_t slots[] = {deck->card1, deck->card2, deck->card3, deck->card4, deck->card5,
-                                   deck->card6, deck->card7, deck->card8, deck->card9};
-    for (std::size_t i = 0; i < std::size(slots); i++) {
-        const auto card = std::ranges::find(document.cards, slots[i], &CardData::slot);
-        if (card != document.cards.end()) one.deck[i] = {card->entity, card->level};
-    }
-    if (IsSet(otherHero)) one.deck[0].id = otherHero;
-    const auto* hero = StaticDataManager::GetEntityComponent<GCard>(one.deck[0].id);
-    if (document.mastery && hero)
-        for (const HeroMasteryData& mastery : document.mastery->heroes)
-            if (mastery.id == hero->matchObj) one.data.masteryLvl = static_cast<std::uint32_t>(mastery.lvl);
+    for (std::size_t i = 1; i < one.deck.size(); i++)
+        one.deck[i] = {shown.cards[i].entity, static_cast<std::uint32_t>(shown.cards[i].level)};
+    one.deck[0].id = IsSet(otherHero) ? otherHero : shown.cards[0].entity;
+    data.skinId = IsSet(otherHero) ? 0 : shown.cards[0].skin;
+    const auto hero = std::ranges::find(shown.heroes, one.deck[0].id, &PublicCard::entity);
+    if (hero != shown.heroes.end()) data.masteryLvl = static_cast<std::uint32_t>(hero->level);
     return one;
 }
 
 Contestant MakeBot(World& world, const Contestant& other) {
     const int medals = std::max(0, static_cast<int>(other.data.medals + world.Random(61)) - 30);
     Contestant bot = MakeAi(world, AiFor(medals), medals, StrengthOf(other), other.data.level);
-    bot.thinkTime = 2.4f - 1.8f * LeagueShare(bot.leagueId);  // they learn from league to league
+    bot.thinkTime = ThinkTimeIn(bot.leagueId);
     return bot;
 }
 
@@ -165,6 +173,15 @@ Contestant MakeTrainer(World& world, int difficulty, const Contestant& other) {
     trainer.data.name = "Trainer";
     trainer.thinkTime = thinkTimes[std::clamp(difficulty, 0, 2)];
     return trainer;
+}
+
+void NameApart(World& world, std::span<Contestant> contestants) {
+    const auto& names = StaticDataManager::GetSrvSetup()->AiNames;
+    for (Contestant& bot : contestants) {
+        const auto isNamesake = [&](const Contestant& other) { return &other != &bot && other.data.name == bot.data.name; };
+        while (bot.dbid.empty() && names.size() > contestants.size() && std::ranges::any_of(contestants, isNamesake))
+            bot.data.name = OneOf(world, names).Name;
+    }
 }
 
 }  // namespace Korrund

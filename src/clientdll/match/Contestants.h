@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "clientdll/match/Contestant.h"
@@ -10,8 +11,8 @@ class World;
 struct CardDecks;
 struct Player;
 
-// With the deck in use; for practice he may lead another hero.
-Contestant MakeContestant(const Player& player, EntityId otherHero = 0);
+// A person or an inhabitant, with his clan and the deck in use. For practice he may lead another hero.
+Contestant MakeContestant(World& world, const Player& player, EntityId otherHero = 0);
 
 // A bot with about the medals of `other`, a deck of that league and cards as strong as his.
 Contestant MakeBot(World& world, const Contestant& other);
@@ -21,6 +22,9 @@ Contestant MakeBot(World& world, int medals);
 
 // Who lets players practise. `difficulty` counts from 0.
 Contestant MakeTrainer(World& world, int difficulty, const Contestant& other);
+
+// Gives plain bots other names until no two contestants share one.
+void NameApart(World& world, std::span<Contestant> contestants);
 
 // --- decks
 

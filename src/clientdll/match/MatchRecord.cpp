@@ -4,6 +4,7 @@
 #include "Tovrenn.StaticData/MatchObjects.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
+#include "clientdll/match/MatchNumbers.h"
 #include "clientdll/match/MatchOrder.h"
 
 namespace Korrund {
@@ -11,6 +12,7 @@ namespace Korrund {
 RECORD(DeckCard)
 RECORD(Contestant)
 RECORD(MatchOrder)
+RECORD(MatchNumbers)
 RECORD(MatchGains)
 RECORD(MatchRecord)
 RECORD(MatchSeat)

@@ -45,6 +45,9 @@ constexpr bool IsRanked(EMatchType type) {
 constexpr bool IsEvent(EMatchType type) {
     return type == EMatchType::Event || type == EMatchType::Event2vs2;
 }
+constexpr bool IsDuel(EMatchType type) {
+    return type == EMatchType::FriendDuel || type == EMatchType::ClanDuel || type == EMatchType::ClanDuel2vs2;
+}
 constexpr std::size_t TeamSize(EMatchType type) {
     return type == EMatchType::Ranked2vs2 || type == EMatchType::Event2vs2 || type == EMatchType::ClanDuel2vs2 ? 2 : 1;
 }

@@ -1,6 +1,6 @@
 #include "clientdll/match/MatchSearch.h"
 
-#include <algorithm>
+#include <cmath>
 
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -9,6 +9,7 @@
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
 #include "clientdll/match/Contestants.h"
+#include "clientdll/match/MatchNumbers.h"
 #include "clientdll/match/Matches.h"
 
 namespace Korrund {
@@ -34,15 +35,15 @@ constexpr double OptInDelay = 3;             // seconds after the league's maxWa
 constexpr std::int64_t SearchGrace = 5'000;  // milliseconds: a search that outlives its end by more has lost its phone
 
 std::optional<double> FixedSeconds(World& world) {
-    const FixedSearchTime* fixed = world.All<FixedSearchTime>().Find("all");
+    const FixedSearchTime* fixed = world.All<FixedSearchTime>().Peek("all");
     return fixed ? fixed->seconds : std::nullopt;
 }
 
-// Mostly short. One in five goes on for a while after bots are offered.
-double DrawSearchSeconds(World& world, const GMatchMakeConfig* config) {
-    const double share = world.Random(1000) / 1000.0;
-    if (config && world.Random(5) == 0) return config->maxWaitTime + OptInDelay + 3 + 7 * share;
-    return 2 + 4 * share;
+double DrawSearchSeconds(Chance chance, const GMatchMakeConfig* config) {
+    const MatchNumbers& numbers = ServerNumbers<MatchNumbers>();
+    if (config && chance.Happens(numbers.shareOfLongSearches))
+        return config->maxWaitTime + OptInDelay + std::lerp(numbers.leastOverrun, numbers.mostOverrun, chance.Share());
+    return std::lerp(numbers.shortestSearch, numbers.longestUsualSearch, chance.Share());
 }
 
 const Player& Searcher(Connection& connection) {
@@ -61,16 +62,16 @@ bool EnterWait(Connection& connection) {
 // The player, and as many as fit of those who search the same.
 MatchPlan PlanWithSearchers(World& world, const Player& me, const MatchKind& kind) {
     MatchPlan plan{kind, {}};
-    plan.teams[0].push_back(MakeContestant(me));
+    plan.teams[0].push_back(MakeContestant(world, me));
     const std::size_t size = TeamSize(kind.type);
     for (const std::string& dbid : world.All<MatchSearch>().Keys()) {
         if (dbid == me.document.dbid || plan.teams[1].size() == size) continue;
-        const MatchSearch& search = *world.All<MatchSearch>().Find(dbid);
-        const Player* other = world.players.Find(dbid);
+        const MatchSearch& search = *world.All<MatchSearch>().Peek(dbid);
+        const Player* other = world.players.Peek(dbid);
         if (!other || search.until + SearchGrace < world.Now().milliseconds)
             EndSearch(world, dbid);
         else if (search.kind == kind)
-            plan.teams[plan.teams[0].size() == size].push_back(MakeContestant(*other));
+            plan.teams[plan.teams[0].size() == size].push_back(MakeContestant(world, *other));
     }
     return plan;
 }
@@ -92,7 +93,7 @@ void BeginSearch(Connection& connection, const MatchKind& kind, Corvane::Time si
     }
     const std::optional<double> fixed = FixedSeconds(world);
     const GMatchMakeConfig* config = StaticDataManager::GetLeagueMatchMakeConfig(me.document.leagueid, kind.eventId);
-    const double seconds = fixed ? *fixed : DrawSearchSeconds(world, config);
+    const double seconds = fixed ? *fixed : DrawSearchSeconds(world.Dice(), config);
     world.All<MatchSearch>().Add(me.document.dbid) = {kind, since.milliseconds,
                                                       world.Now().AddSeconds(seconds).milliseconds};
     connection.After(seconds, [&connection, kind] { FinishSearch(connection, kind); });
@@ -125,7 +126,7 @@ void TakeBots(Connection& connection) {
     if ((!IsRanked(kind.type) && !IsEvent(kind.type)) || !config || !config->enableAI || config->hiddenAI ||
         waited < config->maxWaitTime + OptInDelay)
         return;
-    StartMatch(world, {.kind = kind, .teams = {{{MakeContestant(me)}, {}}}, .optInKi = true});
+    StartMatch(world, {.kind = kind, .teams = {{{MakeContestant(world, me)}, {}}}, .optInKi = true});
     TakeSeat(connection);
 }
 

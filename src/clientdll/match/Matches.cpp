@@ -43,7 +43,7 @@ void ShowResult(Connection& connection) {
             result.masteryXpBoost = gains[*seat].masteryXpBoost;
         }
         const std::string& dbid = match.Match().Record().contestants[*seat].dbid;
-        const MatchSeat* held = world.All<MatchSeat>().Find(dbid);
+        const MatchSeat* held = world.All<MatchSeat>().Peek(dbid);
         if (held && held->match == match.Id()) LeaveSeat(world, dbid);
     }
     match.result = std::move(result);
@@ -56,9 +56,9 @@ void ShowResult(Connection& connection) {
 bool TakeSeat(Connection& connection) {
     World& world = connection.Servers();
     const Player* me = connection.Me();
-    const MatchSeat* seat = me ? world.All<MatchSeat>().Find(me->document.dbid) : nullptr;
+    const MatchSeat* seat = me ? world.All<MatchSeat>().Peek(me->document.dbid) : nullptr;
     if (!seat || seat->match == connection.lastMatch) return false;
-    const MatchRecord* match = world.All<MatchRecord>().Find(std::to_string(seat->match));
+    const MatchRecord* match = world.All<MatchRecord>().Peek(std::to_string(seat->match));
     if (!match) return false;
     connection.lastMatch = seat->match;
     try {

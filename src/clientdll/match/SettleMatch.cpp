@@ -9,22 +9,19 @@
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/Mastery.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
+#include "clientdll/economy/Chests.h"
+#include "clientdll/economy/Giving.h"
+#include "clientdll/match/CountMatch.h"
+#include "clientdll/match/MatchNumbers.h"
 #include "clientdll/match/SharedMatch.h"
 
 namespace Korrund {
 namespace {
 
-constexpr int WonMedals = 30;
-constexpr int LostMedals = 20;
-constexpr int ChestSlots = 4;  // the others are the free chest's and the star chest's
 constexpr std::size_t BattlelogLength = 10;
-
-std::vector<OnMatchSettled::Listener>& SettleListeners() {
-    static std::vector<OnMatchSettled::Listener> listeners;
-    return listeners;
-}
 
 // What the league pays for a win against bots that were asked for; null for any other match.
 const BotReward* BotRewardOf(const MatchRecord& match, const Contestant& contestant) {
@@ -35,9 +32,10 @@ const BotReward* BotRewardOf(const MatchRecord& match, const Contestant& contest
 int MedalsFor(const MatchRecord& match, std::size_t seat, std::uint32_t winner) {
     if (!IsRanked(match.Type()) || winner == OnlineMatch::Draw) return 0;
     const Contestant& contestant = match.contestants[seat];
-    if (winner != TeamOf(seat)) return -std::min(LostMedals, static_cast<int>(contestant.data.medals));
+    const MatchNumbers& numbers = ServerNumbers<MatchNumbers>();
+    if (winner != TeamOf(seat)) return -std::min(numbers.lostMedals, static_cast<int>(contestant.data.medals));
     const BotReward* againstBots = BotRewardOf(match, contestant);
-    return againstBots ? againstBots->winMedals : WonMedals;
+    return againstBots ? againstBots->winMedals : numbers.wonMedals;
 }
 
 MatchResultData::Player PlayerResult(const OnlineMatch& match, std::size_t seat) {
@@ -68,19 +66,6 @@ MatchResultData::Player PlayerResult(const OnlineMatch& match, std::size_t seat)
     return player;
 }
 
-// The ladder has a lower bound for falling out of a league than for entering it.
-void MoveOnLadder(PlayerDoc& document, int medals) {
-    document.medals = std::max(document.medals + medals, 0);
-    document.maxmedals = std::max(document.maxmedals, document.medals);
-    const auto& ladder = StaticDataManager::GetSrvSetup()->Leagues;
-    const auto place = std::ranges::find(ladder, document.leagueid, &LeagueObj::League);
-    auto i = place == ladder.end() ? 0 : place - ladder.begin();
-    while (i + 1 < std::ssize(ladder) && document.medals >= ladder[i + 1].Progress) i++;
-    while (i > 0 && document.medals < ladder[i].Regress) i--;
-    document.leagueid = ladder[i].League;
-    document.maxleagueid = StaticDataManager::GetLeagueForMedals(document.maxmedals);
-}
-
 int AmountOf(const std::vector<DropTable>& rewards, EntityId item) {
     const auto row = std::ranges::find(rewards, item, &DropTable::Item);
     return row == rewards.end() ? 0 : row->amount;
@@ -93,19 +78,15 @@ void AddReward(MatchGains& gains, EntityId item, int amount) {
 }
 
 // A chest from the table of all chests, in the size that the league gives, when there is a place for it.
-void GiveChest(World& world, PlayerDoc& document, MatchGains& gains) {
-    const auto slot = std::ranges::find_if(document.rewards,
-                                           [](const RewardData& r) { return r.slot < ChestSlots && r.entity == 0; });
+void GiveChest(World& world, Player& player, MatchGains& gains) {
     const std::vector<DropTable>& table = StaticDataManager::GetInitialTransaction()->DropTable;
     int weight = 0;
     for (const DropTable& row : table) weight += row.amount;
-    if (slot == document.rewards.end() || weight <= 0) return;
+    if (weight <= 0) return;
     int drawn = static_cast<int>(world.Random(static_cast<std::uint32_t>(weight)));
     const auto row = std::ranges::find_if(table, [&](const DropTable& r) { return (drawn -= r.amount) < 0; });
-    const EntityId chest = StaticDataManager::GetChestForLeague(row->Item, document.leagueid);
-    slot->entity = IsSet(chest) ? chest : row->Item;
-    slot->time = 0;
-    AddReward(gains, slot->entity, 1);
+    const EntityId chest = ChestOfLeague(row->Item, player.document.leagueid);
+    if (PutChestInSlot(player, chest)) AddReward(gains, chest, 1);
 }
 
 void GiveMastery(World& world, PlayerDoc& document, const Contestant& contestant, int stars, MatchGains& gains) {
@@ -128,25 +109,24 @@ void GiveMastery(World& world, PlayerDoc& document, const Contestant& contestant
     mastery->xp += static_cast<std::int32_t>(gains.masteryXp + gains.masteryXpBoost);
 }
 
-MatchGains Reward(World& world, PlayerDoc& document, const MatchRecord& match, const MatchResultData& result,
+MatchGains Reward(World& world, Player& player, const MatchRecord& match, const MatchResultData& result,
                   std::size_t seat) {
     MatchGains gains;
     const Contestant& contestant = match.contestants[seat];
     const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(contestant.leagueId);
     if (!league) return gains;
     const int stars = result.StarsOf(TeamOf(seat));
-    document.stars = std::min(document.stars + stars,
-                              std::max(document.stars, StaticDataManager::GetInitialTransaction()->starUnlockCount));
-    GiveMastery(world, document, contestant, stars, gains);
+    Give(world, player, StarsId, stars);
+    GiveMastery(world, player.document, contestant, stars, gains);
     if (result.winnerTeamId == TeamOf(seat)) {
         const BotReward* againstBots = BotRewardOf(match, contestant);
         int gold = againstBots ? againstBots->winGold : AmountOf(league->winRewards, StaticDataManager::GoldId);
         if (result.flawlessWin) gold += AmountOf(league->flawlessRewards, StaticDataManager::GoldId);
-        document.gold += gold;
+        Give(world, player, StaticDataManager::GoldId, gold);
         AddReward(gains, StaticDataManager::GoldId, gold);
-        GiveChest(world, document, gains);
+        GiveChest(world, player, gains);
     }
-    MoveOnLadder(document, result.players[seat].medals);
+    SetMedals(player, std::int64_t{player.document.medals} + result.players[seat].medals);
     return gains;
 }
 
@@ -183,11 +163,19 @@ void ForgetIfHeard(World& world, std::uint64_t matchId) {
         world.All<MatchRecord>().Remove(std::to_string(matchId));
 }
 
-}  // namespace
-
-OnMatchSettled::OnMatchSettled(Listener listener) {
-    SettleListeners().push_back(listener);
+void SettleAbandoned(World& world, const std::string& id) {
+    const MatchRecord* record = world.All<MatchRecord>().Peek(id);
+    if (!record) return;
+    SharedMatch shared(world.MatchCourses(), *record);
+    shared.RunTo(world.Now());
+    if (shared.Match().GetOutcome())
+        SettleMatch(world, shared.Match());
+    else  // another phone was sealing just now
+        Schedule(world, "SettleAbandoned", id, world.Now().AddSeconds(1));
 }
+DUE_WORK(SettleAbandoned)
+
+}  // namespace
 
 MatchResultData ResultOf(const OnlineMatch& match) {
     const OnlineMatch::Outcome& outcome = *match.GetOutcome();
@@ -218,31 +206,22 @@ std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match) {
     for (std::size_t seat = 0; seat < gains.size(); seat++) {
         const Contestant& contestant = record->contestants[seat];
         Player* player = world.players.Find(contestant.dbid);
-        if (!player) {  // a plain bot, or an account that was deleted meanwhile
-            world.All<MatchSeat>().Remove(contestant.dbid);
-            continue;
-        }
-        if (IsRanked(record->Type())) gains[seat] = Reward(world, player->document, *record, result, seat);
+        if (!player) continue;  // a plain bot, or an account that was deleted meanwhile
+        if (IsRanked(record->Type())) gains[seat] = Reward(world, *player, *record, result, seat);
         std::vector<Battlelog>& log = player->document.battlelogs;
         log.push_back(LogEntry(*record, result));
         if (log.size() > BattlelogLength) log.erase(log.begin());
+        CountMatch(world, *player, match, result, seat);
     }
     record->gains = gains;
-    for (const OnMatchSettled::Listener listener : SettleListeners()) listener(world, *record, result);
+    for (const SettledMatchListener& listener : Registered<SettledMatchListener>::All()) listener.hear(world, *record, result);
+    Unschedule(world, "SettleAbandoned", std::to_string(id));
     ForgetIfHeard(world, id);
     return gains;
 }
 
-void SettleAbandonedMatches(World& world) {
-    for (const std::string& id : world.All<MatchRecord>().Keys()) {
-        const MatchRecord* record = world.All<MatchRecord>().Find(id);
-        if (!record || record->IsSettled() ||
-            world.Now() < Corvane::Time{record->start}.AddSeconds(SharedMatch::Longest))
-            continue;
-        SharedMatch shared(world.MatchCourses(), *record);
-        shared.RunTo(world.Now());
-        if (shared.Match().GetOutcome()) SettleMatch(world, shared.Match());
-    }
+void SettleEvenIfAbandoned(World& world, std::uint64_t matchId) {
+    Schedule(world, "SettleAbandoned", std::to_string(matchId), world.Now().AddSeconds(SharedMatch::Longest));
 }
 
 void LeaveSeat(World& world, const std::string& dbid) {

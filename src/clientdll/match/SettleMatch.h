@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "clientdll/Registered.h"
 #include "clientdll/match/MatchRecord.h"
 
 namespace Korrund {
@@ -17,18 +18,17 @@ MatchResultData ResultOf(const OnlineMatch& match);
 // their gains by seat; none when the world has forgotten the match.
 std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match);
 
-// Computes and settles the matches that all their phones have left, and clears away what is over.
-void SettleAbandonedMatches(World& world);
+// For a match that begins now: when all its phones have left it, whichever comes next computes and settles it.
+void SettleEvenIfAbandoned(World& world, std::uint64_t matchId);
 
 // He has heard how his match ended, or is in another one now. A settled match goes with its last seat.
 void LeaveSeat(World& world, const std::string& dbid);
 
 // ON_MATCH_SETTLED(AddPoints) lets `void AddPoints(World&, const MatchRecord&, const MatchResultData&)` hear of every
 // match once, in the change of the world that settles it. Contestants and the result's players are in the same order.
-struct OnMatchSettled {
-    using Listener = void (*)(World& world, const MatchRecord& match, const MatchResultData& result);
-    explicit OnMatchSettled(Listener listener);
+struct SettledMatchListener {
+    void (*hear)(World& world, const MatchRecord& match, const MatchResultData& result);
 };
-#define ON_MATCH_SETTLED(function) static const ::Korrund::OnMatchSettled settled##function(function);
+#define ON_MATCH_SETTLED(function) static const ::Korrund::Registered<::Korrund::SettledMatchListener> onSettled##function({function});
 
 }  // namespace Korrund

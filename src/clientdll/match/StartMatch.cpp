@@ -1,16 +1,16 @@
 #include "clientdll/match/StartMatch.h"
 
-#include <algorithm>
-
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
+#include "clientdll/Player.h"
 #include "clientdll/World.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/EventRules.h"
 #include "clientdll/match/MatchCourse.h"
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/SettleMatch.h"
+#include "clientdll/population/Opponents.h"
 
 namespace Korrund {
 
@@ -20,9 +20,8 @@ namespace {
 
 std::span<const MapObj> MapsFor(const MatchKind& kind, EntityId leagueId) {
     if (const auto* event = StaticDataManager::GetEntityComponent<GEvent>(kind.eventId)) return event->Maps;
-    if (kind.type == EMatchType::ClanDuel2vs2) return StaticDataManager::GetSrvSetup()->duel2v2Maps;
-    if (kind.type == EMatchType::ClanDuel || kind.type == EMatchType::FriendDuel)
-        return StaticDataManager::GetSrvSetup()->duel1v1Maps;
+    const GMatchServerSetup& setup = *StaticDataManager::GetSrvSetup();
+    if (IsDuel(kind.type)) return TeamSize(kind.type) == 2 ? setup.duel2v2Maps : setup.duel1v1Maps;
     const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(leagueId);
     return league ? league->Maps : std::span<const MapObj>();
 }
@@ -32,20 +31,36 @@ EntityId DrawMap(World& world, std::span<const MapObj> maps) {
     return maps[world.Random(static_cast<std::uint32_t>(maps.size()))].Map;
 }
 
+// Those for whom the plan has left seats.
+std::vector<Contestant> FindOthers(World& world, const MatchPlan& plan, std::size_t count) {
+    const Contestant& first = plan.teams[0].front();
+    const Player* player = world.players.Peek(first.dbid);
+    const bool isPractice = plan.kind.type == EMatchType::Training || plan.kind.type == EMatchType::FTUE;
+    std::vector<Contestant> others;
+    if (isPractice || plan.optInKi || !player || count == 0) {
+        while (others.size() < count) others.push_back(isPractice ? MakeTrainer(world, 0, first) : MakeBot(world, first));
+        return others;
+    }
+    std::vector<std::string> taken;
+    for (const std::vector<Contestant>& team : plan.teams)
+        for (const Contestant& contestant : team) taken.push_back(contestant.dbid);
+    for (const std::string& dbid : ChooseOpponents(world, *player, static_cast<int>(count), taken))
+        others.push_back(MakeContestant(world, *world.players.Peek(dbid)));
+    return others;
+}
+
 std::vector<Contestant> FillSeats(World& world, const MatchPlan& plan) {
     const std::size_t size = TeamSize(plan.kind.type);
     if (plan.teams[0].empty() || plan.teams[0].size() > size || plan.teams[1].size() > size)
         throw Corvane::Error("these teams don't fit the match");
-    const Contestant& first = plan.teams[0].front();
-    const bool isPractice = plan.kind.type == EMatchType::Training || plan.kind.type == EMatchType::FTUE;
+    const std::vector<Contestant> others = FindOthers(world, plan, 2 * size - plan.teams[0].size() - plan.teams[1].size());
+    auto other = others.begin();
     std::vector<Contestant> seats;
     for (std::size_t seat = 0; seat < 2 * size; seat++) {
         const std::vector<Contestant>& team = plan.teams[TeamOf(seat)];
-        if (seat / 2 < team.size())
-            seats.push_back(team[seat / 2]);
-        else
-            seats.push_back(isPractice ? MakeTrainer(world, 0, first) : MakeBot(world, first));
+        seats.push_back(seat / 2 < team.size() ? team[seat / 2] : *other++);
     }
+    NameApart(world, seats);
     return seats;
 }
 
@@ -79,6 +94,7 @@ const MatchRecord& StartMatch(World& world, MatchPlan plan) {
         LeaveSeat(world, contestant.dbid);
         world.All<MatchSeat>().Add(contestant.dbid) = {instance.matchId, seat};
     }
+    SettleEvenIfAbandoned(world, instance.matchId);
     return world.All<MatchRecord>().Add(std::to_string(instance.matchId)) = std::move(match);
 }
 

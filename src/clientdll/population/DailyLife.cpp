@@ -11,6 +11,7 @@
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
+#include "clientdll/match/MatchNumbers.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/population/Settlers.h"
 
@@ -18,8 +19,6 @@ namespace Korrund {
 namespace {
 
 constexpr double DayOff = 0.15;
-constexpr int DrawnWin = 30, DrawnLoss = 20;  // medals
-constexpr double EvenChance = static_cast<double>(DrawnLoss) / (DrawnWin + DrawnLoss);
 constexpr double MedalsPerChance = 1000;  // so far below his skill he would win every match
 
 const GMatchAi& DecksPlayedAt(int medals) {
@@ -72,12 +71,14 @@ void PlayDay(World& world, const std::string& dbid) {
     if (!player) return;
 
     Statistics& statistics = world.All<Statistics>().Add(dbid);
+    const MatchNumbers& stakes = ServerNumbers<MatchNumbers>();
+    const double evenChance = static_cast<double>(stakes.lostMedals) / (stakes.wonMedals + stakes.lostMedals);
     int medals = player->document.medals;
     for (int left = chance.Between(habits.matches / 2, habits.matches * 3 / 2); left > 0; left--) {
         const bool hasWon =
-            chance.Happens(std::clamp(EvenChance + (habits.skill - medals) / MedalsPerChance, 0.1, 0.85));
+            chance.Happens(std::clamp(evenChance + (habits.skill - medals) / MedalsPerChance, 0.1, 0.85));
         const int stars = hasWon ? chance.Between(1, 3) : chance.Between(0, 1);
-        medals = std::max(medals + (hasWon ? DrawnWin : -DrawnLoss), 0);
+        medals = std::max(medals + (hasWon ? stakes.wonMedals : -stakes.lostMedals), 0);
         statistics.AddResult(hasWon, stars);
         day.matches++;
         day.wins += hasWon;

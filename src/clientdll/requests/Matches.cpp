@@ -26,7 +26,7 @@ void Request2Vs2(Call& call) {
 REQUEST(Request2Vs2)
 
 Reply<> RequestTraining(Call& call, const RequestTrainingBody& body) {
-    Contestant me = MakeContestant(call.Me(), body.hero.value_or(0));
+    Contestant me = MakeContestant(call.world, call.Me(), body.hero.value_or(0));
     if (IsSet(body.hero.value_or(0))) me.data.skinId = body.skin.value_or(0);
     const bool isAccepted = PrepareMatch(call.Phone(), [&world = call.world, me, difficulty = body.diff] {
         StartMatch(world, {{EMatchType::Training}, {{{me}, {MakeTrainer(world, difficulty, me)}}}});

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+#include "clientdll/ServerNumbers.h"
+
+namespace Korrund {
+
+struct MatchNumbers {
+    static constexpr auto Section = "matches";
+
+    std::int32_t wonMedals = 0, lostMedals = 0;
+    double shortestSearch = 0, longestUsualSearch = 0;  // seconds
+    double shareOfLongSearches = 0;
+    double leastOverrun = 0, mostOverrun = 0;  // seconds that a long one goes on after bots are offered
+    FIELDS(MatchNumbers, wonMedals, lostMedals, shortestSearch, longestUsualSearch, shareOfLongSearches, leastOverrun, mostOverrun)
+};
+
+}  // namespace Korrund
