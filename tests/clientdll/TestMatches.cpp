@@ -216,7 +216,7 @@ TEST(Matches, OfferBotsOnlyInARankedOrEventSearchThatHasLastedLongEnough) {
         const char* type;
         int seconds;  // the first league offers them after 4 + 3, events after 15 + 3
         bool begins;
-    } cases[] = {{"Ranking", 5, false},  {"Ranking", 7, true},   {"Ranked2vs2", 7, true},
+    } cases[] = {{"Ranking", 5, false},   {"Ranking", 7, true},   {"Ranked2vs2", 7, true},
                  {"FrogRain", 16, false}, {"FrogRain", 18, true}, {"FriendDuel", 60, false}};
     for (const auto& [type, seconds, begins] : cases) {
         MatchPhone phone;
@@ -265,10 +265,12 @@ TEST(Matches, PayOnlyWhenRankedAndTheLastTenAreLogged) {
         EXPECT_EQ(result.numRewards == 2, isRanked) << type;
         EXPECT_EQ(phone.Doc("/game/player/gold") != before, isRanked) << type;
         EXPECT_EQ(phone.Doc("/game/player/medals") != medals, isRanked) << type;
-        EXPECT_EQ(phone.Doc("/game/player/battlelogs/" + std::to_string(std::min(count++, 9)) + "/type"), '"' + type + '"');
+        EXPECT_EQ(phone.Doc("/game/player/battlelogs/" + std::to_string(std::min(count++, 9)) + "/type"),
+                  '"' + type + '"');
         std::erase_if(phone.told, [](const std::string& line) { return !line.starts_with("/game"); });
         if (count == 11) {
-            EXPECT_THAT(phone.told, ElementsAre("/game/player/battlelogs/0 = null", StartsWith("/game/player/battlelogs/- +=")));
+            EXPECT_THAT(phone.told,
+                        ElementsAre("/game/player/battlelogs/0 = null", StartsWith("/game/player/battlelogs/- +=")));
         }
         phone.LeaveResult();
     }

@@ -145,7 +145,8 @@ TEST_F(OnlineMatchTest, AHeroHasTheLifeAndDamageOfHisMastery) {
     Begin(record);
     const MatchEntity &master = *match->Sides()[0].hero, &novice = *match->Sides()[1].hero;
     auto bonus = StaticDataManager::GetCumulativeOverrides(Hero, 50);
-    const float life = bonus[static_cast<int>(Attributes::LifePoint)], damage = bonus[static_cast<int>(Attributes::MainDamage)];
+    const float life = bonus[static_cast<int>(Attributes::LifePoint)],
+                damage = bonus[static_cast<int>(Attributes::MainDamage)];
     ASSERT_TRUE(life > 0 && damage > 0);
     EXPECT_NEAR(master.attr.health, novice.attr.health * (1.0 + life), 1);
     EXPECT_NEAR(master.originalAttr.damage, novice.attr.damage * (1.0 + damage), 1);  // buffs start from there

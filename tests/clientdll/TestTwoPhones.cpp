@@ -50,7 +50,9 @@ struct TwoPhones {
 
 // Whatever a finger may do, allowed or not.
 void GiveRandomOrder(MatchPhone& phone, std::mt19937& random) {
-    const auto between = [&](int from, int to) { return static_cast<float>(from + static_cast<int>(random() % 1000) * (to - from) / 1000.0); };
+    const auto between = [&](int from, int to) {
+        return static_cast<float>(from + static_cast<int>(random() % 1000) * (to - from) / 1000.0);
+    };
     const float x = between(-9, 9), y = between(-2, 16);
     switch (random() % 12) {
         case 0:
@@ -149,7 +151,9 @@ TEST(TwoPhones, ACardLandsWithinFiveTicksAndAgainstBotsWithinOne) {
 TEST(TwoPhones, SealingLeavesTheWorldAlone) {
     TwoPhones phones;
     phones.Meet();
-    phones.mira.Sql("CREATE TRIGGER still BEFORE INSERT ON records WHEN NEW.tab LIKE 'Match%' OR NEW.tab IN ('seal','order') BEGIN SELECT RAISE(ABORT, 'written'); END");
+    phones.mira.Sql(
+        "CREATE TRIGGER still BEFORE INSERT ON records WHEN NEW.tab LIKE 'Match%' OR NEW.tab IN ('seal','order') BEGIN "
+        "SELECT RAISE(ABORT, 'written'); END");
     phones.Forget();
     phones.mira.Command("match hand 1016");
     phones.Frames(8);
@@ -255,7 +259,8 @@ TEST(TwoPhones, ChatPassesOwnedEmotesAndPresetsAtItsRate) {
     TwoPhones phones;
     MatchPhone& mira = phones.mira;
     phones.Meet();
-    for (const char* text : {"", "#", "#volt_taunt", "#../smile", "hello", "smile"}) EXPECT_FALSE(mira.Say(text)) << text;
+    for (const char* text : {"", "#", "#volt_taunt", "#../smile", "hello", "smile"})
+        EXPECT_FALSE(mira.Say(text)) << text;
     EXPECT_TRUE(mira.Say("#smile"));
     phones.Frames(1);
     EXPECT_FALSE(mira.Say("#shock"));  // after 0.25 s

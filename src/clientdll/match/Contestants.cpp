@@ -14,6 +14,7 @@
 #include "clientdll/World.h"
 #include "clientdll/match/OnlineMatch.h"
 #include "clientdll/population/LookUp.h"
+#include "clientdll/population/Opponents.h"
 #include "clientdll/population/Population.h"
 
 namespace Korrund {
@@ -93,16 +94,9 @@ EntityId DrawFrom(World& world, std::vector<EntityId>& cards) {
 }
 
 float StrengthOf(const Contestant& contestant) {
-    float sum = 0;
-    int count = 0;
-    for (const DeckCard& held : std::span(contestant.deck).subspan(1)) {
-        const auto* card = StaticDataManager::GetEntityComponent<GCard>(held.id);
-        const int levels = card ? StaticDataManager::GetCardMaxLevel(card->rarity) : 0;
-        if (levels <= 0) continue;
-        sum += static_cast<float>(held.level) / static_cast<float>(levels);
-        count++;
-    }
-    return count ? sum / static_cast<float>(count) : 0;
+    std::vector<PublicCard> deck;
+    for (const DeckCard& held : contestant.deck) deck.push_back({held.id, static_cast<std::int32_t>(held.level)});
+    return static_cast<float>(CardStrengthOf(deck));
 }
 
 DeckCard AtStrength(EntityId id, float strength) {
@@ -178,7 +172,9 @@ Contestant MakeTrainer(World& world, int difficulty, const Contestant& other) {
 void NameApart(World& world, std::span<Contestant> contestants) {
     const auto& names = StaticDataManager::GetSrvSetup()->AiNames;
     for (Contestant& bot : contestants) {
-        const auto isNamesake = [&](const Contestant& other) { return &other != &bot && other.data.name == bot.data.name; };
+        const auto isNamesake = [&](const Contestant& other) {
+            return &other != &bot && other.data.name == bot.data.name;
+        };
         while (bot.dbid.empty() && names.size() > contestants.size() && std::ranges::any_of(contestants, isNamesake))
             bot.data.name = OneOf(world, names).Name;
     }

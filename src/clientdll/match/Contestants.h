@@ -30,8 +30,7 @@ void NameApart(World& world, std::span<Contestant> contestants);
 
 std::vector<EntityId> AllCards(bool heroes);                    // that players can have: the heroes, or the others
 EntityId DrawFrom(World& world, std::vector<EntityId>& cards);  // takes it out; 0 when there are none
-// How far his cards have come, from 0 to 1. Rarer cards have fewer levels.
-float StrengthOf(const Contestant& contestant);
+float StrengthOf(const Contestant& contestant);                 // of his cards, from 0 to 1
 DeckCard AtStrength(EntityId card, float strength);
 void GiveDeck(Contestant& contestant, const CardDecks& deck, float strength);
 

@@ -32,7 +32,8 @@ int TowersPutOut(const OnlineMatch& match, std::uint32_t team) {
 
 }  // namespace
 
-void CountMatch(World& world, Player& player, const OnlineMatch& match, const MatchResultData& result, std::size_t seat) {
+void CountMatch(World& world, Player& player, const OnlineMatch& match, const MatchResultData& result,
+                std::size_t seat) {
     const EMatchType type = match.Record().Type();
     if (IsDuel(type)) Count(world, player, Action::PlayDuel);
     if (!IsRanked(type) && !IsEvent(type)) return;

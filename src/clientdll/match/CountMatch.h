@@ -11,6 +11,7 @@ struct Player;
 
 // Counts what the player in that seat has done, for his quests and his profile. Ranked and event matches count in
 // full, a duel only as a duel, practice not at all.
-void CountMatch(World& world, Player& player, const OnlineMatch& match, const MatchResultData& result, std::size_t seat);
+void CountMatch(World& world, Player& player, const OnlineMatch& match, const MatchResultData& result,
+                std::size_t seat);
 
 }  // namespace Korrund

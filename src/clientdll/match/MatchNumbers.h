@@ -13,7 +13,8 @@ struct MatchNumbers {
     double shortestSearch = 0, longestUsualSearch = 0;  // seconds
     double shareOfLongSearches = 0;
     double leastOverrun = 0, mostOverrun = 0;  // seconds that a long one goes on after bots are offered
-    FIELDS(MatchNumbers, wonMedals, lostMedals, shortestSearch, longestUsualSearch, shareOfLongSearches, leastOverrun, mostOverrun)
+    FIELDS(MatchNumbers, wonMedals, lostMedals, shortestSearch, longestUsualSearch, shareOfLongSearches, leastOverrun,
+           mostOverrun)
 };
 
 }  // namespace Korrund

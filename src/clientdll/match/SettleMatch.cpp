@@ -214,7 +214,8 @@ std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match) {
         CountMatch(world, *player, match, result, seat);
     }
     record->gains = gains;
-    for (const SettledMatchListener& listener : Registered<SettledMatchListener>::All()) listener.hear(world, *record, result);
+    for (const SettledMatchListener& listener : Registered<SettledMatchListener>::All())
+        listener.hear(world, *record, result);
     Unschedule(world, "SettleAbandoned", std::to_string(id));
     ForgetIfHeard(world, id);
     return gains;

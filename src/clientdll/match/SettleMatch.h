@@ -29,6 +29,7 @@ void LeaveSeat(World& world, const std::string& dbid);
 struct SettledMatchListener {
     void (*hear)(World& world, const MatchRecord& match, const MatchResultData& result);
 };
-#define ON_MATCH_SETTLED(function) static const ::Korrund::Registered<::Korrund::SettledMatchListener> onSettled##function({function});
+#define ON_MATCH_SETTLED(function) \
+    static const ::Korrund::Registered<::Korrund::SettledMatchListener> onSettled##function({function});
 
 }  // namespace Korrund

@@ -38,7 +38,8 @@ std::vector<Contestant> FindOthers(World& world, const MatchPlan& plan, std::siz
     const bool isPractice = plan.kind.type == EMatchType::Training || plan.kind.type == EMatchType::FTUE;
     std::vector<Contestant> others;
     if (isPractice || plan.optInKi || !player || count == 0) {
-        while (others.size() < count) others.push_back(isPractice ? MakeTrainer(world, 0, first) : MakeBot(world, first));
+        while (others.size() < count)
+            others.push_back(isPractice ? MakeTrainer(world, 0, first) : MakeBot(world, first));
         return others;
     }
     std::vector<std::string> taken;
@@ -53,7 +54,8 @@ std::vector<Contestant> FillSeats(World& world, const MatchPlan& plan) {
     const std::size_t size = TeamSize(plan.kind.type);
     if (plan.teams[0].empty() || plan.teams[0].size() > size || plan.teams[1].size() > size)
         throw Corvane::Error("these teams don't fit the match");
-    const std::vector<Contestant> others = FindOthers(world, plan, 2 * size - plan.teams[0].size() - plan.teams[1].size());
+    const std::vector<Contestant> others =
+        FindOthers(world, plan, 2 * size - plan.teams[0].size() - plan.teams[1].size());
     auto other = others.begin();
     std::vector<Contestant> seats;
     for (std::size_t seat = 0; seat < 2 * size; seat++) {

@@ -11,8 +11,8 @@
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
-#include "clientdll/match/MatchNumbers.h"
 #include "clientdll/economy/Giving.h"
+#include "clientdll/match/MatchNumbers.h"
 #include "clientdll/population/Settlers.h"
 
 namespace Korrund {

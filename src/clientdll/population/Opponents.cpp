@@ -40,7 +40,7 @@ std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<d
         for (const std::string& dbid : around) {
             if (!FindInhabitant(world, dbid) || std::ranges::count(taken, dbid)) continue;
             const Player& other = *world.players.Peek(dbid);
-            const double weaker = strength ? std::abs(*strength - CardStrengthOf(other)) : 0;
+            const double weaker = strength ? std::abs(*strength - CardStrengthOf(ActiveDeckOf(other))) : 0;
             near.emplace_back(
                 std::abs(other.document.medals - medals) + weaker * MedalsPerStrength - chance.Share() * Luck, dbid);
         }
@@ -65,7 +65,7 @@ std::vector<std::string> ChooseOpponents(World& world, const Player& player, int
     barred.insert(barred.end(), taken.begin(), taken.end());
     barred.push_back(player.document.dbid);
     std::vector<std::string> chosen =
-        ChooseNearest(world, player.document.medals, CardStrengthOf(player), count, barred);
+        ChooseNearest(world, player.document.medals, CardStrengthOf(ActiveDeckOf(player)), count, barred);
     last.insert(last.end(), chosen.begin(), chosen.end());
     if (last.size() > Remembered) last.erase(last.begin(), last.end() - Remembered);
     return chosen;
@@ -75,10 +75,10 @@ std::vector<std::string> ChooseInhabitants(World& world, int medals, int count, 
     return ChooseNearest(world, std::max(medals, 0), std::nullopt, count, taken);
 }
 
-double CardStrengthOf(const Player& player) {
+double CardStrengthOf(std::span<const PublicCard> deck) {
     double sum = 0;
     int count = 0;
-    for (const auto deck = ActiveDeckOf(player); const PublicCard& held : std::span(deck).subspan(1)) {
+    for (const PublicCard& held : deck.subspan(1)) {
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(held.entity);
         const int levels = card ? StaticDataManager::GetCardMaxLevel(card->rarity) : 0;
         if (levels <= 0) continue;

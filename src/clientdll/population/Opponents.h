@@ -8,6 +8,7 @@ namespace Korrund {
 
 class World;
 struct Player;
+struct PublicCard;
 
 // The dbids of `count` inhabitants for a match with this player: of those nearest to him in medals and strength of
 // cards, but none of his last five and none of `taken`. They are noted as his last ones, and are online for the match.
@@ -18,7 +19,7 @@ std::vector<std::string> ChooseOpponents(World& world, const Player& player, int
 std::vector<std::string> ChooseInhabitants(World& world, int medals, int count,
                                            std::span<const std::string> taken = {});
 
-// How far the cards of his deck have come, from 0 to 1. Rarer cards have fewer levels.
-double CardStrengthOf(const Player& player);
+// How far the cards behind the hero have come, from 0 to 1. Rarer cards have fewer levels.
+double CardStrengthOf(std::span<const PublicCard> deck);
 
 }  // namespace Korrund
