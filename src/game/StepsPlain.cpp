@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "Engine/Engine.h"
+#include "Engine/Scenes.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -40,6 +41,21 @@ Routine Await(Step step) {
     while (!std::filesystem::exists(step.words[0])) co_await Corvane::NextFrame();
 }
 STEP("await", 1, 1, Await)
+
+// call NAME MESSAGE: what an animation could tell the object of that name, in whichever scene it is.
+Routine Call(Step step) {
+    std::function<bool()> answered = [&step] {
+        for (const auto& scene : Corvane::Scenes::Open())
+            for (const auto& root : scene->Roots()) {
+                Corvane::SceneObject* found =
+                    root->Name() == step.words[0] ? root.get() : root->FindBelow(step.words[0]);
+                if (found && found->Send(step.words[1])) return true;
+            }
+        return false;
+    };
+    co_await WaitUntil(std::move(answered), "nothing of that name takes the message");
+}
+STEP("call", 2, 2, Call)
 
 Routine Expect(Step step) {
     StepsRunner::Expect(step.words[0]);
