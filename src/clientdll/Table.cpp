@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/Error.h"
 #include "base/Json.h"
 #include "clientdll/Store.h"
 
@@ -18,7 +19,11 @@ TableBase::Entry& TableBase::Load(const std::string& key) {
     if (std::optional<std::string> text = store_.Read(name_, key)) {
         row.record = make_();
         row.saved = std::move(*text);
-        Corvane::ReadJson(row.saved, type_, row.record.get());
+        try {
+            Corvane::ReadJson(row.saved, type_, row.record.get());
+        } catch (const Corvane::Error& error) {
+            throw Corvane::Error("The world's record " + name_ + "/" + key + " is damaged: " + error.what());
+        }
     }
     return *rows_.emplace(key, std::move(row)).first;
 }

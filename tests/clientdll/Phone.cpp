@@ -119,6 +119,13 @@ void Phone::Forget(const std::string& path) {
     NATIVE_CALL(*this, JsonDocRemListener, path.c_str(), DocumentChanged);
 }
 
+void Phone::FollowNotices() {
+    NATIVE_CALL(*this, SetMetaCallbackFunction, [](const char* type, const char* notice) {
+        EXPECT_STREQ(type, "MetaPlayer");
+        Told(notice);
+    });
+}
+
 void Phone::FollowMatches() {
     NATIVE_CALL(*this, SetMatchCallbackFunction,
                 [](const char* type, const char* param) { Told(type + (" " + std::string(param))); });

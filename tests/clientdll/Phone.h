@@ -39,6 +39,7 @@ public:
     // commando", "MatchState Combat", "tick" once for several in a row, "played 1008" with "at 0.5 3.5" behind it,
     // "says #smile".
     void FollowMatches();
+    void FollowNotices();  // and "CardsUpdate", "PlayerUpdate", …
     std::string Doc(const std::string& path) {
         return NATIVE_CALL(*this, JsonDocFind, path.c_str());
     }

@@ -1,6 +1,7 @@
 #include "clientdll/economy/Mailbox.h"
 
 #include "Tovrenn.Contract/requests/Rewards.h"
+#include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Changes.h"
 #include "clientdll/Player.h"
@@ -56,6 +57,9 @@ StoredMail MailFromJson(std::string_view json) {
     const Json body = shown.value("body", Json::array());
     for (const Json& row : body.is_object() ? body.value("resources", Json::array()) : body)
         AddItem(mail.rewards, StaticDataManager::GetResourcePerType(row.at("res")), row.at("val"));
+    for (const RewardItem& reward : mail.rewards)  // such a mail could never be deleted
+        if (!StaticDataManager::GetEntityComponent<GItem>(reward.id))
+            throw Corvane::Error("a mail's reward must be an item");
     if (!mail.rewards.empty()) mail.source = mail.rewards.front().id;
     mail.shown.text = shown.dump();
     return mail;

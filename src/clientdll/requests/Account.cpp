@@ -13,6 +13,8 @@
 namespace Korrund {
 namespace {
 
+constexpr std::size_t LongestTrackingData = 8192;  // bytes
+
 // UTF-8 characters.
 std::size_t Length(std::string_view text) {
     return static_cast<std::size_t>(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xc0) != 0x80; }));
@@ -56,6 +58,7 @@ void ConfirmUsrVS(Call& call, const ConfirmUsrVSBody& body) {
 REQUEST(ConfirmUsrVS)
 
 void SetTrackingData(Call& call, const Corvane::RawJson& data) {
+    if (data.text.size() > LongestTrackingData) throw Refusal("that is more than a phone tells of itself");
     call.Me().tracking = data.text;
 }
 REQUEST(SetTrackingData)

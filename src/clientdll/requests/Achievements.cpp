@@ -8,9 +8,12 @@
 namespace Korrund {
 namespace {
 
+constexpr std::size_t LongestAchievement = 64;
+
 // The player has seen or done something for the first time.
 void FtueComplete(Call& call, const FtueCompleteBody& body) {
     std::vector<std::string>& achievements = call.Me().achievements;
+    if (body.name.empty() || body.name.size() > LongestAchievement) throw Refusal("no achievement is called so");
     if (std::find(achievements.begin(), achievements.end(), body.name) == achievements.end())
         achievements.push_back(body.name);
 }

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <functional>
+
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/CatchUp.h"
+#include "clientdll/Player.h"
+#include "clientdll/User.h"
+#include "clientdll/World.h"
+#include "tests/Places.h"
+
+// A world of the test's own, without the library around it. Its clock stands, at noon of a day in 2030.
+class OpenWorld {
+public:
+    OpenWorld() {
+        using Korrund::StaticDataManager;
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::InitFromFile(2);
+        world.Pass(0);
+        Do([&] {
+            world.Seed(1);
+            world.SetClock(Korrund::StartOfDay(22000).AddSeconds(Korrund::DaySeconds / 2));
+        });
+        Skip(0);
+    }
+
+    void Do(const std::function<void()>& work) { ASSERT_TRUE(world.Change(work)); }
+    void Skip(double seconds) {
+        Do([&] {
+            world.SetClock(world.Now().AddSeconds(seconds));
+            Korrund::CatchUpWorld(world, [&](const std::string& fault) { faults.push_back(fault); });
+        });
+    }
+    Korrund::Player& PlayerOf(const std::string& user) {
+        return *world.players.Find(Korrund::FindOrAddUser(world, user).player);
+    }
+
+    struct Folder {
+        std::filesystem::path path = [] {
+            std::string name = (std::filesystem::temp_directory_path() / "world-XXXXXX").string();
+            return std::string(mkdtemp(name.data()));
+        }();
+        ~Folder() { std::filesystem::remove_all(path); }
+    } folder;
+    Korrund::World world{folder.path};
+    std::vector<std::string> faults;
+};
