@@ -97,12 +97,13 @@ struct Request {
     std::string_view refusedAs;  // of a notice
     bool isNotice = false;
     const Corvane::Type* bodyType = nullptr;
-    const RpcTerms* terms = nullptr;  // of one that is answered
+    const RpcTerms* terms = nullptr;                                                   // of one that is answered
     std::function<std::optional<Response>(Call& call, std::string_view body)> answer;  // none to a notice
     std::function<bool(std::string_view body)> answerAtOnce;
 
     template <class Body, class Answer, class... Read>
-    Request(const Rpc<Body, Answer>& rpc, Reply<Answer> (*handler)(Call&, const Read&...)) : name(rpc.name), bodyType(Corvane::TypeOf<Body>()), terms(&rpc) {
+    Request(const Rpc<Body, Answer>& rpc, Reply<Answer> (*handler)(Call&, const Read&...))
+        : name(rpc.name), bodyType(Corvane::TypeOf<Body>()), terms(&rpc) {
         static_assert((std::is_same_v<Read, Body> && ...), "the request is declared with another body");
         answer = [&rpc, handler](Call& call, [[maybe_unused]] std::string_view body) {
             return handler(call, Corvane::FromJson<Read>(body)...).To(rpc);

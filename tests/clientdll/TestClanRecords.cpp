@@ -29,7 +29,8 @@ TEST(ClanRecords, AMessageReadsWhatItsTextCarries) {
     EXPECT_FALSE(std::dynamic_pointer_cast<ClanUserDeck>(parsed("Encoded", R"({"type": "deck"})").encodedMessage));
 
     const auto match = std::dynamic_pointer_cast<MatchSystemMessage>(
-        parsed("System", R"({"id": "member_duel_clan", "data": {"type": "ClanDuel", "teama": {"members": [{"id": "a"}]}}})")
+        parsed("System",
+               R"({"id": "member_duel_clan", "data": {"type": "ClanDuel", "teama": {"members": [{"id": "a"}]}}})")
             .systemMessage);
     ASSERT_TRUE(match);
     EXPECT_TRUE(match->data->winner == -1 && match->data->teama.members[0].human && !match->IsValid());

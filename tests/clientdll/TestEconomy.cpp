@@ -29,7 +29,8 @@ TEST(Economy, AGiftArrivesInOneFrameAndInOrder) {
     phone.LogIn("mira");
     phone.Command("step 0.02");
     phone.Command("latency 0.1");
-    phone.Command(R"(mail {"type": "PlayerUpdate", "body": [{"val": 70, "res": 1}], "rewards": [{"id": 1006, "amount": 3}]})");
+    phone.Command(
+        R"(mail {"type": "PlayerUpdate", "body": [{"val": 70, "res": 1}], "rewards": [{"id": 1006, "amount": 3}]})");
     phone.Command(R"(mail {"type": "BasicText", "body": {"msg": "hello"}})");
     phone.Frame();
     EXPECT_EQ(phone.Doc("/game/player/mails/1/type"), R"("BasicText")");
@@ -80,9 +81,9 @@ TEST(Economy, NoticesComeFromWhatDiffers) {
     DllMetaPlayerData me{};
     ASSERT_TRUE(NATIVE_CALL(phone, GetMetaPlayerInfo, &me));
     EXPECT_EQ(std::tuple(+me.leagueId, +me.level, +me.prevLevelXp, +me.nextLevelXp), std::tuple(422u, 24u, 96470u, 0u));
-    for (const char* wrong : {R"(player {"glod": 1})", R"(player {"profile": {"avtar": "01"}})", "give glod 1",
-                              "give Gold -501", "give TadpoleLeague 1", R"(mail {"body": []})",
-                              R"(mail {"type": "X", "body": [{"val": 1, "res": 99}]})"})
+    for (const char* wrong :
+         {R"(player {"glod": 1})", R"(player {"profile": {"avtar": "01"}})", "give glod 1", "give Gold -501",
+          "give TadpoleLeague 1", R"(mail {"body": []})", R"(mail {"type": "X", "body": [{"val": 1, "res": 99}]})"})
         EXPECT_FALSE(phone.Command(wrong)) << wrong;
 }
 
@@ -183,7 +184,8 @@ TEST(Economy, APhoneThatIsKilledHasAllOfAGiftOrNothing) {
         waitpid(child, nullptr, 0);
 
         phone.LogIn("mira");
-        const int collected = Mails - Corvane::FromJson<std::vector<Corvane::RawJson>>(phone.Doc("/game/player/mails")).size();
+        const int collected =
+            Mails - Corvane::FromJson<std::vector<Corvane::RawJson>>(phone.Doc("/game/player/mails")).size();
         EXPECT_GT(collected, 0);
         EXPECT_EQ(phone.Doc("/game/player/gold"), std::to_string(500 + collected));
         EXPECT_EQ(phone.Doc("/game/player/gems"), std::to_string(100 + 2 * collected));

@@ -42,6 +42,7 @@ struct PeopledWorld : OpenWorld {
 };
 
 PublicPlayer AsSeenBy(Phone& phone, const std::string& name) {
+    phone.Frame();
     phone.told.clear();
     phone.Command("who \"" + name + '"');
     return Corvane::FromJson<PublicPlayer>(phone.Until("console ").substr(8));
@@ -207,7 +208,8 @@ TEST(CatchUp, DoesDueWorkOnceInOrderAndAtItsTime) {
         const auto plan = [&](const char* key, int days) {
             Schedule(open.world, "NoteWork", key, open.world.Now().AddSeconds(days * DaySeconds));
         };
-        for (const auto& [key, days] : {std::pair("late", 1), {"late", 5}, {"chain", 1}, {"fail", 3}, {"off", 2}, {"far", 9}})
+        for (const auto& [key, days] :
+             {std::pair("late", 1), {"late", 5}, {"chain", 1}, {"fail", 3}, {"off", 2}, {"far", 9}})
             plan(key, days);
         Unschedule(open.world, "NoteWork", "off");
     });

@@ -19,15 +19,19 @@ std::string FilledWith(const Corvane::Type& type, const std::string& text, const
     if (type.kind != Kind::Record) return type.kind == Kind::Text || type.kind == Kind::RawJson ? text : number;
     std::string members;
     for (const Corvane::Field& field : type.fields)
-        members += (members.empty() ? "\"" : ",\"") + std::string(field.name) + "\":" + FilledWith(*field.type, text, number);
+        members +=
+            (members.empty() ? "\"" : ",\"") + std::string(field.name) + "\":" + FilledWith(*field.type, text, number);
     return "{" + members + "}";
 }
 
 std::vector<std::string> WrongBodies(const Corvane::Type& type) {
     const std::string huge = '"' + std::string(200'000, 'x') + '"';
-    std::vector<std::string> bodies = {"", "{}", "[]", "null", "[broken", std::string(5000, '['), FilledWith(type, huge, "1")};
-    for (const char* number : {"-1", "0", "255", "2147483647", "-2147483648", "4294967295", "18446744073709551615", "1e38"})
-        if (const std::string body = FilledWith(type, R"("\u0000")", number); body != bodies.back()) bodies.push_back(body);
+    std::vector<std::string> bodies = {
+        "", "{}", "[]", "null", "[broken", std::string(5000, '['), FilledWith(type, huge, "1")};
+    for (const char* number :
+         {"-1", "0", "255", "2147483647", "-2147483648", "4294967295", "18446744073709551615", "1e38"})
+        if (const std::string body = FilledWith(type, R"("\u0000")", number); body != bodies.back())
+            bodies.push_back(body);
     return bodies;
 }
 

@@ -20,6 +20,7 @@ RECORD(Clan)
 namespace {
 
 constexpr int FewestMembers = 3;
+constexpr int BeginnersMedals = 450;            // a clan that has such a member asks for none
 constexpr int FullEvery = 7, PrivateEvery = 4;  // of the clans, from the weakest up
 
 std::string InventClanName(std::set<std::string>& taken, Chance& chance) {
@@ -87,7 +88,8 @@ void FoundClan(World& world, Clan& clan, std::span<Player* const> members, Chanc
     profile.creator = members.front()->document.dbid;
     profile.country = members.front()->document.profile->country;
     profile.description = chance.OneOf(ServerNumbers<PopulationNumbers>().mottos);
-    profile.requiredmedals = chance.Happens(0.3) ? 0 : members.back()->document.medals * 3 / 4 / 100 * 100;
+    const int weakest = members.back()->document.medals;
+    profile.requiredmedals = weakest < BeginnersMedals || chance.Happens(0.15) ? 0 : weakest * 3 / 4 / 100 * 100;
     profile.created = profile.lastedit = {StartOfDay(Today(world) - days).Seconds()};
     profile.lastused = {StartOfDay(Today(world)).Seconds()};
     DrawBadge(profile, chance);
