@@ -9,6 +9,7 @@
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Text/Label.h"
+#include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/DebugLogger.h"
@@ -39,6 +40,7 @@ void SceneViewer::Created() {
         [](std::string_view table, std::string_view key) { return Localisation::GetLocaleText(table, key); });
     StaticDataManager::EnsureEditorInit();
     auto content = std::make_shared<ResourcesLoader>(ProgramFolder() / "content");
+    ContentInstancier::SetLoader(content);
     auto texts = Localisation::Init(PlayerPrefsManager::DefaultLanguage(),
                                     std::make_unique<XmlLocalizerFactory>(content, "texts/"));
     texts->Run([this, self = Ref<SceneViewer>(this)] {

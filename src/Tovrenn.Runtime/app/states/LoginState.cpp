@@ -26,6 +26,7 @@
 #include "Tovrenn.Runtime/account/LoginPresenter.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
+#include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
@@ -84,6 +85,7 @@ void LoginState::End() {
 void LoginState::OnLoggedIn() {
     DeviceKeys::VersionMismatchCount.Set(0);
     const PlayerDoc& player = Context().CurrentSession()->playerDoc();
+    CardRenderer::Clear();
     try {
         StaticDataManager::Init(player.initId, player.serverSetupId);
     } catch (const std::exception& exception) {

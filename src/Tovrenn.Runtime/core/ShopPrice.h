@@ -1,0 +1,12 @@
+#pragma once
+
+#include "Tovrenn.StaticData/Enums.h"
+
+namespace Korrund {
+
+struct ShopPrice {
+    int Quantity = 0;
+    Korrund::Currency Currency{};
+};
+
+}  // namespace Korrund

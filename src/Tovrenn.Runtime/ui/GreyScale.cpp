@@ -1,0 +1,32 @@
+#include "Tovrenn.Runtime/ui/GreyScale.h"
+
+#include "Engine/Drawing/Graphic.h"
+#include "Engine/SceneFile/Element.h"
+
+namespace Korrund {
+namespace {
+
+// A cool grey, as the theme's is. Dark tones are lifted, so that a picture that is dimmed too can still be made out.
+[[maybe_unused]] const bool greyScaleShader = (Corvane::RegisterShader("GreyScale", R"(
+void main() {
+    vec4 seen = texture(_MainTex, uv) * tint;
+    float light = dot(seen.rgb, vec3(0.3, 0.55, 0.15)) / max(seen.a, 0.001);
+    pixel = vec4(pow(light, 0.7) * vec3(0.74, 0.84, 0.87), 1.0) * seen.a;
+})"),
+                                               true);
+
+const Corvane::ElementAttribute greyAttribute("grey", [](Corvane::SceneObject& object, std::string_view text) {
+    bool grey = false;
+    auto* graphic = object.Get<Corvane::Graphic>();
+    if (!graphic || !Corvane::FromText(text, grey)) return false;
+    SetGreyScale(*graphic, grey);
+    return true;
+});
+
+}  // namespace
+
+void SetGreyScale(Corvane::Drawable& picture, bool grey) {
+    picture.SetMaterial(grey ? Corvane::Material::Shared("GreyScale") : nullptr);
+}
+
+}  // namespace Korrund

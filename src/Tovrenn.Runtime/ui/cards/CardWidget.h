@@ -1,0 +1,68 @@
+#pragma once
+
+#include <optional>
+
+#include "Corvane.Runtime/ui/collect/LimitedCollector.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolableUIObject.h"
+#include "Engine/Drawing/Image.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
+#include "Tovrenn.Runtime/ui/cards/CardView.h"
+
+namespace Korrund {
+
+// A card as a tile, the template CardTile: its face with cost and level, the copies towards the next level, its price.
+// State behaviours below it follow its CardState; dropping it raises the visual event "CardWidget.onDrop".
+class CardWidget : public Corvane::SimplePoolableUIObject,
+                   public Corvane::IStateMachineDriver,
+                   public Corvane::IVisualEventEmitter {
+public:
+    Corvane::Ref<CardView> cardview;
+    Corvane::Ref<Corvane::Label> price;
+    Corvane::Ref<Corvane::SceneObject> priceGroup;
+    Corvane::Maybe<Corvane::LimitedCollector> exp;
+    Corvane::Maybe<Corvane::SceneObject> content, newFlag, lockFlag;  // content: what wobbles
+    Corvane::Maybe<Corvane::Label> energyCost, level, league;
+    Corvane::Maybe<Corvane::Image> energyIcon, levelBg;
+    PARTS(cardview, price, priceGroup, exp, content, newFlag, lockFlag, energyCost, level, league, energyIcon, levelBg)
+
+    const MetaCard& Card() const { return card_.value(); }  // it must have been given one, as for those below
+    void SetCard(MetaCard card);
+    void RefreshCard();
+
+    bool Posseded() const { return Card().slot != 0xFFFFFFFF; }
+    bool Unlocked() const { return !Card().locked; }
+    bool New() const { return Card().isNew; }
+    auto EnergyCost() const { return Card().cmdPoints; }
+    auto Level() const { return Card().level; }
+    auto Type() const { return Card().type; }
+    auto Rarity() const { return Card().rarity; }
+    EntityId CardId() const { return Card().staticId; }
+
+    CardState State() const { return stateMachine_.CurrentState(); }
+    void SetState(CardState state) { stateMachine_.SetCurrentState(state); }
+
+    void StartEditing() { isEditing_ = true; }  // it wobbles
+    void StopEditing();
+    void Drop();
+    void Collect(int quantity);  // more copies, counted up
+
+    Corvane::EnumStateMachine<CardState>* StateMachine() override { return &stateMachine_; }
+    std::vector<std::string> GetEventNames() const override;
+
+    void Enabled();
+    void Disabled() { languageChange_.End(); }
+    void LateUpdate() override;
+
+protected:
+    void OnActivate() override;
+
+private:
+    void ShowLevel();
+
+    std::optional<MetaCard> card_;
+    Corvane::EnumStateMachine<CardState> stateMachine_{"", false, CardState::Possesed};
+    Corvane::Subscription languageChange_;
+    bool isEditing_ = false;
+};
+
+}  // namespace Korrund

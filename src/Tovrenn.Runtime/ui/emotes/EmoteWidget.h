@@ -1,0 +1,48 @@
+#pragma once
+
+#include <optional>
+
+#include "Tovrenn.Runtime/ui/emotes/Emote.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+struct EmoteTileData {
+    std::uint64_t id = 0;  // of the item; 0 when only its asset id is known
+    std::string emoteId;   // the asset id
+    bool possessed = false;
+};
+
+// An emote as a tile, grey when the player doesn't own it: the template EmoteTile. With a button beside it, it can be
+// tapped.
+class EmoteWidget : public Corvane::SimplePoolableObject {
+public:
+    Corvane::Ref<EmoteAssetLoader> emoteAssetLoader;
+    PARTS(emoteAssetLoader)
+
+    Corvane::Signal<std::uint64_t> onClick;  // the emote's id
+    bool AutoPlay = false;                   // as soon as it is loaded and seen
+    bool PlayOnClick = true;
+
+    const std::optional<EmoteTileData>& Data() const { return data_; }
+    void SetEmote(std::optional<EmoteTileData> data);
+    void Show() { SetAlpha(1); }
+    void Hide() { SetAlpha(0); }
+    bool IsPlaying() const { return emote_ && emote_->IsPlaying(); }
+    void PlayEmote();
+    void StopEmote();
+
+    void Created();
+    void Enabled();
+
+private:
+    void OnEmote(Emote* emote);
+    void SetAlpha(float alpha);
+
+    std::optional<EmoteTileData> data_;
+    Corvane::Ref<Emote> emote_;
+    Corvane::Subscription click_;
+    bool playsWhenActivated_ = false;
+};
+
+}  // namespace Korrund

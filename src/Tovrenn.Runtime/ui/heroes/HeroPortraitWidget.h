@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Corvane.Runtime/ui/theme/Gauge.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.StaticData/EntityId.h"
+
+namespace Korrund {
+
+// What a portrait shows.
+struct HeroData {
+    Corvane::SpritePtr sprite{};
+    int level = 0;  // of mastery, from 0
+    int xp = 0, nextLevelXp = 0;
+    bool showXp = false;
+    bool isSkin = false;
+    bool showLevel = false;
+    EntityId id = 0;  // of the hero's card
+
+    // With `id`, `isSkin` and the picture: that of the skin where one is worn, else the hero's.
+    static HeroData Of(EntityId heroCardId, EntityId skinId = NoEntity);
+};
+
+// A hero in his arch, the template HeroPortrait.
+class HeroPortraitWidget : public Corvane::SimplePoolableObject {
+public:
+    Corvane::Ref<Corvane::Image> portrait;
+    Corvane::Ref<Corvane::Label> level;
+    Corvane::Ref<Corvane::Gauge> xpFiller;
+    Corvane::Ref<Corvane::SceneObject> lvlGroup, xpGroup, normalFrame, premiumFrame;
+    PARTS(portrait, level, xpFiller, lvlGroup, xpGroup, normalFrame, premiumFrame)
+
+    void SetHeroData(const std::optional<HeroData>& data);
+};
+
+}  // namespace Korrund

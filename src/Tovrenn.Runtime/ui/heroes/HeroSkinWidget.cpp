@@ -1,0 +1,64 @@
+#include "Tovrenn.Runtime/ui/heroes/HeroSkinWidget.h"
+
+#include "Corvane.Runtime/ui/pools/SimplePoolableUIMeshObject.h"
+#include "Engine/Animation/ClipPlayer.h"
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+
+namespace Korrund {
+
+void HeroSkinWidget::SetData(SkinData data) {
+    data_ = std::move(data);
+    LoadSkin(data_->assetId);
+}
+
+void HeroSkinWidget::LoadSkin(const std::string& assetId) {
+    if (assetId == loadingAssetId_) return;
+    Unload();
+    if (loading) loading->SetActive(true);
+    loadingAssetId_ = assetId;
+    if (assetId.empty()) return;
+    loadingOperation_ = ContentInstancier::GetCardImage(
+        assetId, [self = Corvane::Ref<HeroSkinWidget>(this), assetId](Corvane::SceneObject* picture) {
+            if (self && self->loadingAssetId_ == assetId) return self->OnLoaded(picture);
+            if (picture) picture->Destroy();
+        });
+    loadingOperation_->Run();
+}
+
+void HeroSkinWidget::Unload() {
+    if (activeObj_) activeObj_->Destroy();
+    activeObj_ = nullptr;
+    loadingAssetId_.clear();
+    loadingOperation_ = nullptr;
+}
+
+void HeroSkinWidget::OnLoaded(Corvane::SceneObject* picture) {
+    if (loading) loading->SetActive(false);
+    if (!picture) return Unload();
+    activeObj_ = picture;
+    picture->SetParent(content ? content.Get() : &Object());
+    Corvane::Transform& place = picture->Place();
+    place.SetLocalPosition({});
+    place.SetLocalScale({1, 1, 1});
+    if (auto* mesh = picture->GetInChildren<Corvane::SimplePoolableUIMeshObject>()) mesh->SetSortingOffset(1);
+    if (auto* motion = picture->GetInChildren<Corvane::ClipPlayer>(); motion && !autoPlay) motion->Stop();
+
+    const Corvane::SceneObject* shopFrame = matchFrame ? picture->FindBelow("ShopFrame") : nullptr;
+    if (!shopFrame) return;
+    const Corvane::Transform& frame = shopFrame->Place();
+    const float height = frame.GetRect().height * frame.LocalScale().y;
+    if (height <= 0) return;
+    const float scale = Object().Place().GetRect().height / height;
+    place.SetLocalPosition({-scale * frame.LocalPosition().x, -scale * frame.LocalPosition().y, 0});
+    place.SetLocalScale({scale, scale, scale});
+}
+
+void HeroSkinWidget::OnDeactivate() {
+    SimplePoolableObject::OnDeactivate();
+    Unload();
+}
+
+ELEMENT(HeroSkinWidget).Value("autoPlay", &HeroSkinWidget::autoPlay).Value("matchFrame", &HeroSkinWidget::matchFrame);
+
+}  // namespace Korrund

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+
+#include "Corvane.Runtime/foundation/LoadingOperation.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "base/Owned.h"
+
+namespace Korrund {
+
+// The whole picture of a hero's skin, as the shop shows it: the template HeroSkin.
+class HeroSkinWidget : public Corvane::SimplePoolableObject {
+public:
+    struct SkinData {
+        std::uint32_t id = 0;
+        std::string heroLocId, assetId;
+        int rarity = 0;
+    };
+
+    Corvane::Maybe<Corvane::SceneObject> loading, content;
+    PARTS(loading, content)
+
+    bool autoPlay = true;     // a picture that moves
+    bool matchFrame = false;  // the part of the picture that is named "ShopFrame" fills the widget's height
+
+    const std::optional<SkinData>& Data() const { return data_; }
+    void SetData(SkinData data);
+    void LoadSkin(const std::string& assetId);
+    void Unload();
+
+protected:
+    void OnDeactivate() override;
+
+private:
+    void OnLoaded(Corvane::SceneObject* picture);
+
+    std::optional<SkinData> data_;
+    Corvane::Owned<Corvane::LoadingOperation> loadingOperation_;
+    std::string loadingAssetId_;
+    Corvane::Ref<Corvane::SceneObject> activeObj_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolableUIObject.h"
+#include "Engine/Drawing/Image.h"
+
+namespace Korrund {
+
+// A hero whom a new league brings, with his name and class: the template HeroUnlock.
+class HeroUnlockWidget : public Corvane::SimplePoolableUIObject {
+public:
+    Corvane::Ref<Corvane::LocalizeText> heroName, className;
+    Corvane::Ref<Corvane::Image> classIcon;
+    Corvane::Ref<Corvane::SceneObject> imageParent;
+    PARTS(heroName, className, classIcon, imageParent)
+
+    void Setup(std::string heroNameId, std::string classNameId, Corvane::SpritePtr classImage);  // ids of table "item"
+    void SetHeroImage(Corvane::SceneObject& heroImage);  // destroyed when the widget goes back to its pool
+    void Validate();                                     // he is the player's now
+
+protected:
+    void OnDeactivate() override;
+};
+
+}  // namespace Korrund
