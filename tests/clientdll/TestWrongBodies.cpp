@@ -93,7 +93,7 @@ TEST(Requests, AWrongBodyIsRefusedOrSoundAndARefusalChangesNothing) {
                 EXPECT_LT(file.LongestRecord(), 100'000);
                 for (const char* balance : {"gold", "gems", "herotoken", "xp", "medals"})
                     EXPECT_THAT(std::stoll(phone.Doc(std::string("/game/player/") + balance)),
-                                AllOf(testing::Ge(0), testing::Lt(100'000)));
+                                testing::AllOf(testing::Ge(0), testing::Lt(100'000)));
             }
         }
 }

@@ -1,0 +1,97 @@
+#include <gmock/gmock.h>
+
+#include <map>
+
+#include "Tovrenn.StaticData/Items.h"
+#include "clientdll/economy/Counting.h"
+#include "clientdll/match/Contestants.h"
+#include "clientdll/match/SettleMatch.h"
+#include "clientdll/match/SharedMatch.h"
+#include "clientdll/match/StartMatch.h"
+#include "clientdll/population/Population.h"
+#include "tests/clientdll/OpenWorld.h"
+
+namespace Korrund {
+namespace {
+
+// What features would hear of Mira's matches.
+struct HeardOfMatches {
+    std::string dbid;
+    int settled = 0;
+    std::map<Action, int> counted;
+} heardOfMatches;
+
+void NoteSettledMatch(World&, const MatchRecord& match, const MatchResultData&) {
+    heardOfMatches.settled += match.contestants[0].dbid == heardOfMatches.dbid;
+}
+ON_MATCH_SETTLED(NoteSettledMatch)
+
+void NoteMatchAction(World&, Player& player, const Counted& counted) {
+    if (player.document.dbid == heardOfMatches.dbid) heardOfMatches.counted[counted.action] += counted.times;
+}
+ON_COUNT(NoteMatchAction)
+
+class WorldMatch : public testing::Test, public OpenWorld {
+protected:
+    MatchRecord Start(MatchKind kind) {
+        MatchRecord record;
+        Do([&] {
+            const Player& mira = PlayerOf("mira");
+            heardOfMatches = {mira.document.dbid, 0, {}};
+            record = StartMatch(world, {kind, {{{MakeContestant(world, mira)}, {}}}});
+        });
+        return record;
+    }
+};
+
+TEST_F(WorldMatch, IsToldOnceWhenSettledAndCountsByItsKind) {
+    constexpr EntityId Crow = 1016;
+    using Counts = std::map<Action, int>;
+    const Counts won = {{Action::PlayMatch, 1}, {Action::PlayHero, 1},   {Action::WinMatch, 1},
+                        {Action::WinHero, 1},   {Action::WinStar, 3},    {Action::DefeatTower, 2},
+                        {Action::PlayCard, 1},  {Action::PlayCardAir, 1}};
+    Do([&] { Populate(world); });
+    const auto with = [&](Action action) {
+        Counts more = won;
+        more[action] = 1;
+        return more;
+    };
+    const std::pair<EMatchType, Counts> cases[] = {{EMatchType::Ranking, with(Action::WinFlawless)},
+                                                   {EMatchType::Event, with(Action::PlayEvent)},
+                                                   {EMatchType::FriendDuel, {{Action::PlayDuel, 1}}},
+                                                   {EMatchType::Training, {}}};
+    for (const auto& [type, counts] : cases) {
+        MatchRecord record = Start({type});
+        record.contestants[0].deck[1].id = Crow;
+        SharedMatch shared(world.MatchCourses(), record);
+        shared.Give({.kind = OrderKind::Rest});
+        shared.Give({.kind = OrderKind::Hand, .cards = {Crow}});
+        shared.Give({.kind = OrderKind::Skip, .number = 12 * OnlineMatch::TicksPerSecond});
+        shared.Give({OrderKind::Card, 0, Crow, 0, 0, 5});
+        shared.Give({.kind = OrderKind::Health, .seat = 1, .text = "hero"});
+        shared.RunTo(world.Now().AddSeconds(1));
+        shared.RunTo(world.Now().AddSeconds(2));
+        ASSERT_TRUE(shared.Match().GetOutcome());
+        for (int phone = 0; phone < 2; phone++) Do([&] { SettleMatch(world, shared.Match()); });
+        Skip(SharedMatch::Longest + 1);
+        EXPECT_EQ(heardOfMatches.settled, 1);
+        EXPECT_EQ(heardOfMatches.counted, counts) << Corvane::EnumName(type);
+    }
+    EXPECT_THAT(faults, testing::IsEmpty());
+}
+
+TEST_F(WorldMatch, BotsKeepTheCostLimitOfAnEvent) {
+    const MatchKind small{EMatchType::Event, StaticDataManager::GetEntityIdFromName("SmallOnes")};
+    for (int medals = 0; medals < 6000; medals += 500)
+        Do([&] {
+            for (const Contestant& bot : StartMatch(world, BotsOnly(world, small, medals)).contestants)
+                for (const DeckCard& held : std::span(bot.deck).subspan(1)) {
+                    const auto* card = StaticDataManager::GetEntityComponent<GCard>(held.id);
+                    EXPECT_TRUE(card && card->commandPoints <= 4) << held.id;
+                    EXPECT_EQ(std::ranges::count(bot.deck, held.id, &DeckCard::id), 1);
+                }
+        });
+}
+
+}  // namespace
+}  // namespace Korrund
