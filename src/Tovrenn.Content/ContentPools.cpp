@@ -112,7 +112,7 @@ std::shared_ptr<LoadAssetWithQueue> CreatePoolRequest(const std::string& path, i
     operation->Then([path, count, checkTokens](
                         const std::shared_ptr<ObjectTemplate>& found) { MakePool(path, found, count, checkTokens); },
                     [path](const Corvane::Error& error) {
-                        LOG_WARNING(path + ": " + error.what());
+                        if (!dynamic_cast<const Corvane::Cancelled*>(&error)) LOG_WARNING(path + ": " + error.what());
                         ClearPool(path);
                     });
     return operation;

@@ -59,7 +59,7 @@ void MatchLoadingPresenter::OnViewOpened() {
 void MatchLoadingPresenter::OnLoaderDone() {
     if (loader_->IsFaulted())
         PluginManager::FatalError(LoadingFailed, loader_->ErrorText());
-    else if (IsPresenting())
+    else if (!loader_->IsCancelled() && IsPresenting())
         Stop();
 }
 

@@ -131,9 +131,9 @@ MatchOrder OrderCalled(const std::string& name, MatchWords& words, const PhoneMa
     } else if (name == "health") {
         order.kind = OrderKind::Health;
         order.seat = team();
-        order.text = words.Next("hero, left or right");
-        if (order.text != "hero" && order.text != "left" && order.text != "right")
-            throw Corvane::Error("hero, left or right?");
+        order.text = words.Next("hero, left, right or others");
+        if (order.text != "hero" && order.text != "left" && order.text != "right" && order.text != "others")
+            throw Corvane::Error("hero, left, right or others?");
         order.number = words.Whole("N", 1e9);
     } else if (name == "auto") {
         order = own(OrderKind::Auto);
@@ -159,7 +159,7 @@ void CommandMatch(Connection& connection, std::string_view arguments) {
 }
 COMMAND("match",
         "start TYPE [MAP], search TYPE, watch TYPE [MEDALS] (TYPE: Ranking, ..., an event; start Watch: two bots); put "
-        "CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right N, auto, hash",
+        "CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right|others N, auto, hash",
         CommandMatch)
 
 void CommandSearchTime(Connection& connection, std::string_view seconds) {

@@ -130,6 +130,10 @@ void OnlineMatch::Arrange(const MatchOrder& order) {
         if (MatchEntity* hero = StandingHero(team); hero && order.text == "hero") SetHealth(*hero, order.number);
         for (MatchEntity* tower : towers_[team])
             if (order.text == (tower->pos.x > 0 ? "left" : "right")) SetHealth(*tower, order.number);
+        if (order.text == "others")
+            for (MatchEntity* entity : std::vector(side.player->entities))
+                if (entity != side.player->Titan() && !std::ranges::count(towers_[team], entity))
+                    SetHealth(*entity, order.number);
     } else if (order.kind == OrderKind::Auto) {
         side.bot = std::make_unique<MatchBot>(*this, order.seat, QuickThinking);
     }

@@ -47,7 +47,8 @@ void MatchDeploymentScene::SetData(Vec3 target, std::shared_ptr<MatchDeploymentD
     }
     impacts_ = 0;
     const MatchGame* match = MatchGame::Instance();
-    SetSide(match ? match->FindPlayerByOwnerId(data_->playerId) : nullptr);
+    const MatchPlayer* owner = match ? match->FindPlayerByOwnerId(data_->playerId) : nullptr;
+    SetSide(owner ? owner->GetColor() : BottomPlayerColor);
     Init();
 }
 

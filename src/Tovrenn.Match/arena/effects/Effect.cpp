@@ -24,8 +24,8 @@ Corvane::Vec2 RandomInUnitDisc() {
     return Corvane::Vec2{std::cos(angle), std::sin(angle)} * std::sqrt(Corvane::Random::Range(0.0f, 1.0f));
 }
 
-void SideEffect::SetSide(const MatchPlayer* player) {
-    side_ = player ? player->GetColor() : BottomPlayerColor;
+void SideEffect::SetSide(Corvane::Color playerColor) {
+    side_ = playerColor;
     ShowSide(Object(), side_);
 }
 

@@ -19,7 +19,6 @@ class SideEffect : public Corvane::SimplePoolableObject {
 public:
     // Another one each time it is handed out: who keeps it can tell whether it is still what he was given.
     unsigned Use() const { return use_; }
-    void SetSide(const MatchPlayer* player);
 
     void LateUpdate() override;
 
@@ -27,6 +26,7 @@ protected:
     void OnActivate() override;
     void OnDeactivate() override;
 
+    void SetSide(Corvane::Color playerColor);
     void PutInPoolAfter(float seconds);  // of game time; at once unless they are positive
     Corvane::SimplePoolableObject* PlayAt(const Prefab& effect, Corvane::Vec3 position) const;  // in its side's colours
 

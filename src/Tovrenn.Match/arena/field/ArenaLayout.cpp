@@ -3,7 +3,7 @@
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Match/arena/field/MatchSceneDesc.h"
 #include "Tovrenn.StaticData/Maps.h"
-#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/StaticDataIndex.h"
 #include "base/Error.h"
 
 namespace Korrund {
@@ -11,8 +11,9 @@ namespace Korrund {
 using namespace Corvane;
 
 void ArenaLayout::Created() {
-    for (const Entity* entity : StaticDataManager::GetEntitiesPerType(EntityType::MatchMap))
-        if (GetComponent<GMatchMap>(entity)->sceneAssetId == map)
+    // The library's entities are fetched one by one; whoever loads this scene has asked for its map.
+    for (const Entity* entity : CurrentIndex().inOrder)
+        if (const auto* known = GetComponent<GMatchMap>(entity); known && known->sceneAssetId == map)
             if (const std::optional<MatchMap> found = MatchMap::Load(entity->id)) return Lay(*found);
     throw Error("the game's data has no map for the arena " + map);
 }

@@ -31,7 +31,11 @@ void MatchAmmoScene::Init(int skillSlot, const MatchSkillData& skill, MatchEntit
     skillSlot_ = skillSlot;
     const auto* area = StaticDataManager::GetEntityComponent<GMatchAreaSkill>(skill.staticId);
     radius_ = area ? area->radii : 0;
-    SetSide(source ? source->player.get() : nullptr);
+    const MatchPlayer* owner = source ? source->player.get() : nullptr;
+    if (owner && isChainSkill)  // it jumps on from a foe of who began it
+        SetSide(owner->IsEnemy() ? BottomPlayerColor : TopPlayerColor);
+    else
+        SetSide(owner ? owner->GetColor() : BottomPlayerColor);
 
     sourceLocator_ = targetLocator_ = nullptr;
     if (MatchEntityScene* shooter = MatchEntityScene::Of(source))

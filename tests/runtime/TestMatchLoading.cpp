@@ -1,0 +1,54 @@
+#include <gmock/gmock.h>
+
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/match/LoadMatchDataOperation.h"
+#include "Tovrenn.Runtime/match/MatchLoadingPresenter.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "tests/Places.h"
+
+namespace Korrund {
+namespace {
+
+TEST(MatchLoading, SkinsTakeThePlaceOfWhatTheyReplace) {
+    StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+    StaticDataManager::InitFromFile(2);
+    const auto id = [](const char* name) { return StaticDataManager::GetEntityIdFromName(name); };
+    MatchPlayer player;
+    player.data.level = 1;
+    player.data.cardPool = {id("card_volt"), id("card_heron")};
+    const auto needed = [&] {
+        std::string paths;
+        for (const AssetDependency& one : LoadMatchDataOperation::GetPlayerAssetDependencies(player))
+            paths += one.GetBundlePath().substr(std::size("prefabs/match")) + " ";
+        return paths;
+    };
+    EXPECT_EQ(needed(), "skills/spark units/volt skills/blow units/heron skills/lamplight units/sidetower01 ");
+    player.data.skinId = id("skin_volt_storm");
+    player.data.towerId = id("tower_moss");
+    EXPECT_EQ(needed(),
+              "units/tower_moss units/volt_storm skills/volt_storm skills/blow units/heron skills/lamplight ");
+    StaticDataManager::Reset();
+}
+
+TEST(MatchLoading, WaitsForATickAndForTheEndOfTheCountdown) {
+    const struct {
+        const char* state;
+        std::optional<double> timeLeft;  // of the last tick
+        bool isDone;
+    } cases[] = {{"Lobby", 1, false},   {"Counter", {}, false}, {"Counter", 5.1, false}, {"Counter", 5, true},
+                 {"Combat", {}, false}, {"Combat", 100, true},  {"Result", {}, true}};
+    for (const auto& one : cases) {
+        MatchManager::Reset();
+        MatchManager::SetIsReplaying(true);  // no library is asked for the result
+        MatchManager::OnMatchCallback("MatchState", one.state);
+        MatchTickData tick;
+        tick.matchTime = one.timeLeft.value_or(0);
+        if (one.timeLeft) MatchManager::OnMatchLogicTick(tick);
+        EXPECT_EQ(!std::make_shared<WaitMatchStartOperation>()->Step(), one.isDone) << one.state << tick.matchTime;
+    }
+    MatchManager::Reset();
+}
+
+}  // namespace
+}  // namespace Korrund
