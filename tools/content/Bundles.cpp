@@ -14,6 +14,7 @@
 #include "base/Json.h"
 #include "base/Text.h"
 #include "content/Archive.h"
+#include "content/Countries.h"
 #include "content/PictureUse.h"
 
 namespace Corvane {
@@ -69,6 +70,14 @@ private:
                 sources_.pictures / page.file);
         for (const auto& entry : fs::directory_iterator(sources_.sounds))
             Add(shared, "sounds/" + entry.path().filename().string(), entry.path());
+
+        for (const auto& language : fs::directory_iterator(sources_.content / "texts")) {
+            const std::string folder = "texts/" + language.path().filename().string();
+            // Beside the rows that the standard lacks.
+            if (!fs::exists(language.path() / "countries.xml")) continue;
+            if (auto names = CountryTexts(language.path().filename().string()))
+                bundles_[folder][folder + "/countries-iso.xml"] = std::move(*names);
+        }
 
         const PictureUse pictures(index, sources_.content / "templates");
         for (const auto& entry : fs::recursive_directory_iterator(sources_.content)) {

@@ -4,7 +4,9 @@
 #include <pugixml.hpp>
 
 #include "base/Error.h"
+#include "base/Text.h"
 #include "content/Blanks.h"
+#include "content/Countries.h"
 
 namespace Corvane {
 namespace {
@@ -31,6 +33,11 @@ void ReadGroup(pugi::xml_node group, Values values, std::vector<Recipe>& recipes
             own.erase("name");
             for (const std::string& name : Words(child.attribute("name").value()))
                 recipes.push_back(MakeRecipe(name, folder, own));
+        } else if (kind == "countries") {
+            for (const IsoCountry& country : ReadCountries()) {
+                recipes.push_back(MakeRecipe(LowerCase(country.code), values["folder"] + "/", values));
+                recipes.back().values["emoji"] = country.flag;
+            }
         } else if (child.type() == pugi::node_element) {
             throw Error("<" + std::string(kind) + "> is neither <group> nor <picture>");
         }

@@ -1,0 +1,105 @@
+// What the simulated world costs, beside a start of the game.
+
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+
+#include "base/Files.h"
+#include "clientdll/population/LookUp.h"
+#include "clientdll/population/Opponents.h"
+#include "clientdll/population/Population.h"
+#include "tests/clientdll/OpenWorld.h"
+#include "tests/clientdll/Phone.h"
+
+namespace Korrund {
+namespace {
+
+// The baseline: the whole game, in a world that is there already.
+void StartToTheLobby(benchmark::State& state) {
+    const OpenWorld::Folder folder;
+    Corvane::WriteFile(folder.path / "lobby.steps", "state lobby\n");
+    const std::string command = (Corvane::ProgramFolder() / "mirevale").string() + " --headless --fast --returning --data " +
+                                folder.path.string() + " --steps " + (folder.path / "lobby.steps").string() + " >/dev/null 2>&1";
+    if (std::system(command.c_str()) != 0) return state.SkipWithError("the game doesn't start");
+    for (auto _ : state) benchmark::DoNotOptimize(std::system(command.c_str()));
+}
+BENCHMARK(StartToTheLobby)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// Measures `work` alone, each time in a new world that `prepare` has seen to.
+template <class Prepare, class Work>
+void InNewWorlds(benchmark::State& state, Prepare prepare, Work work) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        auto open = std::make_unique<OpenWorld>();
+        prepare(*open);
+        state.ResumeTiming();
+        work(*open);
+        state.PauseTiming();
+        open.reset();
+        state.ResumeTiming();
+    }
+}
+
+void People(OpenWorld& open) {
+    open.Do([&] { Populate(open.world); });
+}
+
+void MakingThePopulation(benchmark::State& state) {
+    InNewWorlds(state, [](OpenWorld&) {}, People);
+}
+BENCHMARK(MakingThePopulation)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// As at a start: nobody has been read yet.
+void CatchingUpDays(benchmark::State& state) {
+    InNewWorlds(state, People, [&](OpenWorld& open) {
+        open.Do([&] { open.world.SetClock(open.world.Now().AddSeconds(static_cast<double>(state.range(0) * DaySeconds))); });
+        World started(open.folder.path);
+        benchmark::DoNotOptimize(started.Change([&] { CatchUpWorld(started, {}); }));
+    });
+}
+BENCHMARK(CatchingUpDays)->Arg(1)->Arg(30)->Arg(365)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// A phone in the lobby of a world with so many inhabitants. Its clock stands.
+struct PhoneAmong {
+    explicit PhoneAmong(std::int64_t inhabitants) {
+        open.Do([&] { Populate(open.world, static_cast<int>(inhabitants)); });
+        phone.LogIn("mira");
+        phone.Command("step 0.0001");
+        phone.Command("medals 1000");
+    }
+
+    OpenWorld open;
+    Phone phone{open.folder.path};
+};
+
+void ARequestAmong(benchmark::State& state) {
+    PhoneAmong among(state.range(0));
+    int sent = 0;
+    for (auto _ : state) {
+        among.phone.Send("SetPlayerName", sent++ % 2 ? R"({"name": "Mira"})" : R"({"name": "Moss"})");
+        among.phone.Frame();
+        among.phone.told.clear();
+    }
+}
+BENCHMARK(ARequestAmong)->Arg(1500)->Arg(15000)->Unit(benchmark::kMicrosecond);
+
+// What reads most of the population: finding an opponent and looking him up.
+void FindingAnOpponentAmong(benchmark::State& state) {
+    PhoneAmong among(state.range(0));
+    among.phone.End();
+    World& world = among.open.world;
+    for (auto _ : state)
+        among.open.Do([&] {
+            benchmark::DoNotOptimize(LookUpPlayer(world, ChooseOpponents(world, among.open.PlayerOf("mira"), 1)[0]));
+        });
+}
+BENCHMARK(FindingAnOpponentAmong)->Arg(1500)->Arg(15000)->Unit(benchmark::kMicrosecond);
+
+void AnIdleFrameAmong(benchmark::State& state) {
+    PhoneAmong among(state.range(0));
+    for (auto _ : state) among.phone.Frame();
+}
+BENCHMARK(AnIdleFrameAmong)->Arg(1500)->Arg(15000)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace Korrund

@@ -1,0 +1,75 @@
+#include "Tovrenn.Runtime/ui/clans/ClanSymbol.h"
+
+#include <sstream>
+
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Runtime/ui/UIConfiguration.h"
+
+namespace Korrund {
+namespace {
+
+// In a frame's picture red is the inner area, green the frame, and blue the light on both.
+constexpr std::string_view clanLogoShader = R"(
+uniform vec4 _BackgroundColor, _FrameColor;
+
+void main() {
+    vec4 part = texture(_MainTex, uv);
+    vec3 painted = part.r * _BackgroundColor.rgb + part.g * _FrameColor.rgb;
+    pixel = vec4(painted + 0.7 * part.b * (1.0 - painted), part.a) * tint;
+}
+)";
+
+void WithBadgePicture(const char* map, const std::string& id, std::function<void(Corvane::SpritePtr)> use) {
+    ContentInstancier::GetAssetMap<AssetMap>(map, [id, use = std::move(use)](const std::shared_ptr<const AssetMap>& found) {
+        const AssetMap::ItemConfig* item = found ? found->GetItemConfig(id) : nullptr;
+        use(item ? item->Picture() : nullptr);
+    })->Run();
+}
+
+}  // namespace
+
+void ColorBadgeFrame(Corvane::MaterialPtr& material, const ClanLogoConfiguration& colors) {
+    constexpr auto shader = "Korrund/ClanLogo";
+    [[maybe_unused]] static const bool isRegistered = (Corvane::RegisterShader(shader, std::string(clanLogoShader)), true);
+    if (!material) material = std::make_shared<Corvane::Material>(shader);
+    material->Set("_BackgroundColor", UIConfiguration::GetColor(colors.innerColor));
+    material->Set("_FrameColor", UIConfiguration::GetColor(colors.frameColor));
+}
+
+void ClanSymbol::SetSymbol(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors) {
+    badges_++;
+    bg->SetEnabled(frame != nullptr);
+    symbol->SetEnabled(sign != nullptr);
+    if (frame) {
+        ColorBadgeFrame(mat_, colors);
+        bg->SetMaterial(mat_);
+    }
+    bg->SetSprite(std::move(frame));
+    symbol->SetSprite(std::move(sign));
+    symbol->SetColor(UIConfiguration::GetColor(colors.symbolColor));
+}
+
+void ClanSymbol::SetBadge(const std::string& frameId, const std::string& symbolId, const ClanLogoConfiguration& colors) {
+    SetSymbol(nullptr, nullptr, colors);
+    const auto withFrame = [self = Corvane::Ref<ClanSymbol>(this), asked = badges_, symbolId, colors](Corvane::SpritePtr frame) {
+        WithBadgePicture("badge_symbols", symbolId, [=](Corvane::SpritePtr sign) {
+            if (self && self->badges_ == asked) self->SetSymbol(frame, std::move(sign), colors);
+        });
+    };
+    WithBadgePicture("badge_frames", frameId, withFrame);
+}
+
+void ClanSymbol::Started() {
+    if (badges_ > 0) return;
+    std::string frame, sign, colors;
+    if (!(std::istringstream(sample) >> frame >> sign >> colors)) return SetSymbol(nullptr, nullptr, {});
+    SetSymbol(Corvane::Pictures::Find("clan-frame/" + frame), Corvane::Pictures::Find("clan-symbol/" + sign),
+              ClanLogoConfiguration::FromString(colors));
+}
+
+ELEMENT(ClanSymbol).Value("sample", &ClanSymbol::sample);
+
+}  // namespace Korrund
