@@ -1,6 +1,7 @@
 #include "content/Surface.h"
 
 #include <librsvg/rsvg.h>
+#include <pango/pangocairo.h>
 
 #include <algorithm>
 #include <cstdint>
@@ -9,6 +10,26 @@
 #include "base/Files.h"
 
 namespace Corvane {
+namespace {
+
+// Not as <text> of the drawing: the SVG renderer makes outlines of all letters, and an emoji would lose its colours.
+void DrawEmoji(cairo_t* context, const std::string& emoji, double width, double height) {
+    const std::unique_ptr<PangoLayout, void (*)(gpointer)> layout(pango_cairo_create_layout(context), g_object_unref);
+    PangoFontDescription* font = pango_font_description_from_string("Noto Color Emoji 109px");  // its own size
+    pango_layout_set_font_description(layout.get(), font);
+    pango_font_description_free(font);
+    pango_layout_set_text(layout.get(), emoji.c_str(), -1);
+    PangoRectangle ink;
+    pango_layout_get_pixel_extents(layout.get(), &ink, nullptr);
+    if (pango_layout_get_unknown_glyphs_count(layout.get()) > 0 || ink.width <= 0) throw Error("no typeface has its emoji");
+    const double scale = std::min(width / ink.width, height / ink.height);
+    cairo_translate(context, width / 2, height / 2);
+    cairo_scale(context, scale, scale);
+    cairo_move_to(context, -ink.x - ink.width / 2.0, -ink.y - ink.height / 2.0);
+    pango_cairo_show_layout(context, layout.get());
+}
+
+}  // namespace
 
 Surface::Surface(int width, int height) : Surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)) {}
 
@@ -63,7 +84,10 @@ Surface Render(const Drawing& drawing, double scale, int width, int height) {
     const std::unique_ptr<RsvgHandle, Free> handle(
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.svg.data()), drawing.svg.size(), &error));
     const RsvgRectangle area{0, 0, drawing.width * scale, drawing.height * scale};
-    if (handle && rsvg_handle_render_document(handle.get(), surface.Context(), &area, &error)) return surface;
+    if (handle && rsvg_handle_render_document(handle.get(), surface.Context(), &area, &error)) {
+        if (!drawing.emoji.empty()) DrawEmoji(surface.Context(), drawing.emoji, area.width, area.height);
+        return surface;
+    }
     const std::string message = error->message;
     g_error_free(error);
     throw Error(message);

@@ -16,8 +16,6 @@ public:
     Filler(Values values, const Silhouettes& silhouettes) : values_(std::move(values)), silhouettes_(silhouettes) {}
 
     void Fill(pugi::xml_node node) {
-        if (node.type() == pugi::node_pcdata && node.parent().name() == std::string_view("text"))
-            node.set_value(FillBlanks(node.value(), values_).c_str());
         for (pugi::xml_attribute attribute : node.attributes())
             attribute.set_value(FillBlanks(attribute.value(), values_).c_str());
         if (node.name() == std::string_view("silhouette")) return DrawSilhouette(node);
@@ -151,6 +149,7 @@ Drawing Template::Fill(const Values& values, const Silhouettes& silhouettes) con
     std::ostringstream svg;
     document.save(svg, "", pugi::format_raw);
     drawing.svg = svg.str();
+    drawing.emoji = root.attribute("emoji").value();
     return drawing;
 }
 
