@@ -18,8 +18,9 @@ namespace {
 void StartToTheLobby(benchmark::State& state) {
     const OpenWorld::Folder folder;
     Corvane::WriteFile(folder.path / "lobby.steps", "state lobby\n");
-    const std::string command = (Corvane::ProgramFolder() / "mirevale").string() + " --headless --fast --returning --data " +
-                                folder.path.string() + " --steps " + (folder.path / "lobby.steps").string() + " >/dev/null 2>&1";
+    const std::string command = (Corvane::ProgramFolder() / "mirevale").string() +
+                                " --headless --fast --returning --data " + folder.path.string() + " --steps " +
+                                (folder.path / "lobby.steps").string() + " >/dev/null 2>&1";
     if (std::system(command.c_str()) != 0) return state.SkipWithError("the game doesn't start");
     for (auto _ : state) benchmark::DoNotOptimize(std::system(command.c_str()));
 }
@@ -45,14 +46,17 @@ void People(OpenWorld& open) {
 }
 
 void MakingThePopulation(benchmark::State& state) {
-    InNewWorlds(state, [](OpenWorld&) {}, People);
+    InNewWorlds(
+        state, [](OpenWorld&) {}, People);
 }
 BENCHMARK(MakingThePopulation)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // As at a start: nobody has been read yet.
 void CatchingUpDays(benchmark::State& state) {
     InNewWorlds(state, People, [&](OpenWorld& open) {
-        open.Do([&] { open.world.SetClock(open.world.Now().AddSeconds(static_cast<double>(state.range(0) * DaySeconds))); });
+        open.Do([&] {
+            open.world.SetClock(open.world.Now().AddSeconds(static_cast<double>(state.range(0) * DaySeconds)));
+        });
         World started(open.folder.path);
         benchmark::DoNotOptimize(started.Change([&] { CatchUpWorld(started, {}); }));
     });

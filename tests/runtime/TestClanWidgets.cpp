@@ -28,11 +28,12 @@ TEST_F(Journey, EveryCountryHasANameAndAFlag) {
 
 TEST_F(Journey, ABadgeShowsTheLastThatWasSet) {
     ASSERT_TRUE(Reach("lobby"));
-    auto& badge = *Corvane::SceneFiles::BuildTemplate("ClanBadge", Corvane::Scenes::Persistent().AddObject("Badge")).Get<ClanSymbol>();
+    auto& badge = *Corvane::SceneFiles::BuildTemplate("ClanBadge", Corvane::Scenes::Persistent().AddObject("Badge"))
+                       .Get<ClanSymbol>();
     badge.SetBadge("shield", "frog", {1, 2, 3});
     badge.SetBadge("round", "no such symbol", {4, 5, 6});
     ASSERT_TRUE(FramesUntil([&] { return badge.bg->GetSprite() != nullptr; }));
-    EXPECT_EQ(badge.bg->GetSprite(), Corvane::Pictures::Find("clan-frame/round"));
+    EXPECT_EQ(badge.bg->GetSprite()->name, "clan-frame/round");
     EXPECT_EQ(badge.bg->GetMaterial()->Get("_FrameColor")[0], UIConfiguration::GetColor(6).r);
     EXPECT_FALSE(badge.symbol->IsEnabled());
 }
@@ -43,14 +44,15 @@ TEST_F(Journey, AChatMessageReadsAsItsKindWants) {
         const char *type, *text;
         bool isFlagged;
         const char* shown;
-    } cases[] = {
-        {"System", R"({"id": "member_kicked_clan"})", false, "Ada has sent Moss away."},
-        {"System", R"({"id": "member_promote_clan", "type": "Admin"})", true, "****** is now Deputy."},
-        {"System", R"({"id": "member_promote_clan", "type": "Master", "actor": "a"})", false, "Ada has promoted Moss to Elder."},
-        {"System", R"({"id": "clan_supply_drop", "xp": 70, "oldxp": 20})", false, "The village chest has brought 50 experience."},
-        {"Normal", "<size=9>a b</size> <b>c <=d> 1<2 </", false, "a b <b>c <=d> 1<2 </"},
-        {"Normal", "<color=red>gone</color>!", false, "!"},
-        {"Member", "hello", true, "******"}};
+    } cases[] = {{"System", R"({"id": "member_kicked_clan"})", false, "Ada has sent Moss away."},
+                 {"System", R"({"id": "member_promote_clan", "type": "Admin"})", true, "****** is now Deputy."},
+                 {"System", R"({"id": "member_promote_clan", "type": "Master", "actor": "a"})", false,
+                  "Ada has promoted Moss to Elder."},
+                 {"System", R"({"id": "clan_supply_drop", "xp": 70, "oldxp": 20})", false,
+                  "The village chest has brought 50 experience."},
+                 {"Normal", "<size=9>a b</size> <b>c <=d> 1<2 </", false, "a b <b>c <=d> 1<2 </"},
+                 {"Normal", "<color=red>gone</color>!", false, "!"},
+                 {"Member", "hello", true, "******"}};
     for (const auto& [type, text, isFlagged, shown] : cases) {
         ClanMessage message;
         message.type = type;

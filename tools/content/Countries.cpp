@@ -21,11 +21,21 @@ namespace {
 
 const std::filesystem::path isoCodesPrefix = "/usr/share";
 
-constexpr std::pair<std::string_view, std::string_view> isoLocales[] = {
-    {"english", ""},   {"arabic", "ar"},        {"french", "fr"},     {"german", "de"},
-    {"hebrew", "he"},  {"italian", "it"},       {"japanese", "ja"},   {"korean", "ko"},
-    {"portuguese", "pt_BR"}, {"russian", "ru"}, {"spanish", "es"},    {"turkish", "tr"},
-    {"chinese", "zh_CN"}, {"chinesesimplified", "zh_CN"}, {"chinesetraditional", "zh_TW"}};
+constexpr std::pair<std::string_view, std::string_view> isoLocales[] = {{"english", ""},
+                                                                        {"arabic", "ar"},
+                                                                        {"french", "fr"},
+                                                                        {"german", "de"},
+                                                                        {"hebrew", "he"},
+                                                                        {"italian", "it"},
+                                                                        {"japanese", "ja"},
+                                                                        {"korean", "ko"},
+                                                                        {"portuguese", "pt_BR"},
+                                                                        {"russian", "ru"},
+                                                                        {"spanish", "es"},
+                                                                        {"turkish", "tr"},
+                                                                        {"chinese", "zh_CN"},
+                                                                        {"chinesesimplified", "zh_CN"},
+                                                                        {"chinesetraditional", "zh_TW"}};
 
 std::string ReadOfIsoCodes(const std::filesystem::path& file) {
     std::optional<std::string> contents = ReadFile(isoCodesPrefix / file);
@@ -52,7 +62,9 @@ std::map<std::string, std::string> ReadTranslations(std::string_view locale) {
         return value;
     };
     if (word(0) != 0x950412de) throw Error("the countries' names in " + std::string(locale) + " can't be read");
-    const auto text = [&](std::uint32_t table, std::uint32_t i) { return file.substr(word(table + 8 * i + 4), word(table + 8 * i)); };
+    const auto text = [&](std::uint32_t table, std::uint32_t i) {
+        return file.substr(word(table + 8 * i + 4), word(table + 8 * i));
+    };
     for (std::uint32_t i = 0; i < word(8); i++) translations[text(word(12), i)] = text(word(16), i);
     return translations;
 }

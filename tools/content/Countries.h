@@ -16,8 +16,8 @@ struct IsoCountry {
 
 std::vector<IsoCountry> ReadCountries();
 
-// A file of texts with the rows "Country_DE", … of the table "enum", for a folder of content/texts: "arabic". Nothing for
-// a language that the package isn't asked for.
+// A file of texts with the rows "Country_DE", … of the table "enum", for a folder of content/texts: "arabic". Nothing
+// for a language that the package isn't asked for.
 std::optional<std::string> CountryTexts(std::string_view language);
 
 }  // namespace Corvane

@@ -21,7 +21,8 @@ void DrawEmoji(cairo_t* context, const std::string& emoji, double width, double 
     pango_layout_set_text(layout.get(), emoji.c_str(), -1);
     PangoRectangle ink;
     pango_layout_get_pixel_extents(layout.get(), &ink, nullptr);
-    if (pango_layout_get_unknown_glyphs_count(layout.get()) > 0 || ink.width <= 0) throw Error("no typeface has its emoji");
+    if (pango_layout_get_unknown_glyphs_count(layout.get()) > 0 || ink.width <= 0)
+        throw Error("no typeface has its emoji");
     const double scale = std::min(width / ink.width, height / ink.height);
     cairo_translate(context, width / 2, height / 2);
     cairo_scale(context, scale, scale);

@@ -16,7 +16,7 @@ struct Drawing {
     std::string svg;
     double width = 0, height = 0;  // in its own units
     double left = 0, top = 0;      // where its viewBox begins
-    std::string emoji = {};  // drawn over it, as large as it fits
+    std::string emoji = {};        // drawn over it, as large as it fits
 };
 
 // An SVG file with blanks. Its README (content/pictures) tells what may stand in one.

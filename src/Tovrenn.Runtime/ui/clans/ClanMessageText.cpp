@@ -24,26 +24,38 @@ std::size_t TagLength(std::string_view text) {
 
 std::optional<std::string> NoticeText(const SystemMessage& notice, const std::string& author) {
     const auto say = [](const char* what, const auto&... values) {
-        return Corvane::Format(Corvane::Localisation::GetLocaleText("gui", std::string("clan_notification_") + what), values...);
+        return Corvane::Format(Corvane::Localisation::GetLocaleText("gui", std::string("clan_notification_") + what),
+                               values...);
     };
     const std::string& actor = notice.actorName;
     const auto role = [&] { return Corvane::Localisation::GetLocaleEnum(notice.MemberType()); };
     switch (notice.Type()) {
         using enum EClanNotice;
-        case member_created_clan: return say("create", author);
-        case member_leaved_clan: return say("leave", author);
-        case member_joined_clan: return say("join", author);
-        case member_edit_clan: return say("edit", author);
-        case member_accepted_clan: return say("accept", actor, author);
-        case member_kicked_clan: return say("kick", actor, author);
-        case member_banned_clan: return say("ban", actor, author);
-        case clan_supply_drop: return say("supply", notice.xp - notice.oldxp);
-        case clan_lvl_up: return say("level", notice.lvl + 1);
+        case member_created_clan:
+            return say("create", author);
+        case member_leaved_clan:
+            return say("leave", author);
+        case member_joined_clan:
+            return say("join", author);
+        case member_edit_clan:
+            return say("edit", author);
+        case member_accepted_clan:
+            return say("accept", actor, author);
+        case member_kicked_clan:
+            return say("kick", actor, author);
+        case member_banned_clan:
+            return say("ban", actor, author);
+        case clan_supply_drop:
+            return say("supply", notice.xp - notice.oldxp);
+        case clan_lvl_up:
+            return say("level", notice.lvl + 1);
         case member_promote_clan:
             return notice.actor.empty() ? say("promote_system", author, role()) : say("promote", actor, author, role());
-        case member_demote_clan: return say("demote", actor, author, role());
+        case member_demote_clan:
+            return say("demote", actor, author, role());
         case none:
-        case member_duel_clan: break;
+        case member_duel_clan:
+            break;
     }
     return std::nullopt;
 }

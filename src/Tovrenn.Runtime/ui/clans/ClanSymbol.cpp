@@ -23,7 +23,8 @@ void main() {
 )";
 
 void WithBadgePicture(const char* map, const std::string& id, std::function<void(Corvane::SpritePtr)> use) {
-    ContentInstancier::GetAssetMap<AssetMap>(map, [id, use = std::move(use)](const std::shared_ptr<const AssetMap>& found) {
+    ContentInstancier::GetAssetMap<AssetMap>(map, [id,
+                                                   use = std::move(use)](const std::shared_ptr<const AssetMap>& found) {
         const AssetMap::ItemConfig* item = found ? found->GetItemConfig(id) : nullptr;
         use(item ? item->Picture() : nullptr);
     })->Run();
@@ -33,7 +34,8 @@ void WithBadgePicture(const char* map, const std::string& id, std::function<void
 
 void ColorBadgeFrame(Corvane::MaterialPtr& material, const ClanLogoConfiguration& colors) {
     constexpr auto shader = "Korrund/ClanLogo";
-    [[maybe_unused]] static const bool isRegistered = (Corvane::RegisterShader(shader, std::string(clanLogoShader)), true);
+    [[maybe_unused]] static const bool isRegistered =
+        (Corvane::RegisterShader(shader, std::string(clanLogoShader)), true);
     if (!material) material = std::make_shared<Corvane::Material>(shader);
     material->Set("_BackgroundColor", UIConfiguration::GetColor(colors.innerColor));
     material->Set("_FrameColor", UIConfiguration::GetColor(colors.frameColor));
@@ -52,9 +54,11 @@ void ClanSymbol::SetSymbol(Corvane::SpritePtr frame, Corvane::SpritePtr sign, co
     symbol->SetColor(UIConfiguration::GetColor(colors.symbolColor));
 }
 
-void ClanSymbol::SetBadge(const std::string& frameId, const std::string& symbolId, const ClanLogoConfiguration& colors) {
+void ClanSymbol::SetBadge(const std::string& frameId, const std::string& symbolId,
+                          const ClanLogoConfiguration& colors) {
     SetSymbol(nullptr, nullptr, colors);
-    const auto withFrame = [self = Corvane::Ref<ClanSymbol>(this), asked = badges_, symbolId, colors](Corvane::SpritePtr frame) {
+    const auto withFrame = [self = Corvane::Ref<ClanSymbol>(this), asked = badges_, symbolId,
+                            colors](Corvane::SpritePtr frame) {
         WithBadgePicture("badge_symbols", symbolId, [=](Corvane::SpritePtr sign) {
             if (self && self->badges_ == asked) self->SetSymbol(frame, std::move(sign), colors);
         });
