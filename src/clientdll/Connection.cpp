@@ -233,6 +233,7 @@ void Connection::NoteChange() {
 }
 
 bool Connection::Change(const std::function<void()>& work) {
+    if (Servers().ChangedByOthers()) NoteChange();  // that may have made something due
     if (!CatchUp()) return false;
     NoteChange();
     const Standing standing = standing_;

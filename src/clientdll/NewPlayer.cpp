@@ -5,6 +5,7 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
 #include "clientdll/Player.h"
+#include "clientdll/ServerNumbers.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
@@ -12,10 +13,16 @@
 // Everything that a new player starts with.
 
 namespace Korrund {
+
+struct NewPlayerNumbers {
+    static constexpr auto Section = "newPlayer";
+    std::int32_t gold = 0, gems = 0;
+    FIELDS(NewPlayerNumbers, gold, gems)
+};
+RECORD(NewPlayerNumbers)
+
 namespace {
 
-constexpr int StartingGold = 500;
-constexpr int StartingGems = 100;
 constexpr int Decks = 5;
 constexpr int ChestSlots = 6;
 constexpr int Hero = 4;  // the rarity of heroes
@@ -90,8 +97,8 @@ std::string AddPlayer(World& world, const User& user) {
     PlayerDoc& document = AddEmptyPlayer(world, world.Dice().For(number).Id(), number).document;
     document.loginid = user.id;
     document.created = static_cast<std::uint64_t>(user.created);
-    document.gold = StartingGold;
-    document.gems = StartingGems;
+    document.gold = ServerNumbers<NewPlayerNumbers>().gold;
+    document.gems = ServerNumbers<NewPlayerNumbers>().gems;
     AddCards(*economy, document);
     AddDecks(document);
     AddCosmetics(*economy, {world.Now().Seconds()}, document);

@@ -4,7 +4,7 @@
 #include <set>
 
 #include "Tovrenn.StaticData/Items.h"
-#include "clientdll/Pushes.h"
+#include "clientdll/Connection.h"
 #include "clientdll/Request.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/population/Clan.h"
@@ -59,6 +59,19 @@ void NoteWork(World& world, const std::string& key) {
     throw Corvane::Error("broken");
 }
 DUE_WORK(NoteWork)
+
+// A feature as small as it gets: a gem for who is called "Patient", at the time in his `questskip`.
+int shareRuns = 0;
+Corvane::Time PayThePatient(World& world, Player& player) {
+    shareRuns++;
+    const Corvane::Time due{static_cast<std::int64_t>(player.document.questskip)};
+    if (player.document.name != "Patient" || due == Corvane::Time()) return Never;
+    if (world.Now() < due) return due;
+    player.document.questskip = 0;
+    Give(world, player, StaticDataManager::GemsId, 1);
+    return Never;
+}
+CATCH_UP(PayThePatient)
 
 }  // namespace
 
@@ -219,6 +232,38 @@ TEST(CatchUp, DoesDueWorkOnceInOrderAndAtItsTime) {
     EXPECT_THAT(worked, ElementsAre("chain 1", "chained 2", "fail 3", "late 5"));
     EXPECT_THAT(open.faults, ElementsAre("NoteWork: broken"));
     EXPECT_EQ(open.PlayerOf("mira").document.gold, 500);
+}
+
+TEST(CatchUp, APlayersShareRunsAtLoginAndWhenItIsDueAndNotBetween) {
+    const OpenWorld::Folder folder;
+    Connection phone(folder.path);
+    const auto logIn = [&] {
+        phone.EnterLogin();
+        phone.Login([](World& world) { return &FindOrAddUser(world, "mira"); }, "");
+        phone.Trigger();
+    };
+    const auto planIn = [&](double seconds) {
+        const std::int64_t due = phone.Servers().Now().AddSeconds(seconds).milliseconds;
+        phone.Execute(R"(player {"name": "Patient", "questskip": )" + std::to_string(due) + "}");
+        phone.Trigger();
+    };
+    phone.PassTime(0);
+    phone.Execute("skip " + std::to_string(HourSeconds - phone.Servers().Now().milliseconds / 1000 % HourSeconds));
+    logIn();
+    planIn(2);
+    shareRuns = 0;
+    for (int frame = 0; frame < 20; frame++) {
+        EXPECT_EQ(std::pair(shareRuns, phone.document.Find("/game/player/gems")), std::pair(0, std::string("100")));
+        phone.PassTime(0.1);
+        phone.Trigger();
+    }
+    EXPECT_EQ(phone.document.Find("/game/player/gems"), "101");
+
+    planIn(60);
+    phone.LogOut();
+    phone.PassTime(7 * DaySeconds);
+    logIn();
+    EXPECT_EQ(phone.document.Find("/game/player/gems"), "102");
 }
 
 TEST(CatchUp, AWorldOfAnEarlierBuildOpensAndIsPeopled) {

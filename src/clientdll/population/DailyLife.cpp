@@ -18,7 +18,6 @@
 namespace Korrund {
 namespace {
 
-constexpr double DayOff = 0.15;
 constexpr double MedalsPerChance = 1000;  // so far below his skill he would win every match
 
 const GMatchAi& DecksPlayedAt(int medals) {
@@ -67,7 +66,8 @@ void PlayDay(World& world, const std::string& dbid) {
     const Inhabitant& habits = *FindInhabitant(world, dbid);
     DrawnDay day{.chance = ChanceOfDay(world, habits, DayOf(world.Now()))};
     Chance& chance = day.chance;
-    Player* player = chance.Happens(DayOff) ? nullptr : world.players.Find(dbid);
+    Player* player =
+        chance.Happens(ServerNumbers<PopulationNumbers>().shareOfDaysOff) ? nullptr : world.players.Find(dbid);
     if (!player) return;
 
     Statistics& statistics = world.All<Statistics>().Add(dbid);

@@ -7,6 +7,7 @@
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Player.h"
+#include "clientdll/ServerNumbers.h"
 #include "clientdll/World.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Population.h"
@@ -20,17 +21,24 @@ struct LastOpponents {                 // by the player's dbid
 };
 RECORD(LastOpponents)
 
+struct OpponentNumbers {
+    static constexpr auto Section = "opponents";
+    std::int32_t remembered = 0;   // so many of his last ones he doesn't meet
+    double medalsPerStrength = 0;  // what the difference between no card levels and all of them weighs
+    double luck = 0;               // medals by which chance may bring somebody nearer
+    FIELDS(OpponentNumbers, remembered, medalsPerStrength, luck)
+};
+RECORD(OpponentNumbers)
+
 namespace {
 
-constexpr std::size_t Remembered = 5;
-constexpr int Neighbours = 20;              // that are looked at above him, and as many below
-constexpr double MedalsPerStrength = 1500;  // a tenth of all levels weighs as 150 medals
-constexpr double Luck = 25;                 // medals by which chance may bring somebody nearer
+constexpr int Neighbours = 20;  // that are looked at above him, and as many below
 constexpr double MatchSeconds = 300;
 
 std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<double> strength, int count,
                                        std::span<const std::string> taken) {
     std::vector<std::pair<double, std::string>> near;
+    const auto& numbers = ServerNumbers<OpponentNumbers>();
     Chance chance = world.Dice();
     // Where real players crowd, look further.
     for (int reach = Neighbours; std::ssize(near) < count; reach *= 2) {
@@ -41,8 +49,9 @@ std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<d
             if (!FindInhabitant(world, dbid) || std::ranges::count(taken, dbid)) continue;
             const Player& other = *world.players.Peek(dbid);
             const double weaker = strength ? std::abs(*strength - CardStrengthOf(ActiveDeckOf(other))) : 0;
-            near.emplace_back(
-                std::abs(other.document.medals - medals) + weaker * MedalsPerStrength - chance.Share() * Luck, dbid);
+            near.emplace_back(std::abs(other.document.medals - medals) + weaker * numbers.medalsPerStrength -
+                                  chance.Share() * numbers.luck,
+                              dbid);
         }
         if (std::ssize(near) < count && std::ssize(around) < reach)
             throw Corvane::Error("the world has too few inhabitants");
@@ -67,7 +76,8 @@ std::vector<std::string> ChooseOpponents(World& world, const Player& player, int
     std::vector<std::string> chosen =
         ChooseNearest(world, player.document.medals, CardStrengthOf(ActiveDeckOf(player)), count, barred);
     last.insert(last.end(), chosen.begin(), chosen.end());
-    if (last.size() > Remembered) last.erase(last.begin(), last.end() - Remembered);
+    const int remembered = ServerNumbers<OpponentNumbers>().remembered;
+    if (std::ssize(last) > remembered) last.erase(last.begin(), last.end() - remembered);
     return chosen;
 }
 

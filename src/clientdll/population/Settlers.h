@@ -27,11 +27,12 @@ struct PopulationNumbers {
     double shareInClans = 0;
     std::vector<std::int32_t> leagueWeights;  // from the lowest league up
     std::int32_t highestMedals = 0;
+    double shareOfDaysOff = 0;  // on which an inhabitant plays no match
     std::vector<Homeland> countries;
     std::vector<std::string> givenNames, adjectives, creatures, titles, places;  // what names are made of
     std::vector<std::string> mottos;                                             // of clans
-    FIELDS(PopulationNumbers, seed, players, playersPerClan, shareInClans, leagueWeights, highestMedals, countries,
-           givenNames, adjectives, creatures, titles, places, mottos)
+    FIELDS(PopulationNumbers, seed, players, playersPerClan, shareInClans, leagueWeights, highestMedals, shareOfDaysOff,
+           countries, givenNames, adjectives, creatures, titles, places, mottos)
 };
 
 // Those whose hours end at the same hour of the day, by that hour.

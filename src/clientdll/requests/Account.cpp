@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Tovrenn.Contract/Country.h"
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -43,8 +44,9 @@ Reply<> EditProfile(Call& call, const EditProfileBody& body) {
         const GItem* item = StaticDataManager::GetEntityComponent<GItem>(avatar.id);
         return item && item->assetId == body.avatar;
     });
-    const auto isLetter = [](char c) { return c >= 'A' && c <= 'Z'; };
-    if (!isOwned || body.country.size() != 2 || !std::ranges::all_of(body.country, isLetter)) return Refused();
+    Country country = Country::Any;
+    Corvane::ParseEnum(body.country, country);
+    if (!isOwned || country == Country::Any) return Refused();
     me.profile->avatar = body.avatar;
     me.profile->country = body.country;
     return Accepted();
