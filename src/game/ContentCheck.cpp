@@ -21,6 +21,7 @@
 #include "base/Json.h"
 #include "base/Text.h"
 #include "game/GameData.h"
+#include "game/MatchTemplateCheck.h"
 
 namespace Korrund {
 namespace {
@@ -126,7 +127,8 @@ std::vector<std::string> CheckContent() {
     Corvane::SceneFiles::SetFolder(Corvane::ProgramFolder() / "content");
     Corvane::SceneFiles::SetAttributeCheck(std::bind_front(&WrittenContent::CheckAttribute, &content));
     for (std::string& mistake : Corvane::SceneFiles::CheckAll()) mistakes.push_back(std::move(mistake));
-    CheckObjects(Corvane::ProgramFolder() / "content/ui", mistakes);
+    for (const char* folder : {"content/ui", "content/prefabs"}) CheckObjects(Corvane::ProgramFolder() / folder, mistakes);
+    CheckMatchTemplates(Corvane::ProgramFolder() / "content", mistakes);
     Corvane::SceneFiles::SetAttributeCheck({});
     CheckTranslations(mistakes);
     return mistakes;

@@ -33,7 +33,7 @@ std::optional<std::string> BundleOf(const fs::path& content, const fs::path& fil
     const std::string stem = file.stem();
     if (top == "data" || top == "pictures" || top == "sounds" || file.extension() == ".md") return std::nullopt;
     if (top == "remote-config.json") return std::nullopt;  // the service has it, not the game
-    if (top == "templates" || top == "animators") return shared;
+    if (top == "templates" || top == "animators" || top == "figures") return shared;
     if (top == "texts") {
         if (stem == "gallery") return std::nullopt;  // for designers, who read it as it is written
         return LowerCase(file.parent_path().string());

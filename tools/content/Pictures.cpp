@@ -10,6 +10,7 @@
 #include "base/Files.h"
 #include "base/Json.h"
 #include "content/Flows.h"
+#include "content/Carving.h"
 #include "content/Recipes.h"
 #include "content/Shelves.h"
 #include "content/Surface.h"
@@ -81,7 +82,9 @@ private:
             if (found == templates_.end())
                 found =
                     templates_.emplace(name->second, sources_.recipes / "templates" / (name->second + ".svg")).first;
-            picture.drawing = found->second.Fill(recipe.values, silhouettes_);
+            Values values = recipe.values;
+            if (name->second == "field/carving") MeasureCarving(values, silhouettes_);
+            picture.drawing = found->second.Fill(values, silhouettes_);
             if (const auto width = recipe.values.find("width"); width != recipe.values.end())
                 picture.scale = std::stod(width->second) / picture.drawing->width;
             else if (const auto scale = recipe.values.find("scale"); scale != recipe.values.end())

@@ -19,16 +19,55 @@ Recipe MakeRecipe(const std::string& name, const std::string& folder, const Valu
     return recipe;
 }
 
+Values With(Values values, pugi::xml_node node) {
+    for (const pugi::xml_attribute attribute : node.attributes()) values[attribute.name()] = attribute.value();
+    return values;
+}
+
+pugi::xml_document ReadXml(const std::filesystem::path& file) {
+    pugi::xml_document document;
+    if (const auto read = document.load_file(file.c_str()); !read)
+        throw Error(file.string() + ": " + read.description());
+    return document;
+}
+
+// The drawings of one line of the figures' roster, and of the skins and guns in it.
+void ReadFigure(pugi::xml_node line, std::string_view kind, Values values, std::vector<Recipe>& recipes) {
+    values = With(std::move(values), line);
+    const std::string name = values["name"];
+    values.try_emplace("art", name);
+    const auto add = [&](const std::string& ending, Values more) {
+        more.insert(values.begin(), values.end());
+        recipes.push_back({{values["folder"] + "/" + name + ending}, std::move(more)});
+    };
+    if (kind == "tower") {
+        values["template"] = "field/tower";
+        add("", {{"whole", "yes"}, {"lean", "0"}, {"flame", "1"}});
+        add("-cracked", {{"cracked", "yes"}, {"hurt", "yes"}, {"lean", "0"}, {"flame", ".8"}});
+        add("-failing", {{"failing", "yes"}, {"hurt", "yes"}, {"lean", "4"}, {"flame", ".55"}});
+    } else {
+        values["template"] = "field/carving";
+        add("", {});
+        if (kind == "figure" && !values.contains("raft")) add("-back", {{"back", "yes"}});
+    }
+    if (line.attribute("sprig")) add("-sprig", {{"template", "field/sprig"}});
+    if (line.attribute("sparks")) add("-spark", {{"template", "field/spark"}});
+    for (const pugi::xml_node part : line.children()) ReadFigure(part, kind, values, recipes);
+}
+
 // What a group says holds for all in it, unless they say otherwise.
-void ReadGroup(pugi::xml_node group, Values values, std::vector<Recipe>& recipes) {
-    for (const pugi::xml_attribute attribute : group.attributes()) values[attribute.name()] = attribute.value();
+void ReadGroup(pugi::xml_node group, Values values, const std::filesystem::path& file, std::vector<Recipe>& recipes) {
+    values = With(std::move(values), group);
     for (const pugi::xml_node child : group.children()) {
         const std::string_view kind = child.name();
         if (kind == "group") {
-            ReadGroup(child, values, recipes);
+            ReadGroup(child, values, file, recipes);
+        } else if (kind == "roster") {
+            const pugi::xml_document roster = ReadXml(file.parent_path() / child.attribute("file").value());
+            for (const pugi::xml_node line : roster.first_child().children())
+                ReadFigure(line, line.name(), With(values, child), recipes);
         } else if (kind == "picture") {
-            Values own = values;
-            for (const pugi::xml_attribute attribute : child.attributes()) own[attribute.name()] = attribute.value();
+            Values own = With(values, child);
             const std::string folder = own["folder"].empty() ? "" : own["folder"] + "/";
             own.erase("name");
             for (const std::string& name : Words(child.attribute("name").value()))
@@ -47,13 +86,11 @@ void ReadGroup(pugi::xml_node group, Values values, std::vector<Recipe>& recipes
 }  // namespace
 
 std::vector<Page> ReadRecipes(const std::filesystem::path& file) {
-    pugi::xml_document document;
-    if (const auto read = document.load_file(file.c_str()); !read)
-        throw Error(file.string() + ": " + read.description());
+    const pugi::xml_document document = ReadXml(file);
     const pugi::xml_node root = document.child("pictures");
     std::vector<Recipe> recipes;
     try {
-        ReadGroup(root, {}, recipes);
+        ReadGroup(root, {}, file, recipes);
     } catch (const Error& error) {
         throw Error(file.string() + ": " + error.what());
     }

@@ -41,12 +41,12 @@ public:
     std::shared_ptr<const SceneDocument> Scene(std::string_view name);
     const SceneTemplate* FindTemplate(std::string_view name);
     std::shared_ptr<const SceneDocument> Animator(std::string_view name);
+    std::shared_ptr<const SceneDocument> Read(const std::string& file);  // any: "figures/roster.xml"
     std::vector<std::string> SceneNames() const { return Names("scenes"); }
     std::vector<std::string> AnimatorNames() const { return Names("animators"); }
     bool HaveChanged() const;
 
 private:
-    std::shared_ptr<const SceneDocument> Read(const std::string& file);  // "scenes/Lobby.xml"
     std::shared_ptr<const SceneDocument> ReadPlain(const std::filesystem::path& path);
     std::shared_ptr<const SceneDocument> Read(const char* folder, std::string_view name);
     std::vector<std::string> Names(const char* folder) const;

@@ -131,6 +131,11 @@ float SpriteAnimationPlayer::NormalizedTime() const {
     return loop ? time - std::floor(time) : time;
 }
 
+void SpriteAnimationPlayer::Seek(float normalizedTime) {
+    time_ = normalizedTime * animationTimeLength_;
+    if (animation_) Step();
+}
+
 void SpriteAnimationPlayer::Update() {
     if (!animation_ || !isPlaying_) return;
     time_ += Clock::DeltaTime() * speed_;

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Tovrenn.Match/arena/figures/FigureLook.h"
+
+namespace Korrund {
+
+class MatchEntityScene;
+
+// Makes its object the template of a unit, from a line of the roster (content/figures): <Figure figure="frog"/>.
+//
+//     the object    its view, UnitSprite and sounds
+//       Main        the sprite player and the renderer; it stands up to the camera
+//         Hit, Muzzle, Aura
+//         Shot      a gun, with the Muzzle
+class Figure : public Corvane::Component {
+public:
+    // Once, while the object is switched off. Throws an Error for a figure that the roster lacks.
+    void Build(std::string_view name);
+    const FigureLook& Look() const { return *look_; }
+    MatchEntityScene& View() const { return *view_; }
+
+    // What the frames of its animations ask for.
+    void PlayStep();
+    void PlayRemains();
+    MESSAGES(PlayStep, PlayRemains)
+
+private:
+    MatchEntityScene& AddView();
+    Corvane::SpriteAnimationPlayer& AddPlayer(Corvane::SceneObject& object, bool hasMuzzle);
+
+    std::shared_ptr<const FigureLook> look_;
+    Corvane::Ref<MatchEntityScene> view_;
+    Corvane::Ref<UnitSprite> sprite_;
+    Prefab remains_;
+    Corvane::SoundEventPtr step_;
+    Corvane::Subscription flinching_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "Corvane.Runtime/rendering/sprites/SpriteAnimationPlayer.h"
+#include "Tovrenn.Match/arena/figures/FigureAnimation.h"
+#include "Tovrenn.Match/arena/figures/Pin.h"
+
+namespace Korrund {
+
+class MatchEntityScene;
+
+// Paints a whole figure in one go: what it stands on, its drawing in the pose of the moment, and what goes with the
+// movement (the ring of a spawn, the crescent of a blow, the firefly of a death). The sprite player of its object says
+// which drawing, which way and when.
+class FigureRenderer : public Corvane::SpriteRenderer {
+public:
+    // A gun has the renderer of the figure that carries it.
+    FigureRenderer(std::shared_ptr<const FigureLook> look, MatchEntityScene& view, FigureRenderer* carrier = nullptr);
+
+    const FigureLook& Look() const { return *look_; }
+    MatchEntityScene& View() const { return view_; }
+    void Flinch() { sinceHit_ = 0; }
+    void ShowStun(bool stunned);  // a view with an entity shows that one's
+    float Presence() const;  // 0 to 1: rises while it spawns, sinks while it dies
+
+    void Created();
+    void Enabled();
+    void LateUpdate();
+    void Paint(Corvane::Painter& painter) override;
+
+protected:
+    EUnitState State() const { return animation_ ? animation_->state : EUnitState::Default; }
+    float Time() const { return time_; }  // of the movement
+    FigureShader::Look::Kind Solidity() const;
+
+private:
+    void StartBlend();
+    Pose PoseNow() const;
+    float Ahead() const { return FlipX() ? -1.0f : 1.0f; }
+    Pin Ground() const;
+    Pin Foot() const;
+    float SinceStep() const;
+
+    void PaintStand(Corvane::Painter& painter) const;
+    void PaintBody(Corvane::Painter& painter) const;
+    void PaintAttack(Corvane::Painter& painter) const;
+    void PaintLights(Corvane::Painter& painter) const;
+
+    const std::shared_ptr<const FigureLook> look_;
+    // Parts of the same template: they come and go together.
+    MatchEntityScene& view_;
+    FigureRenderer* const carrier_;
+    Corvane::SpriteAnimationPlayer* player_ = nullptr;
+
+    const Corvane::SpriteAnimation* played_ = nullptr;
+    const FigureAnimation* animation_ = nullptr;  // the same
+    float time_ = 0, sinceChange_ = 0, sinceHit_ = 0;
+    Pose pose_, poseBefore_;  // now, and when the movement changed
+    bool isStunned_ = false;
+};
+
+}  // namespace Korrund
