@@ -15,6 +15,8 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/SettingsManager.h"
+#include "Tovrenn.Match/arena/units/PooledEntityViews.h"
+#include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/app/PlayerSession.h"
@@ -23,6 +25,7 @@
 #include "Tovrenn.Runtime/app/states/IntroState.h"
 #include "Tovrenn.Runtime/app/states/LobbyState.h"
 #include "Tovrenn.Runtime/app/states/LoginState.h"
+#include "Tovrenn.Runtime/app/states/MatchState.h"
 #include "Tovrenn.Runtime/app/states/TestState.h"
 #include "Tovrenn.Runtime/app/states/TutorialState.h"
 #include "Tovrenn.Runtime/core/LoggingSettings.h"
@@ -36,13 +39,6 @@ namespace Korrund {
 namespace {
 
 using Corvane::AuthManager, Corvane::PerformanceManager, Corvane::RemoteConfigManager, Corvane::Scenes;
-
-// A state without anything to see or do. The number makes each a class of its own.
-template <int>
-class PlainState : public PluginState {
-public:
-    using PluginState::PluginState;
-};
 
 }  // namespace
 
@@ -63,12 +59,13 @@ Corvane::Ref<PluginManager> StartApplication() {
                                  .wireSphere = DebugExtension::DebugWireSphere,
                                  .point = DebugExtension::DebugPoint});
     }
+    MatchGame::SetViewsOnScreen(&PooledEntityViews());
     PluginManager::Parts parts;
     parts.states = {std::make_shared<ConfigurationState>(), std::make_shared<IntroState>(),
                     std::make_shared<TutorialState>(),      std::make_shared<LoginState>(),
-                    std::make_shared<LobbyState>(),         std::make_shared<PlainState<0>>("match"),
+                    std::make_shared<LobbyState>(),         std::make_shared<MatchState>(),
                     std::make_shared<ErrorState>(),         std::make_shared<TestState>(),
-                    std::make_shared<ReplayState>(),        std::make_shared<PlainState<1>>("ReloadMatch")};
+                    std::make_shared<ReplayState>(),        std::make_shared<ReloadMatchState>()};
     parts.session = parts.localSession = PlayerSession::Create;
     parts.identity = AuthManager::UserID;
     parts.signOut = AuthManager::SignOut;

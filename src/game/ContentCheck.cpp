@@ -127,7 +127,8 @@ std::vector<std::string> CheckContent() {
     Corvane::SceneFiles::SetFolder(Corvane::ProgramFolder() / "content");
     Corvane::SceneFiles::SetAttributeCheck(std::bind_front(&WrittenContent::CheckAttribute, &content));
     for (std::string& mistake : Corvane::SceneFiles::CheckAll()) mistakes.push_back(std::move(mistake));
-    for (const char* folder : {"content/ui", "content/prefabs"}) CheckObjects(Corvane::ProgramFolder() / folder, mistakes);
+    for (const char* folder : {"content/ui", "content/prefabs"})
+        CheckObjects(Corvane::ProgramFolder() / folder, mistakes);
     CheckMatchTemplates(Corvane::ProgramFolder() / "content", mistakes);
     Corvane::SceneFiles::SetAttributeCheck({});
     CheckTranslations(mistakes);

@@ -1,5 +1,5 @@
 // ./play --view GalleryFigures: some figures and their movements in single moments, then all of the roster for the
-// three sides, going through their states.
+// three sides, going through their states, then every effect.
 
 #include <cmath>
 
@@ -13,6 +13,7 @@
 #include "Tovrenn.Match/arena/figures/TowerRenderer.h"
 #include "Tovrenn.Match/arena/units/MatchEntityScene.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
+#include "game/GalleryEffects.h"
 
 namespace Korrund {
 namespace {
@@ -42,31 +43,38 @@ public:
         if (Clock::Time() < nextAct_) return;
         nextAct_ = Clock::Time() + 1.6;
         for (const Ref<Figure>& figure : hit_) figure->View().OnTakeDamage();
-        if (page_ > 0) Act(act_++);
+        if (page_ > 0 && page_ < FigurePages()) Act(act_++);
     }
 
 private:
     static constexpr std::size_t columns = 2, rows = 7;
 
-    std::size_t PageCount() const { return 1 + (names_.size() + columns * rows - 1) / (columns * rows) + 1; }
+    std::size_t FigurePages() const { return 1 + (names_.size() + columns * rows - 1) / (columns * rows) + 1; }
+    std::size_t PageCount() const { return FigurePages() + GalleryEffects::PageCount; }
 
     void Open(std::size_t page) {
-        for (const Ref<SceneObject>& object : std::exchange(shown_, {})) object->Destroy();
+        for (const Ref<SceneObject>& object : std::exchange(shown_, {})) object->SetActive(false), object->Destroy();
         acting_.clear(), hit_.clear();
         page_ = page % PageCount();
         act_ = 0, nextAct_ = 0;
         if (page_ == 0)
             ShowMovements();
-        else if (page_ + 1 < PageCount())
+        else if (page_ + 1 < FigurePages())
             ShowRoster((page_ - 1) * columns * rows);
-        else
+        else if (page_ < FigurePages())
             ShowTowers();
+        else
+            ShowEffects(page_ - FigurePages());
+    }
+
+    static Vec3 ToWorld(Vec2 at) {
+        return {(540 - at.x) / pixelsPerCell, 0, (at.y - 960) / pixelsPerCell / groundSquash};
     }
 
     SceneObject& Place(const std::string& name, Vec2 at, float scale) {
         SceneObject& object = *shown_.emplace_back(&stage->AddChild(name));
         object.SetActive(false);
-        object.Place().SetPosition({(540 - at.x) / pixelsPerCell, 0, (at.y - 960) / pixelsPerCell / groundSquash});
+        object.Place().SetPosition(ToWorld(at));
         object.Place().SetLocalScale({scale, scale, scale});
         return object;
     }
@@ -78,7 +86,8 @@ private:
         object.SetActive(true);
         figure.View().GetUnitSprite()->SetPlayerColor(gallerySides[side]);
         const Vec2 facing = Pin().Turned(-heading).x;
-        for (auto* player : object.GetAllInChildren<SpriteAnimationPlayer>()) player->SetOrientation({-facing.x, 0, -facing.y});
+        for (auto* player : object.GetAllInChildren<SpriteAnimationPlayer>())
+            player->SetOrientation({-facing.x, 0, -facing.y});
         if (auto* aura = object.GetInChildren<AuraRenderer>()) aura->ShowRange(1.7f);
         Play(figure, EUnitState::Idle);
         return figure;
@@ -90,7 +99,8 @@ private:
             const UnitStateConfigurations& states = figure.Look().states;
             const std::string part = player->Object().Name() + ".";
             const auto found = states.find(part + std::string(EnumName(state)));
-            const SpriteMotionPtr& motion = (found == states.end() ? states.at(part + "Idle") : found->second).spriteAnimation;
+            const SpriteMotionPtr& motion =
+                (found == states.end() ? states.at(part + "Idle") : found->second).spriteAnimation;
             const auto& animation = static_cast<const FigureAnimation&>(*motion);
             player->PlayLoop(motion);
             player->SetSpeed(animation.state == EUnitState::Move ? animation.Duration() / animation.to : 1);
@@ -111,8 +121,8 @@ private:
     void ShowMovements() {
         title->SetPlainText("Mine and theirs; movements, and four ways to look");
         int i = 0;
-        for (const char* name : {"frog", "rifleman", "dragonfly", "heron", "hedgehog", "boar", "owl", "eel", "deer", "battery",
-                                 "tortoise", "hive"}) {
+        for (const char* name : {"frog", "rifleman", "dragonfly", "heron", "hedgehog", "boar", "owl", "eel", "deer",
+                                 "battery", "tortoise", "hive"}) {
             const Vec2 at{153 + static_cast<float>(i % 4) * 258, 188 + static_cast<float>(i / 4) * 214};
             const float scale = i++ >= 9 ? 0.86f : 1;
             Put(name, 0, at + Vec2{-58, -6}, 0, scale);
@@ -148,7 +158,8 @@ private:
             Say(strip.what, at + Vec2{62, -24});
             for (std::size_t f = 0; f < 4; f++) {
                 const float heading = strip.what == "Looks" ? 90 - 90 * static_cast<float>(f) : 0;
-                Figure& figure = Put(strip.figure, side, at + Vec2{184 + 84 * static_cast<float>(f), 0}, heading, strip.scale);
+                Figure& figure =
+                    Put(strip.figure, side, at + Vec2{184 + 84 * static_cast<float>(f), 0}, heading, strip.scale);
                 Play(figure, strip.state);
                 figure.View().mainSpritePlayer->Pause();
                 figure.View().mainSpritePlayer->Seek(strip.moments[f]);
@@ -186,17 +197,25 @@ private:
         }
     }
 
+    void ShowEffects(std::size_t page) {
+        auto& effects = shown_.emplace_back(&stage->AddChild("effects"))->Add<GalleryEffects>();
+        title->SetPlainText(effects.Open(page, {ToWorld, std::bind_front(&GalleryFigures::Say, this)}));
+    }
+
     void Act(std::size_t act) {
         using enum EUnitState;
-        constexpr EUnitState states[] = {Idle, Move, Spawn, PreShot, Shot, SpecialShot, Attack, Produce, Placement, Dead};
+        constexpr EUnitState states[] = {Idle,        Move,   Spawn,   PreShot,   Shot,
+                                         SpecialShot, Attack, Produce, Placement, Dead};
         const EUnitState state = states[act % std::size(states)];
-        title->SetPlainText(std::to_string(page_) + " of " + std::to_string(PageCount() - 1) + ": " + std::string(EnumName(state)));
+        title->SetPlainText(std::to_string(page_) + " of " + std::to_string(PageCount() - 1) + ": " +
+                            std::string(EnumName(state)));
         for (const Ref<Figure>& figure : acting_) Play(*figure, state);
     }
 
     std::vector<std::string> Roster(bool towers) const {
         std::vector<std::string> names = FigureLook::Names();
-        std::erase_if(names, [&](auto& name) { return (FigureLook::Find(name)->kind == FigureLook::Kind::Tower) != towers; });
+        std::erase_if(names,
+                      [&](auto& name) { return (FigureLook::Find(name)->kind == FigureLook::Kind::Tower) != towers; });
         return names;
     }
 

@@ -38,7 +38,8 @@ public:
             Figure(skin->assetId);
             Need(ContentFolders::skills, skin->fxId);
         }
-        if (const auto* item = GetComponent<GItem>(&entity); item && item->Rtti == static_cast<int>(EntityType::TowerSkin))
+        if (const auto* item = GetComponent<GItem>(&entity);
+            item && item->Rtti == static_cast<int>(EntityType::TowerSkin))
             Figure(item->assetId);
         if (const auto* mastery = GetComponent<GMatchMastery>(&entity))
             for (const MasteryLevelBadge& badge : mastery->Badges) CheckReward(badge.assetId);
@@ -55,7 +56,8 @@ private:
     const FigureLook* Figure(const std::string& id) {
         if (!id.empty()) try {
                 look_ = FigureLook::Find(id);
-                for (const std::string* brought : {&look_->remains, &look_->aims}) Need(ContentFolders::ofMatch, *brought);
+                for (const std::string* brought : {&look_->remains, &look_->aims})
+                    Need(ContentFolders::ofMatch, *brought);
                 return look_.get();
             } catch (const Corvane::Error& error) {
                 Tell(error.what());

@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/match/LoadMatchDataOperation.h"
 #include "Tovrenn.Runtime/match/MatchLoadingPresenter.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "tests/Places.h"
+#include "tests/runtime/Journey.h"
 
 namespace Korrund {
 namespace {
@@ -48,6 +51,27 @@ TEST(MatchLoading, WaitsForATickAndForTheEndOfTheCountdown) {
         EXPECT_EQ(!std::make_shared<WaitMatchStartOperation>()->Step(), one.isDone) << one.state << tick.matchTime;
     }
     MatchManager::Reset();
+}
+
+class Matches : public Journey {
+protected:
+    [[nodiscard]] bool Seen() {
+        return FramesUntil([] { return MatchGame::Instance() && MatchGame::Instance()->SceneIsVisible(); });
+    }
+};
+
+TEST_F(Matches, OneThatFollowsAnotherStartsFromAClearScene) {
+    ASSERT_TRUE(Reach("lobby"));
+    DllUtil::ExecDevConsoleCmd("step 0.02");
+    DllUtil::ExecDevConsoleCmd("match start Watch heather");
+    ASSERT_TRUE(Seen());
+    states.clear();
+    DllUtil::ExecDevConsoleCmd("match start Watch moonpool");
+    ASSERT_TRUE(Reach("ReloadMatch"));
+    ASSERT_TRUE(Seen());
+    EXPECT_EQ(states, "ReloadMatch match ");
+    EXPECT_TRUE(Corvane::Scenes::Find("moonpool"));
+    EXPECT_FALSE(Corvane::Scenes::Find("heather"));
 }
 
 }  // namespace

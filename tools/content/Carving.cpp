@@ -82,8 +82,8 @@ std::vector<std::string> SeparateOutlines(std::string_view path) {
 void MeasureCarving(Values& values, const Silhouettes& silhouettes) {
     constexpr int side = 512;
     const Silhouettes::Layers& layers = silhouettes.Find(values.at("art"));
-    const Drawing plain{"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 512 512'>" + Draw(layers, "#000") + "</svg>",
-                        side, side};
+    const Drawing plain{
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 512 512'>" + Draw(layers, "#000") + "</svg>", side, side};
     const Surface::Area box = Render(plain, 1, side, side).Covered();
     std::string &face = values["face"], &body = values["body"];
     for (const std::string& layer : layers) face += layer;
@@ -92,7 +92,8 @@ void MeasureCarving(Values& values, const Silhouettes& silhouettes) {
     const double height = std::stod(values.at("h")), scale = height / box.height;
     const double across = values["look"] == "left" ? -scale : scale;  // all look to the right
     values["place"] = "scale(" + Number(across) + " " + Number(scale) + ") translate(" +
-                      Number(-box.x - box.width * std::stod(values.at("middle"))) + " " + Number(-box.y - box.height) + ")";
+                      Number(-box.x - box.width * std::stod(values.at("middle"))) + " " + Number(-box.y - box.height) +
+                      ")";
     values["crown"] = Number(box.y);
     values["sole"] = Number(box.y + box.height);
     const double cut = 0.026 * box.height, ink = (2.4 + height / 42) / scale;

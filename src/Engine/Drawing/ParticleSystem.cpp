@@ -58,13 +58,15 @@ Axes AxesOf(ParticlePlane plane) {
 
 void ParticleSystem::SetLook(Look look) {
     look_ = std::move(look);
-    if (!look_.sprite) look_.sprite = SoftDot();
     SetFacing(look_.pose == ParticlePose::flat ? Facing::Object : Facing::World);
     Repaint();
 }
 
 void ParticleSystem::Play() {
     Clear();
+    // Room for all that live at a time, or nearly: no frame has to ask for more.
+    particles_.reserve(static_cast<std::size_t>(look_.burst) +
+                       static_cast<std::size_t>(std::ceil(look_.rate * look_.lifetime.most)));
     playing_ = true;
     isDelayed_ = look_.delay > 0;
     time_ = -look_.delay;
@@ -173,7 +175,9 @@ void ParticleSystem::Update() {
 }
 
 void ParticleSystem::Paint(Painter& painter) {
-    if (look_.sprite) look_.pose == ParticlePose::flat ? PaintFlat(painter) : PaintInSpace(painter);
+    if (particles_.empty()) return;
+    if (!look_.sprite) look_.sprite = SoftDot();
+    look_.pose == ParticlePose::flat ? PaintFlat(painter) : PaintInSpace(painter);
 }
 
 void ParticleSystem::PaintFlat(Painter& painter) const {

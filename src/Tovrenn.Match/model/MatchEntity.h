@@ -110,6 +110,7 @@ private:
 
     struct ShownBuff {
         EntityId id;
+        double startTime, endTime;  // as it came
         IBuffView* view;
         std::unique_ptr<ViewRequest> request;
     };

@@ -106,7 +106,7 @@ void MatchEntity::UpdateBuffs() {
 }
 
 void MatchEntity::AddBuff(const MatchEntityBuff& buff) {
-    buffs_.push_back({buff.staticId, nullptr, nullptr});
+    buffs_.push_back({buff.staticId, buff.startTime, buff.endTime, nullptr, nullptr});
     if (buff.assetId == "stun") SetSilentTime(buff.startTime, buff.endTime);
     if (buff.staticId == attackCooldownBuffId_) {
         attackCooldownStart_ = buff.cooldownStart;
@@ -117,13 +117,13 @@ void MatchEntity::AddBuff(const MatchEntityBuff& buff) {
     if (buff.staticId == specialShotBuffId_) isSpecialShot_ = true;
     if (buff.assetId.empty() || !match_ || !match_->Views()) return;
     const EntityId id = buff.staticId;
-    auto request =
-        match_->Views()->Buff(buff.assetId, [this, id, start = buff.startTime, end = buff.endTime](IBuffView* view) {
-            ShownBuff* shown = FindBuff(id);
-            const std::unique_ptr<ViewRequest> answered = std::move(shown->request);
-            shown->view = view;
-            if (view) view->Setup(shared_from_this(), start, end);
-        });
+    // With no more than this in it, the callback needs no memory of its own.
+    auto request = match_->Views()->Buff(buff.assetId, [this, id](IBuffView* view) {
+        ShownBuff* shown = FindBuff(id);
+        const std::unique_ptr<ViewRequest> answered = std::move(shown->request);
+        shown->view = view;
+        if (view) view->Setup(shared_from_this(), shown->startTime, shown->endTime);
+    });
     if (ShownBuff* shown = FindBuff(id)) shown->request = std::move(request);
 }
 

@@ -35,13 +35,17 @@ std::map<std::string, SoundEventPtr, std::less<>> ReadEvents() {
 RECORD(SoundCue)
 RECORD(SoundEvent)
 
+void SoundCue::Load() {
+    if (clips_.empty())
+        for (const std::string& clip : soundClips) clips_.push_back(SoundClip::Find(clip));
+}
+
 SoundClipPtr SoundCue::RequestClip() {
     const double now = System::Time();
     if (soundClips.empty() || now - lastCall_ < currentCooldown_) return nullptr;
     lastCall_ = now;
     currentCooldown_ = std::uniform_real_distribution(cooldownMin, std::max(cooldownMin, cooldownMax))(Dice());
-    if (clips_.empty())
-        for (const std::string& clip : soundClips) clips_.push_back(SoundClip::Find(clip));
+    Load();
     if (randomize) return clips_[std::uniform_int_distribution<std::size_t>(0, clips_.size() - 1)(Dice())];
     return clips_[index_++ % clips_.size()];
 }
@@ -53,9 +57,12 @@ bool SoundEvent::HasClip() const {
 SoundEventPtr SoundEvent::Find(std::string_view name) {
     static const auto events = ReadEvents();
     const auto found = events.find(name);
-    if (found != events.end()) return found->second;
-    LOG_WARNING("no sound event " + std::string(name));
-    return nullptr;
+    if (found == events.end()) {
+        LOG_WARNING("no sound event " + std::string(name));
+        return nullptr;
+    }
+    for (SoundCue& cue : found->second->cues) cue.Load();
+    return found->second;
 }
 
 bool FromText(std::string_view text, SoundEventPtr& event) {

@@ -15,6 +15,7 @@ struct SoundCue {
     std::string track;                       // a group of the mixer; empty: "Master"
     FIELDS(SoundCue, soundClips, volume, delay, loop, randomize, cooldownMin, cooldownMax, track)
 
+    void Load();                 // begins to decode its clips, so that the first one comes on time
     SoundClipPtr RequestClip();  // null while it cools down
 
 private:

@@ -40,7 +40,7 @@ public:
 
     float Speed() const { return speed_; }
     void SetSpeed(float speed) override { speed_ = speed; }
-    float NormalizedTime() const;  // 0 to 1
+    float NormalizedTime() const;     // 0 to 1
     void Seek(float normalizedTime);  // shows that moment at once, also while it doesn't play
 
     // Where it faces in the world. Slight changes are ignored.

@@ -3,10 +3,10 @@
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Match/arena/figures/AuraRenderer.h"
 #include "Tovrenn.Match/arena/figures/TowerRenderer.h"
+#include "Tovrenn.Match/arena/shots/MatchEntityShot.h"
 #include "Tovrenn.Match/arena/units/HeroMasteryVisualization.h"
 #include "Tovrenn.Match/arena/units/MatchEntityFactory.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
-#include "Tovrenn.Match/arena/shots/MatchEntityShot.h"
 
 namespace Korrund {
 
@@ -42,7 +42,8 @@ void Figure::Build(std::string_view name) {
     view.auraVolume = look.radius / pixelsPerCell;
 
     SceneObject& main = Object().AddChild("Main");
-    FigureRenderer& body = look.kind == Kind::Tower ? main.Add<TowerRenderer>(look_, view) : main.Add<FigureRenderer>(look_, view);
+    FigureRenderer& body =
+        look.kind == Kind::Tower ? main.Add<TowerRenderer>(look_, view) : main.Add<FigureRenderer>(look_, view);
     view.mainSpritePlayer = &AddPlayer(main, look.weapon != FigureLook::Weapon::None && !look.gun);
     view.hitLocation = &main.AddChild("Hit");
     view.hitLocation->Place().SetLocalPosition({0, (look.lift + look.height / 2) / pixelsPerCell, 0});

@@ -25,7 +25,8 @@ public:
         if (look_.produces) Once(Produce, {Find("produce")}).onEnterSound = SoundEvent::Find("produce");
 
         // A tower stands from the start, and gives way to its stump at once.
-        auto& dead = Once(Dead, isTower ? Stretch{Find("idle"), 0, 0.01f} : Stretch{*look_.death}, {{0, "PlayRemains"}});
+        auto& dead =
+            Once(Dead, isTower ? Stretch{Find("idle"), 0, 0.01f} : Stretch{*look_.death}, {{0, "PlayRemains"}});
         dead.ignoreClick = true;
         if (isTower) {
             dead.onExitSound = SoundEvent::Find("tower-fall");
@@ -75,7 +76,8 @@ private:
 
     const Movement& Find(std::string_view name) const { return look_.kit->movements.Find(name); }
 
-    UnitAnimationStateConfiguration& Once(EUnitState state, const Stretch& stretch, const std::vector<Call>& calls = {}) {
+    UnitAnimationStateConfiguration& Once(EUnitState state, const Stretch& stretch,
+                                          const std::vector<Call>& calls = {}) {
         return Keep(Make(state, stretch, calls));
     }
     UnitAnimationStateConfiguration& Loop(EUnitState state, std::string_view movement) {
@@ -100,7 +102,8 @@ private:
     }
 
     // A frame begins at each call. Calls come in order, on a stretch that runs forwards.
-    std::shared_ptr<FigureAnimation> Make(EUnitState state, const Stretch& stretch, const std::vector<Call>& calls) const {
+    std::shared_ptr<FigureAnimation> Make(EUnitState state, const Stretch& stretch,
+                                          const std::vector<Call>& calls) const {
         constexpr int parts = 100;
         auto animation = std::make_shared<FigureAnimation>();
         animation->state = state;

@@ -100,7 +100,8 @@ private:
         };
         look.front = onGround(look.name);
         if (Pictures::Has("field/" + look.name + "-back")) look.back = onGround(look.name + "-back");
-        if (look.kind == Kind::Tower) look.damaged = {onGround(look.name + "-cracked"), onGround(look.name + "-failing")};
+        if (look.kind == Kind::Tower)
+            look.damaged = {onGround(look.name + "-cracked"), onGround(look.name + "-failing")};
         look.sprigStands = Has("sprig");
         look.sprig = look.sprigStands ? extra("sprig", "-sprig") : FieldPicture("sprig");
         if (Has("sparks")) look.spark = extra("sparks", "-spark");

@@ -14,7 +14,7 @@ using namespace Corvane;
 namespace {
 
 constexpr float longAgo = 100;
-constexpr float blendTime = 0.08f;  // from one movement into the next
+constexpr float blendTime = 0.08f;                                   // from one movement into the next
 constexpr float waveRadius = 60, glowRadius = 40, burstRadius = 20;  // as their pictures are drawn
 
 float Share(float time, float from, float to) {
@@ -126,7 +126,8 @@ void FigureRenderer::PaintStand(Painter& painter) const {
     const float presence = Presence(), radius = std::max(look_->radius, 26.0f);
     const Pin ground = Ground().Scaled(presence);
     if (look_->isHero || look_->kind == FigureLook::Kind::Pickup)
-        PaintPinned(painter, *kit.glow, ground.Scaled(1, groundSquash).Scaled(2.1f * radius / glowRadius), Untinted(0.8f));
+        PaintPinned(painter, *kit.glow, ground.Scaled(1, groundSquash).Scaled(2.1f * radius / glowRadius),
+                    Untinted(0.8f));
     if (look_->kind == FigureLook::Kind::Pickup)
         PaintPinned(painter, *kit.shadow, ground.Moved({0, -4}).Scaled(0.87f, 0.5f), Untinted(0.4f));
 
@@ -140,7 +141,8 @@ void FigureRenderer::PaintStand(Painter& painter) const {
 
     if (look_->stand != FigureLook::Stand::None) {
         bool isMirrored = false;
-        const auto direction = static_cast<std::size_t>(animation_->GetDirectionIndex(player_->Direction(), isMirrored));
+        const auto direction =
+            static_cast<std::size_t>(animation_->GetDirectionIndex(player_->Direction(), isMirrored));
         FigureShader::Look look = Untinted(presence);
         look.kind = Solidity();
         PaintPinned(painter, *look_->stands[direction], ground.Scaled(Ahead(), 1).Scaled(look_->standScale), look);

@@ -20,7 +20,7 @@ public:
     MatchEntityScene& View() const { return view_; }
     void Flinch() { sinceHit_ = 0; }
     void ShowStun(bool stunned);  // a view with an entity shows that one's
-    float Presence() const;  // 0 to 1: rises while it spawns, sinks while it dies
+    float Presence() const;       // 0 to 1: rises while it spawns, sinks while it dies
 
     void Created();
     void Enabled();

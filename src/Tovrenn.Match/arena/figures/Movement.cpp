@@ -38,8 +38,8 @@ Movements::Movements() {
             if (!movement.keys.empty() && time <= movement.Length())
                 throw Corvane::Error(file->Place(pose) + ": a pose comes after the one above it");
             movement.keys.push_back({time,
-                                     {number("x", 0), number("up", 0), number("turn", 0), number("w", 1), number("h", 1),
-                                      number("light", 0), number("a", 1)}});
+                                     {number("x", 0), number("up", 0), number("turn", 0), number("w", 1),
+                                      number("h", 1), number("light", 0), number("a", 1)}});
             if (pose.attribute("step")) movement.steps.push_back(time);
         }
         if (movement.keys.size() < 2) throw Corvane::Error(file->Place(line) + ": a movement has two poses or more");

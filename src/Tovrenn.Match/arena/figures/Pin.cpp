@@ -25,9 +25,9 @@ void PaintPinned(Painter& painter, const Sprite& sprite, const Pin& pin, FigureS
     const auto corner = [&](Vec2 point, float u, float v) {
         return Painter::SpaceCorner{{point.x, point.y, 0}, {u, v}, color};
     };
-    painter.SpaceQuad(sprite.texture, {corner(low, uv.x, uv.y), corner(low + up, uv.x, uv.Top()),
-                                       corner(low + up + across, uv.Right(), uv.Top()),
-                                       corner(low + across, uv.Right(), uv.y)});
+    painter.SpaceQuad(sprite.texture,
+                      {corner(low, uv.x, uv.y), corner(low + up, uv.x, uv.Top()),
+                       corner(low + up + across, uv.Right(), uv.Top()), corner(low + across, uv.Right(), uv.y)});
 }
 
 // Few have an outline, and seldom: copies all around cost less than a shader that looks around each pixel of all.

@@ -85,13 +85,15 @@ void TowerRenderer::Paint(Painter& painter) {
     const Pin tower = Shaken(sinceBreak_), lamp = tower.Moved(Look().muzzle);
     const bool shoots = State() == EUnitState::Shot || State() == EUnitState::SpecialShot;
     const float flare = shoots ? std::max(0.0f, 1 - Time() * 4) : 0;
-    const float light = (1 - 0.3f * static_cast<float>(stage_)) * (0.94f + 0.06f * std::sin(static_cast<float>(Clock::Time() * 5)));
+    const float light =
+        (1 - 0.3f * static_cast<float>(stage_)) * (0.94f + 0.06f * std::sin(static_cast<float>(Clock::Time() * 5)));
 
     PaintTowerShadow(painter, kit);
     PaintPinned(painter, *kit.glow, lamp.Scaled(3), Untinted(light));
     PaintOutline(painter, *this, drawing, tower, 1);
     PaintPinned(painter, drawing, tower, {.light = Flash(sinceBreak_), .kind = Solidity()});
-    PaintPinned(painter, *kit.glow, lamp.Moved({0, -14}).Scaled(1.2f + 0.6f * flare), Untinted(0.35f * light + 0.6f * flare));
+    PaintPinned(painter, *kit.glow, lamp.Moved({0, -14}).Scaled(1.2f + 0.6f * flare),
+                Untinted(0.35f * light + 0.6f * flare));
     if (stage_ == 2) PaintSmoke(painter, kit, Look().height);
     PaintSplinters(painter, kit, sinceBreak_, 130);
 }

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Tovrenn.Content/PendingLoads.h"
+#include "base/Geometry.h"
+
+namespace Korrund {
+
+class MatchEntity;
+
+// The pages of GalleryFigures that show every effect, over and over, in a match of their own.
+class GalleryEffects : public Corvane::Component {
+public:
+    static constexpr std::size_t PageCount = 4;
+
+    // Places are pixels of the designed screen, from its upper left corner.
+    struct Sheet {
+        std::function<Corvane::Vec3(Corvane::Vec2)> toWorld;
+        std::function<void(const std::string&, Corvane::Vec2)> say;
+    };
+    std::string Open(std::size_t page, Sheet sheet);  // answers its title
+
+    void Update();
+    void Disabled();
+
+private:
+    void ShowSkills(bool ofAreas);
+    void ShowBuffs();
+    void ShowDeployments();
+    MatchEntity& Put(const std::string& assetId, int side, Corvane::Vec2 at);
+
+    Sheet sheet_;
+    std::vector<std::function<void()>> repeated_;
+    PendingLoads loads_;
+    double nextRound_ = 0;
+};
+
+}  // namespace Korrund

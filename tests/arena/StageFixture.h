@@ -1,0 +1,102 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <map>
+#include <thread>
+
+#include "Corvane.Runtime/foundation/ResourcesLoader.h"
+#include "Engine/Camera.h"
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/SceneFiles.h"
+#include "Engine/Scenes.h"
+#include "Tovrenn.Content/AssetDependenciesResolver.h"
+#include "Tovrenn.Content/ContentPools.h"
+#include "Tovrenn.Content/Prefab.h"
+#include "Tovrenn.FakeMatch/FakeMatch.h"
+#include "Tovrenn.Match/arena/units/MatchEntityScene.h"
+#include "Tovrenn.Match/arena/units/PooledEntityViews.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "tests/Places.h"
+
+namespace Korrund {
+
+// An offline match with the game's own data and templates.
+class StageTest : public testing::Test {
+protected:
+    static constexpr float frame = 1 / 60.0f;
+
+    StageTest() {
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::InitFromFile(2);
+        Corvane::SceneFiles::SetFolder(Places::Content());
+        Corvane::Scenes::SetBuilder([](Corvane::Scene&) {});
+        Corvane::SceneObject& camera = Corvane::Scenes::Load("stage", Corvane::LoadMode::Replace).AddObject("camera");
+        camera.Place().SetLocalRotation(Corvane::Rotation::FromAngles({46.5f, 180, 0}));
+        camera.Add<Corvane::Camera>();
+        ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Places::Content()));
+        MatchGame::SetViewsOnScreen(&PooledEntityViews());
+        match.emplace(true, false, false, false);
+        MatchManager::Follow(match->Game());
+        match->Game().ShowScene();
+    }
+    ~StageTest() override {
+        match.reset();
+        MatchGame::SetViewsOnScreen(nullptr);
+        ContentInstancier::Reset();
+        Corvane::Engine::Reset();
+        MatchManager::Reset();
+        StaticDataManager::Reset();
+    }
+
+    // No time passes meanwhile.
+    static void AwaitContent() {
+        while (ContentPools::IsLoading()) {
+            Corvane::Engine::Frame(0);
+            std::this_thread::yield();
+        }
+    }
+    static Prefab Loaded(std::string_view path) {
+        const Prefab prefab(path);
+        AwaitContent();
+        return prefab;
+    }
+    void Frame() {
+        match->Update(frame);
+        Corvane::Engine::Frame(frame);
+    }
+    void Run(double seconds) {
+        for (long i = std::lround(seconds / frame); i > 0; i--) Frame();
+    }
+    // It is seen, but the rules know nothing of it.
+    MatchEntity& Stand(std::string_view assetId, bool enemy, Corvane::Vec2 place) {
+        Loaded("units/" + std::string(assetId));
+        MatchEntity& unit = *match->CreateEntity(assetId, match->Side(enemy));
+        unit.forcePosition = true;
+        unit.SetTransform(place, {0, 1}, true);
+        return unit;
+    }
+
+    // What is out of the pools; all of it, or the instances of one template.
+    static std::vector<Corvane::SimplePoolableObject*> Out(std::string_view name = {}) {
+        std::vector<Corvane::SimplePoolableObject*> out;
+        for (const auto& root : Corvane::Scenes::Current().Roots()) root->CollectInChildren(out);
+        std::erase_if(out,
+                      [&](auto* one) { return !one->Activated() || (!name.empty() && one->Object().Name() != name); });
+        return out;
+    }
+    // One that stands in no pool.
+    template <class View>
+    static View& Make() {
+        View& view = Corvane::Scenes::Current().AddObject("made").Add<View>();
+        view.Activate();
+        return view;
+    }
+
+    std::optional<FakeMatch> match;
+};
+
+}  // namespace Korrund
