@@ -370,6 +370,22 @@ TEST_F(DrawingTest, ParticlesAreBornAndSteered) {
     EXPECT_FALSE(sparks.IsAlive());
 }
 
+TEST_F(DrawingTest, ParticlesWaitForTheirDelayAndComeToRestOnTheirPlane) {
+    SceneObject& object = Scenes::Current().AddObject("splinters");
+    object.Place().SetLocalPosition({0, 2, 0});
+    object.Place().SetLocalScale({2, 2, 2});
+    ParticleSystem& splinters = object.Add<ParticleSystem>();
+    splinters.SetLook({.burst = 4, .lifetime = {9, 9}, .gravity = {0, -10, 0}, .plane = ParticlePlane::ground,
+                       .delay = 0.5f, .evenly = true, .rise = {1, 3}});
+    splinters.SetCollisionPlane(&Scenes::Current().AddObject("ground"));
+    splinters.Play();
+    Engine::Frame(0.4f);
+    EXPECT_TRUE(splinters.IsAlive() && splinters.Particles().empty());
+    for (int i = 0; i < 60; i++) Engine::Frame(0.05f);
+    ASSERT_EQ(splinters.Particles().size(), 4u);
+    for (const Particle& one : splinters.Particles()) EXPECT_NEAR(object.Place().ToWorld(one.position).y, 0, 0.01);
+}
+
 TEST(Picture, KeepsItsPixelsThroughAFileAndStandsInForADamagedOne) {
     const Picture picture = PlainPicture(3, red);
     const std::string file = picture.ToPng();

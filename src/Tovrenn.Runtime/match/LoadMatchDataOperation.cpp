@@ -4,7 +4,9 @@
 
 #include "Corvane.Runtime/foundation/CompoundLoader.h"
 #include "Tovrenn.Content/AssetDependenciesResolver.h"
+#include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Content/ContentPools.h"
+#include "Tovrenn.Content/Prefab.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
@@ -72,6 +74,11 @@ std::vector<std::shared_ptr<Corvane::LoadingOperation>> LoadMatchDataOperation::
                 if (description) MatchCardData::RegisterPlacementType(assetId, description->placementType);
             }));
     }
+    // Heroes find the effects of their mastery only later: naming them now has them loaded with the rest.
+    operations.push_back(ContentInstancier::GetPrefabMap("visual_rewards", [](const std::shared_ptr<const PrefabMap>& map) {
+        if (!map) return;
+        for (const PrefabMap::ItemConfig& item : map->items) Prefab{item.prefab};
+    }));
     std::ranges::move(ContentInstancier::PreloadAssets(dependencies), std::back_inserter(operations));
     return operations;
 }

@@ -56,7 +56,10 @@ void Figure::Build(std::string_view name) {
     }
     if (look.hasAura) sprite.additionalTeamColorRdr.emplace_back(&main.AddChild("Aura").Add<AuraRenderer>(body));
 
-    if (look.isHero) Object().Add<HeroMasteryVisualization>().Load("visual_rewards");
+    if (look.isHero) {
+        sprite.locators.emplace_back(&Object().AddChild("Ground"));
+        Object().Add<HeroMasteryVisualization>().Load("visual_rewards");
+    }
     if (look.isGiant) step_ = SoundEvent::Find("step-giant");
     remains_ = Prefab(look.remains);
 }
