@@ -375,8 +375,13 @@ TEST_F(DrawingTest, ParticlesWaitForTheirDelayAndComeToRestOnTheirPlane) {
     object.Place().SetLocalPosition({0, 2, 0});
     object.Place().SetLocalScale({2, 2, 2});
     ParticleSystem& splinters = object.Add<ParticleSystem>();
-    splinters.SetLook({.burst = 4, .lifetime = {9, 9}, .gravity = {0, -10, 0}, .plane = ParticlePlane::ground,
-                       .delay = 0.5f, .evenly = true, .rise = {1, 3}});
+    splinters.SetLook({.burst = 4,
+                       .lifetime = {9, 9},
+                       .gravity = {0, -10, 0},
+                       .plane = ParticlePlane::ground,
+                       .delay = 0.5f,
+                       .evenly = true,
+                       .rise = {1, 3}});
     splinters.SetCollisionPlane(&Scenes::Current().AddObject("ground"));
     splinters.Play();
     Engine::Frame(0.4f);

@@ -75,10 +75,11 @@ std::vector<std::shared_ptr<Corvane::LoadingOperation>> LoadMatchDataOperation::
             }));
     }
     // Heroes find the effects of their mastery only later: naming them now has them loaded with the rest.
-    operations.push_back(ContentInstancier::GetPrefabMap("visual_rewards", [](const std::shared_ptr<const PrefabMap>& map) {
-        if (!map) return;
-        for (const PrefabMap::ItemConfig& item : map->items) Prefab{item.prefab};
-    }));
+    operations.push_back(
+        ContentInstancier::GetPrefabMap("visual_rewards", [](const std::shared_ptr<const PrefabMap>& map) {
+            if (!map) return;
+            for (const PrefabMap::ItemConfig& item : map->items) Prefab{item.prefab};
+        }));
     std::ranges::move(ContentInstancier::PreloadAssets(dependencies), std::back_inserter(operations));
     return operations;
 }
