@@ -19,7 +19,6 @@ RECORD(AdPlacementData)
 RECORD(WarPassStep)
 RECORD(WarPassData)
 RECORD(ProfilData)
-RECORD(FriendData)
 RECORD(BattlelogCard)
 RECORD(BattlelogPlayer)
 RECORD(Battlelog)
@@ -40,6 +39,12 @@ RECORD(TutorialData)
 RECORD(TournamentData)
 RECORD(Web3Data)
 RECORD(PlayerDoc)
+
+HeroMasteryData MasteryData::GetHeroMasteryData(std::uint64_t id) const {
+    for (const HeroMasteryData& hero : heroes)
+        if (hero.id == id) return hero;
+    return {.id = static_cast<std::uint32_t>(id)};
+}
 
 std::int32_t WarPassData::GetDefaultTier() const {
     const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();

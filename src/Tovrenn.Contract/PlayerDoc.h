@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/LeaderboardData.h"
 
 namespace Korrund {
 

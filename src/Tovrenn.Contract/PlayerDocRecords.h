@@ -118,6 +118,8 @@ struct MasteryData {
     TimestampData xpboost;  // when the last booster began
     std::vector<HeroMasteryData> heroes;
     FIELDS(MasteryData, xpboost, heroes)
+
+    HeroMasteryData GetHeroMasteryData(std::uint64_t id) const;  // a fresh one for a hero who has none
 };
 
 struct SeasonData {
@@ -134,9 +136,6 @@ struct TutorialData {
     FIELDS(TutorialData, step, achievements)
 };
 
-struct FriendData {
-    FIELDS(FriendData)
-};
 struct BattlelogCard {
     std::uint64_t id = 0;
     std::int32_t lvl = 0;
@@ -162,10 +161,19 @@ struct Battlelog {
     FIELDS(Battlelog, type, id, winner, kowin, players)
 };
 struct GoldMine {
-    FIELDS(GoldMine)
+    std::uint64_t id = 0;
+    TimestampData start;           // when it last began to fill
+    TimestampData initialization;  // when the player got it
+    FIELDS(GoldMine, id, start, initialization)
 };
+// A series of chests, one a day.
 struct DailyReward {
-    FIELDS(DailyReward)
+    bool consumed = false;  // today's
+    std::int32_t count = 0;
+    std::uint64_t id = 0, league = 0;
+    std::int32_t left = 0;  // 0 when no series runs
+    TimestampData next;
+    FIELDS(DailyReward, consumed, count, id, league, left, next)
 };
 // An event that the player takes part in.
 struct EventData {

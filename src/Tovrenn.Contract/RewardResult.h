@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "Tovrenn.Contract/RPCResults.h"
@@ -33,6 +34,8 @@ struct RewardResult {
 struct RewardRPCResult : RPCBoolResult {
     std::vector<RewardResult> items;
     FIELDS_FROM(RewardRPCResult, RPCBoolResult, items)
+
+    std::optional<RewardResult> First() const { return items.empty() ? std::nullopt : std::optional(items.front()); }
 };
 
 }  // namespace Korrund

@@ -64,6 +64,12 @@ LocalServer::LocalServer() {
                     if (now == Trouble::Damaged) contents->at(contents->size() / 2) ^= 1;
                     Send(*this, answer, *contents, now == Trouble::Cut ? contents->size() / 2 : contents->size());
                 });
+    server->Get("/news/", [folder = FindContentFolder()](const httplib::Request&, httplib::Response& answer) {
+        if (const std::optional<std::string> page = Corvane::ReadFile(folder / "news/index.html"))
+            answer.set_content(*page, "text/html; charset=utf-8");
+        else
+            answer.status = 404;
+    });
     server->Get("/ip", [](const httplib::Request& request, httplib::Response& answer) {
         answer.set_content(request.remote_addr, "text/plain");
     });

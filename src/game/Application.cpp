@@ -34,6 +34,7 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Build.h"
 #include "game/GameData.h"
+#include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
 
 namespace Korrund {
 namespace {
@@ -69,7 +70,7 @@ Corvane::Ref<PluginManager> StartApplication() {
     parts.session = parts.localSession = PlayerSession::Create;
     parts.identity = AuthManager::UserID;
     parts.signOut = AuthManager::SignOut;
-    parts.callbacks = {MatchManager::SetupDll};
+    parts.callbacks = {LobbyManager::SetupDll, MatchManager::SetupDll};
 
     // What lives for the whole run and needs no content.
     Corvane::SceneObject& managers = Scenes::Persistent().AddObject("Managers");

@@ -11,6 +11,7 @@
 #include "Tovrenn.Runtime/account/social/LocalSocialService.h"
 #include "base/Files.h"
 #include "tests/runtime/Journey.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
 
 namespace Korrund {
 namespace {

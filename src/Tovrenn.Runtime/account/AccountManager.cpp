@@ -5,6 +5,7 @@
 #include "Tovrenn.Runtime/account/AccountRequest.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/DebugLogger.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
 
 namespace Korrund {
 namespace {

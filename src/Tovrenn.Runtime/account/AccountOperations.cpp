@@ -7,6 +7,7 @@
 #include "Tovrenn.Runtime/account/AccountRequest.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "base/Error.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
 
 namespace Korrund {
 namespace {

@@ -56,18 +56,4 @@ void SendAccountRequest(std::string url, std::function<void(const std::string&)>
     Corvane::CoroutineHolder::ExecuteOperation(Run(std::move(url), std::move(onSuccess), std::move(onError)));
 }
 
-std::string EscapeQueryValue(std::string_view text) {
-    constexpr std::string_view digits = "0123456789ABCDEF";
-    constexpr std::string_view plain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._~/";
-    std::string escaped;
-    for (const char c : text) {
-        const auto byte = static_cast<unsigned char>(c);
-        if (plain.find(c) != std::string_view::npos)
-            escaped += c;
-        else
-            (escaped += '%').append({digits[byte >> 4], digits[byte & 15]});
-    }
-    return escaped;
-}
-
 }  // namespace Korrund

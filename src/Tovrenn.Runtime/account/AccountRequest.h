@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <string>
-#include <string_view>
 
 namespace Korrund {
 
@@ -12,8 +11,5 @@ namespace Korrund {
 // Addresses carry tokens: what is neither https nor this machine isn't asked at all.
 void SendAccountRequest(std::string url, std::function<void(const std::string& answer)> onSuccess,
                         std::function<void(const std::string& word)> onError);
-
-// `text` as a value in an address: it can't end there or add another one.
-std::string EscapeQueryValue(std::string_view text);
 
 }  // namespace Korrund

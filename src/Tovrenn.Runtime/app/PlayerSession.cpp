@@ -18,6 +18,10 @@
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
+#include "Tovrenn.Runtime/progression/QuestManager.h"
 
 namespace Korrund {
 
@@ -43,18 +47,22 @@ void PlayerSession::LinkDocument() {
     UpdateInvestmentScore(document_->investscore);
 }
 
-// One after the other, each while only those above it are there:
-//
-//     LobbyManager& lobby = Object().Add<LobbyManager>();
-//     rewardManager_ = &lobby, cardManager_ = &lobby, …
-//
-// The order: lobby, clans, wallet, shop, quests, local notifications, the question for a rating, the performance
+// One after the other, each while only those above it are there. The order: lobby, clans, wallet, shop, quests, local notifications, the question for a rating, the performance
 // tracker, preferences, battle log, events.
 void PlayerSession::AddManagers() {
+    const LobbyManager& lobby = Object().Add<LobbyManager>();
+    rewardManager_ = &lobby.Rewards();
+    cardManager_ = &lobby.Cards();
+    playerManager_ = &lobby.Player();
+    mailManager_ = &lobby.Mails();
+    leaderboardManager_ = &lobby.Leaderboards();
+    questManager_ = &Object().Add<QuestManager>();
     const PluginManager* application = PluginManager::Instance();
     if (application && application->gameInitialization)
         Object().Add<PerformanceTracker>().Setup(*application->gameInitialization->viewManager);
-    prefsManager_ = std::make_shared<PlayerPrefsManager>(MetaPlayerData::Of(*document_), MetaRewardsData(), 0);
+    const MetaPlayerData* player = playerManager_->GetPlayerData();
+    if (!player) throw Corvane::Error("Disconnect");
+    prefsManager_ = std::make_shared<PlayerPrefsManager>(*player, rewardManager_->GetRewards(), 0);
     Corvane::Clock::SetTargetFrameRate(prefsManager_->LimitFPS() ? 30 : 60);
 }
 

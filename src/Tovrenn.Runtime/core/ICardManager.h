@@ -21,6 +21,8 @@ class ICardManager {
 public:
     using Done = std::function<void(bool succeeded)>;
 
+    static constexpr std::uint32_t NoSkin = 0xFFFFFFFF;
+
     struct MasteryProgress {
         int level = 0, xp = 0, xpLimit = 0;  // xpLimit: what the next level needs
     };
@@ -34,18 +36,19 @@ public:
     virtual void UpgradeHeroLevel(std::uint64_t id, bool purchase,
                                   std::function<void(bool succeeded, const std::optional<RewardResult>&)> callback) = 0;
     virtual std::optional<MetaCard> GetCardData(std::uint64_t id) = 0;
-    virtual const MetaCardsData* GetCardsData() = 0;  // null before the library has told them
+    virtual const MetaCardsData* GetCardsData() = 0;  // both: good until the next frame; null without a player
     virtual const MetaDecksData* GetDeckData() = 0;
     virtual std::vector<MetaCard> GetActiveDeck() = 0;  // in slot order, without the empty ones
     virtual void MarkCardAsOld(std::uint64_t id) = 0;
-    // `path`: of the change in the document; `value`: what is there now, as JSON.
+    // `path`: of the card in the document, ending in its slot; `value`: the CardUpdate, as JSON.
     [[nodiscard]] virtual Corvane::Subscription ListenCardChanges(
         std::function<void(const std::string& path, const std::string& value)> callback) = 0;
     [[nodiscard]] virtual Corvane::Subscription ListenDeckChanges(std::function<void()> callback) = 0;
+    // `deckSlot`: the number of the deck; `deckIndex`: the position in it.
     virtual bool AddCardToDeck(std::uint32_t cardSlot, std::uint32_t deckSlot, std::uint32_t deckIndex) = 0;
-    virtual bool EquipSkin(std::uint32_t skinId, std::uint32_t deckSlot, Done callback) = 0;
+    virtual bool EquipSkin(std::uint32_t skinId, std::uint32_t deckSlot, Done callback) = 0;  // false: no callback
     virtual bool SetActiveDeck(std::uint32_t deckIndex) = 0;
-    virtual std::uint32_t GetActiveSkin(std::uint64_t cardId) = 0;  // the largest number when there is none
+    virtual std::uint32_t GetActiveSkin(std::uint64_t cardId) = 0;  // NoSkin for all but the active hero
     virtual std::uint32_t GetHeroSkinForDeck(std::uint32_t deckIndex) = 0;
     virtual std::optional<HeroMasteryData> GetMasteryForCard(std::uint64_t cardId) = 0;
     virtual MasteryProgress GetMasteryProgressForCard(std::uint64_t cardId) = 0;

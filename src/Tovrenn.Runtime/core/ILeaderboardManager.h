@@ -19,8 +19,10 @@ struct LeaderboardData;
 // Rankings. Each asker hears exactly once; an empty list also stands for a failure.
 class ILeaderboardManager {
 public:
-    using Players = std::function<void(const std::vector<LeaderboardData>&)>;
-    using Clans = std::function<void(const std::vector<ClanProfilData>&)>;
+    template <class Row>
+    using Rows = std::function<void(const std::vector<Row>&)>;
+    using Players = Rows<LeaderboardData>;
+    using Clans = Rows<ClanProfilData>;
 
     virtual ~ILeaderboardManager() = default;
 
@@ -29,9 +31,8 @@ public:
     virtual void GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) = 0;
     virtual void GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) = 0;
     virtual void GetEventClanLeaderboard(const std::string& eventGuid, Clans result) = 0;
-    virtual void GetHallOfFame(std::uint64_t league,
-                               std::function<void(const std::vector<HallOfFameEntry>&)> result) = 0;
-    virtual void GetClanHallOfFame(std::function<void(const std::vector<ClanHallOfFameEntry>&)> result) = 0;
+    virtual void GetHallOfFame(std::uint64_t league, Rows<HallOfFameEntry> result) = 0;
+    virtual void GetClanHallOfFame( Rows<ClanHallOfFameEntry> result) = 0;
     virtual void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) = 0;
     virtual std::uint64_t GetSeasonEnd() = 0;  // milliseconds since 1970 UTC
     [[nodiscard]] virtual Corvane::Subscription ListenSeasonChange(std::function<void()> callback) = 0;

@@ -1,18 +1,24 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "base/Signal.h"
-
-namespace Corvane {
-class Params;
-}
+#include "base/Value.h"
 
 namespace Korrund {
 
-struct Mail;
+struct Mail {
+    Corvane::Params members;  // a list or an object among them is its JSON text
+
+    std::string Type() const {
+        const Corvane::Value* value = members.Find("type");
+        const auto* type = value ? std::get_if<std::string>(value) : nullptr;
+        return type ? *type : "";
+    }
+};
 
 class IMailManager {
 public:
@@ -23,8 +29,9 @@ public:
     [[nodiscard]] virtual Corvane::Subscription ListenMailsChanges(std::function<void()> callback) = 0;
     virtual bool MailExist(const std::string& mailType) = 0;  // by its "type"
     virtual std::vector<Mail> GetMails() = 0;
-    virtual void DeleteMail(int index, Done callback, const Corvane::Params& data) = 0;  // `data` goes with the request
-    virtual void DeleteMailWithType(const std::string& mailType, Done callback) = 0;
+    // `mint`: the player's answer to a mail that asks.
+    virtual void DeleteMail(int index, Done callback, std::optional<bool> mint = {}) = 0;
+    virtual void DeleteMailWithType(const std::string& mailType, Done callback) = 0;  // none of it: no callback
 };
 
 }  // namespace Korrund

@@ -67,7 +67,7 @@ public:
     virtual std::uint64_t GetCurrentTowerSkin() = 0;
 
     // --- the player
-    virtual void SetTopbarRefresh(Listener refresh) = 0;  // one handler; the next replaces it
+    [[nodiscard]] virtual Corvane::Subscription SetTopbarRefresh(Listener refresh) = 0;  // the next replaces it
     virtual void RequestRefreshingTopBar() = 0;
     [[nodiscard]] virtual Corvane::Subscription ListenPlayerChanges(Listener callback) = 0;
     virtual const MetaPlayerData* GetPlayerData() = 0;                      // null when the library has none
@@ -78,7 +78,7 @@ public:
     virtual Corvane::Time GetCreationDate() = 0;
     virtual int GetUserVersion() = 0;  // raised when a step that happens once for each account is done
     virtual bool SetUserVersion(int version) = 0;
-    virtual Corvane::Time GetXpBoostEndTime() = 0;
+    virtual Corvane::Time GetXpBoostEndTime() = 0;  // both: 0 when there never was a boost
     virtual Corvane::Time GetXpBoostResetTime() = 0;
 
     // --- seasons
@@ -92,7 +92,8 @@ public:
     virtual void GetInviteId(Answer inviteId) = 0;
     virtual void GetInviteLink(Answer result) = 0;
     virtual bool HasPendingFriendInvites() = 0;
-    virtual void AcceptAllFriendPendingInvites(Answer callback) = 0;  // the last error, empty when all went well
+    // `callback` gets the last error, empty when all went well. It isn't called when none was pending.
+    virtual void AcceptAllFriendPendingInvites(Answer callback) = 0;
     virtual void RemoveFriend(const std::string& playerId, Done callback) = 0;
     virtual void AcceptFriendDuel(const std::string& matchToken, Done callback) = 0;
     virtual void RejectFriendDuel(const std::string& matchToken, Done callback) = 0;

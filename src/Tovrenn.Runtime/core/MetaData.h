@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <span>
 #include <string>
 
 #include "Engine/Drawing/Sprite.h"
@@ -10,28 +11,27 @@
 
 // What the lobby shows of the player, in the form in which the device also remembers it.
 
-namespace Korrund {
+struct DllMetaPlayerData;
+struct DllMetaRewardsData;
 
-struct PlayerDoc;
+namespace Korrund {
 
 struct MetaPlayerData {
     std::string loginId, playerId, name, avatar, web3avatar, country;
     std::uint64_t owner = 0;
     std::uint32_t level = 0, xp = 0, gold = 0, gems = 0, heroTokens = 0, medals = 0, maxmedals = 0, stars = 0;
-    std::uint32_t prevLevelXp = 0, nextLevelXp = 0;  // where the level begins and ends
+    std::uint32_t prevLevelXp = 0, nextLevelXp = 0;  // where the level begins and ends; the last one has no end, 0
     std::uint32_t initId = 0, leagueId = 0, towerId = 0;
     bool isViolent = false;  // the server objects to the name
     FIELDS(MetaPlayerData, loginId, playerId, name, avatar, web3avatar, country, owner, level, xp, gold, gems,
            heroTokens, medals, maxmedals, stars, prevLevelXp, nextLevelXp, initId, leagueId, towerId, isViolent)
 
-    // Without the bounds of the level: the game data knows those.
-    static MetaPlayerData Of(const PlayerDoc& document);
-    std::string Avatar() const { return web3avatar.empty() ? avatar : "#" + web3avatar; }
+    static MetaPlayerData Of(const DllMetaPlayerData& native);  // with the document's profile, without hero tokens
+    std::string Avatar() const;
 };
 
-// The chest slots: four of the lobby, the free chest, the star chest.
-struct MetaRewardsData {
-    struct Reward {
+// One chest slot.
+struct MetaReward {
         std::string assetId;  // of the chest; empty when the slot is
         std::uint64_t staticId = 0;
         std::uint64_t creationDate = 0;  // milliseconds since 1970 UTC: when its unlocking began
@@ -40,11 +40,26 @@ struct MetaRewardsData {
         std::uint32_t consumeGems = 0;  // the price of opening it at once
         bool displayed = false;         // the lobby has shown how it came
         std::int32_t queueOrder = -1;   // among those that wait to be unlocked
-        FIELDS(Reward, assetId, staticId, creationDate, consumeCooldown, isLocked, isPremium, consumeGems, displayed,
+        FIELDS(MetaReward, assetId, staticId, creationDate, consumeCooldown, isLocked, isPremium, consumeGems, displayed,
                queueOrder)
-    };
+
+    Corvane::Time Eta() const;  // when it is unlocked
+    bool IsEmpty() const { return assetId.empty(); }
+    bool IsUnlocking() const;
+    bool IsReady() const { return !IsEmpty() && !isLocked && !IsUnlocking(); }
+};
+
+// The chest slots: four of the lobby, the free chest, the star chest.
+struct MetaRewardsData {
+    using Reward = MetaReward;
+    static constexpr int FreeChest = 4, StarChest = 5;
+
     std::array<Reward, 6> rewards;
     FIELDS(MetaRewardsData, rewards)
+
+    static MetaRewardsData Of(const DllMetaRewardsData& native);
+    std::span<const Reward> ChestSlots() const { return std::span(rewards).first(FreeChest); }  // the lobby's four
+    bool IsASlotUnlocking() const;                                                              // of those
 };
 
 // The quest that the lobby shows. Picture and times are not remembered by the device.

@@ -7,16 +7,14 @@
 #include "Tovrenn.StaticData/Enums.h"
 #include "base/Geometry.h"
 #include "base/Time.h"
+#include "Tovrenn.Runtime/core/ShopPrice.h"
 
 namespace Korrund {
 
 // How all screens write times, prices and amounts. The texts hold pictures of the currencies.
 class UIConfiguration {
 public:
-    struct ShopPrice {
-        int Quantity = 0;
-        Korrund::Currency Currency{};
-    };
+    using ShopPrice = Korrund::ShopPrice;
 
     // The two largest units, "2d 5h"; without symbols "2 5". "-" for a time that has run out.
     static std::string GetFormatedTimeSpan(std::int64_t milliseconds, bool withSymbols = true);

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "Tovrenn.Contract/ClanRecords.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+
+namespace Korrund {
+
+// Another player as a row of a ranking or of the friends shows him.
+struct LeaderboardData {
+    bool violent = false;  // the servers object to the name
+    std::string id;
+    std::string name, country, avatar, web3avatar;  // show Name(), Country() and Avatar()
+    std::int32_t medals = 0, points = 0;
+    std::int32_t level = 0;             // from 0
+    std::optional<ProfilData> profile;  // goes over the country and the avatars
+    std::optional<ClanProfilData> clan;
+    std::optional<ClanMemberData> clanmember;  // when he is in the clan of who asks
+    bool premium = false;
+    bool isPlayer = false;  // screens set it
+    FIELDS(LeaderboardData, violent, id, name, country, avatar, web3avatar, medals, points, level, profile, clan,
+           clanmember, premium, isPlayer)
+
+    std::string Name() const;
+    const std::string& Country() const;
+    std::string Avatar() const;
+    bool IsValid() const { return !id.empty(); }
+    bool IsInClan() const;
+};
+
+struct HallOfFameEntry : LeaderboardData {
+    std::int32_t season = 0;
+    FIELDS_FROM(HallOfFameEntry, LeaderboardData, season)
+};
+
+struct ClanHallOfFameEntry {
+    ClanProfilData clan;
+    std::int32_t medals = 0;
+    std::int32_t id = 0;  // counts the titles
+    TimestampData time;   // when it was won
+    FIELDS(ClanHallOfFameEntry, clan, medals, id, time)
+};
+
+struct FriendData : LeaderboardData {
+    std::string reqmatchtoken;  // of the duel that the player has asked him for
+    std::string recmatchtoken;  // of the duel that he has asked for
+    bool online = false;
+    FIELDS_FROM(FriendData, LeaderboardData, reqmatchtoken, recmatchtoken, online)
+};
+
+}  // namespace Korrund

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+
+#include "Tovrenn.Contract/LeaderboardData.h"
+#include "Tovrenn.Runtime/core/ILeaderboardManager.h"
+
+namespace Korrund {
+
+struct PlayerDoc;
+
+// Reads the rankings from the community service, and keeps each for a while so that a change of tabs asks nothing. Each
+// of them throws an Error when the service has no address.
+class LobbyLeaderboards : public ILeaderboardManager {
+public:
+    explicit LobbyLeaderboards(const PlayerDoc& document);
+
+    void GetPlayerLeaderboard(Country country, std::uint64_t leagueId, Players result, int seasonNumber) override;
+    void GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) override;
+    void GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) override;
+    void GetEventClanLeaderboard(const std::string& eventGuid, Clans result) override;
+    void GetHallOfFame(std::uint64_t league, Rows<HallOfFameEntry> result) override;
+    void GetClanHallOfFame(Rows<ClanHallOfFameEntry> result) override;
+    void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) override;
+    std::uint64_t GetSeasonEnd() override;
+    Corvane::Subscription ListenSeasonChange(std::function<void()> callback) override;
+
+private:
+    template <class Row>
+    struct Kept {
+        std::vector<Row> rows;
+        double time = 0;  // of the game, when they came
+        int season = 0;   // the player's, when they were asked for
+    };
+    template <class Row>
+    using Cache = std::map<std::string, Kept<Row>>;  // by path and query
+
+    template <class Row>
+    void GetRanking(Cache<Row>& cache, const std::string& query, Rows<Row> result);
+    template <class Row>
+    void GetHall(Cache<Row>& cache, const std::string& query, Rows<Row> result);
+    // `received` gets nothing when the service fails, stays silent or answers what can't be read.
+    template <class Row>
+    void Download(const std::string& query, std::function<void(std::optional<std::vector<Row>>)> received);
+    void OnSeasonChanged() { onSeasonChange_(); }
+
+    const PlayerDoc& document_;
+    Cache<LeaderboardData> players_;
+    Cache<ClanProfilData> clans_;
+    Cache<HallOfFameEntry> hallOfFame_;
+    Cache<ClanHallOfFameEntry> clanHallOfFame_;
+    Corvane::Signal<> onSeasonChange_;
+    Corvane::Subscriptions subscriptions_;
+};
+
+}  // namespace Korrund

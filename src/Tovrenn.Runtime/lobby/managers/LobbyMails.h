@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Tovrenn.Interop/Sender.h"
+#include "Tovrenn.Runtime/core/IMailManager.h"
+
+namespace Korrund {
+
+class LobbyMails : public IMailManager {
+public:
+    LobbyMails();
+
+    Corvane::Subscription ListenMailsChanges(std::function<void()> callback) override;
+    bool MailExist(const std::string& mailType) override;
+    std::vector<Mail> GetMails() override;
+    void DeleteMail(int index, Done callback, std::optional<bool> mint) override;
+    void DeleteMailWithType(const std::string& mailType, Done callback) override;
+
+private:
+    std::optional<int> FindMail(const std::string& mailType);
+
+    Corvane::Signal<> onMailsChanged_;
+    Corvane::Subscription listener_;
+    Sender sender_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,132 @@
+#pragma once
+
+#include <deque>
+
+#include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Contract/requests/Matches.h"
+#include "Tovrenn.Interop/Sender.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/lobby/managers/LinkRequests.h"
+#include "base/Value.h"
+
+namespace Korrund {
+
+class IRewardManager;
+class MetaCache;
+
+class LobbyPlayer : public IPlayerManager {
+public:
+    LobbyPlayer(const PlayerDoc& document, MetaCache& cache, IRewardManager& rewards)
+        : document_(document), cache_(cache), rewards_(rewards) {}
+
+    // --- matches: LobbyPlayerMatches.cpp
+    const Corvane::Params* LastSpectateData() override { return lastSpectate_ ? &lastSpectateData_ : nullptr; }
+    std::string LastSpectateViewType() override { return lastSpectateViewType_; }
+    bool PlayRankedMatch() override;
+    bool SpectateMatches(int minMedals, int maxMedals) override;
+    bool SpectateMatch(std::uint64_t instanceId, const std::string& srvguid) override;
+    bool SpectatePlayer(const std::string& playerId) override;
+    bool SpectateClan(const std::string& clanId) override;
+    bool ContinueSpectate() override;
+    bool ShouldContinueSpectate() override;
+    bool StartAIMatch() override;
+    bool RequestRank2Vs2() override;
+    void StartTraining(std::uint64_t heroId, std::uint32_t skinId, int difficultyIndex, Done callback) override;
+
+    // --- what the player owns
+    void CollectGoldMine(Listener callback) override;
+    std::optional<GoldMine> GetGoldMine() override;
+    std::optional<DailyReward> GetDailyReward() override;
+    std::vector<std::uint64_t> GetEmoteDeck() override { return document_.emotedeck; }
+    std::vector<EmoteData> GetEmotes() override { return document_.emotes; }
+    std::vector<SkinData> GetSkins() override { return document_.heroskins; }
+    std::vector<std::uint64_t> GetAvatars() override;
+    std::vector<std::uint64_t> GetTowers() override;
+    std::uint64_t GetCurrentTowerSkin() override { return document_.towerid; }
+
+    // --- the player
+    Corvane::Subscription SetTopbarRefresh(Listener refresh) override;
+    void RequestRefreshingTopBar() override;
+    Corvane::Subscription ListenPlayerChanges(Listener callback) override;
+    const MetaPlayerData* GetPlayerData() override;
+    void SetPlayerName(const std::string& name, Answer error) override;
+    std::string GetPlayerName() override;
+    void GetPlayerProfil(Answer result) override;
+    void EditProfil(const std::string& countryCode, const std::string& avatarId, Done callback) override;
+    Corvane::Time GetCreationDate() override { return {static_cast<std::int64_t>(document_.created)}; }
+    int GetUserVersion() override { return localUserVersion_ >= 0 ? localUserVersion_ : document_.usrvs; }
+    bool SetUserVersion(int version) override;
+    Corvane::Time GetXpBoostEndTime() override;
+    Corvane::Time GetXpBoostResetTime() override;
+
+    // --- seasons
+    int GetPlayerSeason() override { return document_.season; }
+    std::uint64_t GetSeasonEnd() override { return document_.seasonEnd; }
+    std::optional<SeasonData> GetSeasonData() override;
+    void ConsumeSeason(std::function<void(const std::optional<RewardResult>&)> result) override;
+    bool IsSeasonOver() override;
+
+    // --- friends: LobbyPlayerFriends.cpp
+    void GetInviteId(Answer inviteId) override;
+    void GetInviteLink(Answer result) override;
+    bool HasPendingFriendInvites() override { return !links_.pendingInvites.empty(); }
+    void AcceptAllFriendPendingInvites(Answer callback) override;
+    void RemoveFriend(const std::string& playerId, Done callback) override;
+    void AcceptFriendDuel(const std::string& matchToken, Done callback) override;
+    void RejectFriendDuel(const std::string& matchToken, Done callback) override;
+    void RequestFriendDuel(const std::string& playerId, Done callback) override;
+    std::vector<FriendData> GetFriends() override { return document_.friends; }
+    Corvane::Subscription ListenFriendInvites(Listener callback) override;
+
+    // --- links
+    Corvane::Subscription ListenRequestPlayerProfil(Listener callback) override;
+    Corvane::Subscription ListenRequestClanProfil(Listener callback) override;
+    Corvane::Subscription ListenRequestDeck(Listener callback) override;
+    Corvane::Subscription ListenRequestPromoCode(Listener callback) override;
+    bool HasPlayerProfilToShow() override { return !links_.playerProfil.target.empty(); }
+    bool HasClanProfilToShow() override { return !links_.clanProfil.target.empty(); }
+    bool HasDeckToShow() override { return !links_.deck.target.empty(); }
+    bool HasPromoCodeToShow() override { return !links_.promoCode.target.empty(); }
+    std::string GetPlayerToShow() override { return links_.playerProfil.target; }
+    std::string GetClanToShow() override { return links_.clanProfil.target; }
+    std::string GetDeckToShow() override { return links_.deck.target; }
+    std::string GetPromoCodeToShow() override { return links_.promoCode.target; }
+    void ClearPlayerProfilToShow() override { links_.playerProfil.target.clear(); }
+    void ClearClanProfilToShow() override { links_.clanProfil.target.clear(); }
+    void ClearDeckToShow() override { links_.deck.target.clear(); }
+    void ClearPromoCodeToShow() override { links_.promoCode.target.clear(); }
+
+private:
+    // The invitations of one AcceptAllFriendPendingInvites that have not been answered.
+    struct Invitations {
+        std::deque<std::string> ids;
+        Answer callback;
+        std::string lastError = {};
+    };
+
+    bool Spectate(RequestSpectateBody body);
+    void AcceptNextInvitation();
+    void OnInvitationAnswered(const Outcome<>& outcome);
+
+    const PlayerDoc& document_;
+    MetaCache& cache_;
+    IRewardManager& rewards_;
+    LinkRequests& links_ = LinkRequests::Get();
+
+    MetaPlayerData playerData_;  // the library's, with what the document knows better
+    std::optional<Corvane::Signal<>> onRequestTopbarRefresh_;
+    int localUserVersion_ = -1;  // until the document has it too
+    std::string cachedProfileResult_;
+    double lastProfileRequest_ = 0;
+
+    std::optional<RequestSpectateBody> lastSpectate_;
+    Corvane::Params lastSpectateData_;
+    std::string lastSpectateViewType_;
+
+    std::string inviteId_;
+    std::deque<Invitations> invitations_;  // the first of the first is under way
+    Sender sender_;
+};
+
+}  // namespace Korrund

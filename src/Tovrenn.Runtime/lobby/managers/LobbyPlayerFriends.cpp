@@ -1,0 +1,89 @@
+#include <algorithm>
+
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Contract/requests/Friends.h"
+#include "Tovrenn.Runtime/core/RequestedMatchType.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "Tovrenn.Runtime/lobby/managers/LobbyPlayer.h"
+#include "base/DebugLogger.h"
+#include "base/Json.h"
+
+namespace Korrund {
+
+using Corvane::AnalyticsManager;
+
+void LobbyPlayer::RemoveFriend(const std::string& playerId, Done callback) {
+    if (sender_.Try(Requests::EreaseFriend, playerId, std::move(callback))) AnalyticsManager::LogEvent("friend_erase");
+}
+
+// --- duels
+
+void LobbyPlayer::RequestFriendDuel(const std::string& playerId, Done callback) {
+    SetRequestedMatchType(ERequestedMatchType::FriendlyDuel);
+    const auto found = std::ranges::find(document_.friends, playerId, &FriendData::id);
+    const bool isOnline = found != document_.friends.end() && found->online;
+    if (sender_.Try(Requests::RequestFriendDuel, playerId, std::move(callback)))
+        AnalyticsManager::LogEvent("friend_duel_request", "online", isOnline ? "True" : "False");
+}
+
+void LobbyPlayer::AcceptFriendDuel(const std::string& matchToken, Done callback) {
+    SetRequestedMatchType(ERequestedMatchType::FriendlyDuel);
+    if (sender_.Try(Requests::AcceptFriendDuel, matchToken, std::move(callback)))
+        AnalyticsManager::LogEvent("friend_duel_accept");
+}
+
+void LobbyPlayer::RejectFriendDuel(const std::string& matchToken, Done callback) {
+    if (sender_.Try(Requests::RejectFriendDuel, matchToken, std::move(callback)))
+        AnalyticsManager::LogEvent("friend_duel_decline");
+}
+
+// --- the player's own invitation
+
+void LobbyPlayer::GetInviteId(Answer inviteId) {
+    if (!inviteId_.empty()) return inviteId(inviteId_);
+    sender_.Send(Requests::CreateFriendsInviteId, {}, [this, inviteId](const Outcome<std::string>& outcome) {
+        if (outcome) inviteId_ = outcome.answer;
+        inviteId(inviteId_);
+    });
+}
+
+void LobbyPlayer::GetInviteLink(Answer result) {
+    GetInviteId([result = std::move(result)](const std::string& id) {
+        result(id.empty() ? "" : LINK_URL() + "/addfriend?deep_link_value=addfriend&inviteId=" + EscapeQueryValue(id));
+    });
+}
+
+// --- the invitations of others, one after another: the servers take one at a time
+
+Corvane::Subscription LobbyPlayer::ListenFriendInvites(Listener callback) {
+    return links_.onFriendInvite.Connect(std::move(callback));
+}
+
+void LobbyPlayer::AcceptAllFriendPendingInvites(Answer callback) {
+    const std::vector<std::string> ids = std::exchange(links_.pendingInvites, {});
+    if (ids.empty()) return;
+    invitations_.push_back({{ids.begin(), ids.end()}, std::move(callback)});
+    if (invitations_.size() == 1) AcceptNextInvitation();
+}
+
+void LobbyPlayer::AcceptNextInvitation() {
+    const std::string id = invitations_.front().ids.front();
+    if (sender_.Send(Requests::InviteFriend, id, [this](const Outcome<>& outcome) { OnInvitationAnswered(outcome); }))
+        AnalyticsManager::LogEvent("friend_invite_accept");
+}
+
+void LobbyPlayer::OnInvitationAnswered(const Outcome<>& outcome) {
+    if (outcome) AnalyticsManager::LogEvent("friend_added");
+    if (outcome.kind == Verdict::Refused) LOG_ERROR("Failed to add friend: " + Corvane::ToJson(outcome.answer));
+
+    Invitations& running = invitations_.front();
+    if (!outcome) running.lastError = outcome.error;
+    running.ids.pop_front();
+    if (!running.ids.empty()) return AcceptNextInvitation();
+    const Invitations ended = std::move(running);
+    invitations_.pop_front();
+    if (!invitations_.empty()) AcceptNextInvitation();
+    if (ended.callback) ended.callback(ended.lastError);
+}
+
+}  // namespace Korrund
