@@ -65,6 +65,11 @@ void AddCosmetics(const GInitialTransaction& economy, TimestampData now, PlayerD
     if (!document.towers.empty()) document.towerid = document.towers.front().id;
 }
 
+void SkipGuide(Player& player) {
+    for (const FTUEObj& step : StaticDataManager::GetInitialTransaction()->FTUES)
+        if (!std::ranges::count(player.achievements, step.FTUE)) player.achievements.push_back(step.FTUE);
+}
+
 }  // namespace
 
 Player& AddEmptyPlayer(World& world, const std::string& dbid, std::int32_t id) {
@@ -94,7 +99,9 @@ std::string AddPlayer(World& world, const User& user) {
     if (!economy) throw Corvane::Error("the game data doesn't say what a new player has");
     // By his number too: chance that was seeded again must not make the same player twice.
     const std::int32_t number = ++world.Server().lastPlayer;
-    PlayerDoc& document = AddEmptyPlayer(world, world.Dice().For(number).Id(), number).document;
+    Player& player = AddEmptyPlayer(world, world.Dice().For(number).Id(), number);
+    SkipGuide(player);  // there is none yet, and Battle stays off until it is through
+    PlayerDoc& document = player.document;
     document.loginid = user.id;
     document.created = static_cast<std::uint64_t>(user.created);
     document.gold = ServerNumbers<NewPlayerNumbers>().gold;
@@ -109,8 +116,7 @@ std::string AddPlayer(World& world, const User& user) {
 void MakeVeteran(Player& player) {
     PlayerDoc& document = player.document;
     if (document.name.empty()) document.name = document.id == 1 ? "Wayfarer" : "Wayfarer" + std::to_string(document.id);
-    for (const FTUEObj& step : StaticDataManager::GetInitialTransaction()->FTUES)
-        if (!std::ranges::count(player.achievements, step.FTUE)) player.achievements.push_back(step.FTUE);
+    SkipGuide(player);
 }
 
 }  // namespace Korrund
