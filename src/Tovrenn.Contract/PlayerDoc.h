@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/LeaderboardData.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
 
 namespace Korrund {
 

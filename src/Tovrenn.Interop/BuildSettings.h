@@ -42,8 +42,10 @@ struct BuildSettings {
     const char* LinkUrl;  // the attribution service's, under which players share links
 
     static const BuildSettings& For(std::string_view applicationId) {
-        static constexpr BuildSettings players{"Lantern7Marsh4Frog2Owl", "6400172935", "1c5f0a7d3", "", "", "https://link.mirevale.example/play"};
-        static constexpr BuildSettings testers{"Beta9Willow3Heron6Moon", "6400172936", "1c5f0a7e9", "", "", "https://link.mirevale.example/beta"};
+        static constexpr BuildSettings players{
+            "Lantern7Marsh4Frog2Owl", "6400172935", "1c5f0a7d3", "", "", "https://link.mirevale.example/play"};
+        static constexpr BuildSettings testers{
+            "Beta9Willow3Heron6Moon", "6400172936", "1c5f0a7e9", "", "", "https://link.mirevale.example/beta"};
         return applicationId.ends_with(".beta") ? testers : players;
     }
 };

@@ -32,9 +32,9 @@
 #include "Tovrenn.Runtime/core/LowMemoryManager.h"
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
 #include "base/Build.h"
 #include "game/GameData.h"
-#include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
 
 namespace Korrund {
 namespace {

@@ -85,7 +85,8 @@ TEST_F(LobbyManagers, FollowWhatThePlayerIsGiven) {
 
     // A new card is told by its index, and is in the collection by then.
     const auto owned = static_cast<std::uint32_t>(cards.GetCardsData()->cards.size());
-    const EntityId card = *std::ranges::find_if(StaticDataManager::Cards(), [&](EntityId id) { return !cards.GetCardData(id); });
+    const EntityId card =
+        *std::ranges::find_if(StaticDataManager::Cards(), [&](EntityId id) { return !cards.GetCardData(id); });
     heard.clear();
     listening += cards.ListenCardChanges([&](const std::string& path, const std::string&) {
         if (cards.GetCardData(card)) heard.push_back(path);
@@ -106,10 +107,7 @@ TEST_F(LobbyManagers, FollowWhatThePlayerIsGiven) {
 TEST_F(LobbyManagers, ASeasonCountsItsOwnMedalsAndItsRewardIsToldOnce) {
     int changes = 0;
     listening += Session().leaderboardManager()->ListenSeasonChange([&] { changes++; });
-    bool existed = false;
-    DllUtil::JsonDocSet("/game/player/season", "5000", existed);
-    DllUtil::JsonDocSet("/game/player/seasons", R"({"medals":1200,"league":0,"season":4,"matches":1})", existed);
-    Corvane::Engine::Frame(0.02f);
+    World(R"(player {"season": 5000, "seasons": {"medals": 1200, "league": 0, "season": 4, "matches": 1}})");
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(Me().GetPlayerData()->medals, 1200u);
     EXPECT_TRUE(Me().IsSeasonOver());
@@ -219,8 +217,9 @@ TEST_F(LobbyManagers, ANameThatWasNotSentIsNoSuccessAndLinksOutliveTheSession) {
     LoginManager::EnterLoginScreen();
     ASSERT_TRUE(FramesUntil([] { return PluginManager::IsPlayerLoggedIn(); }));
     EXPECT_THAT(heard, ElementsAre("NOTAVAILABLE"));  // the first asker went with the session
-    EXPECT_THAT((std::vector{Me().GetDeckToShow(), Me().GetClanToShow(), Me().GetPlayerToShow(), Me().GetPromoCodeToShow()}),
-                ElementsAre("2;3", "c", "p", "X"));
+    EXPECT_THAT(
+        (std::vector{Me().GetDeckToShow(), Me().GetClanToShow(), Me().GetPlayerToShow(), Me().GetPromoCodeToShow()}),
+        ElementsAre("2;3", "c", "p", "X"));
 }
 
 TEST_F(LobbyManagers, MatchesAreAskedForAsTheServersKnowIt) {

@@ -9,9 +9,9 @@
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
 #include "Tovrenn.Runtime/account/social/LocalSocialService.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
 #include "base/Files.h"
 #include "tests/runtime/Journey.h"
-#include "Tovrenn.Runtime/core/ServiceUrls.h"
 
 namespace Korrund {
 namespace {

@@ -4,8 +4,8 @@
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
-#include "base/DebugLogger.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "base/DebugLogger.h"
 
 namespace Korrund {
 namespace {

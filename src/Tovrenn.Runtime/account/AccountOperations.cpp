@@ -6,8 +6,8 @@
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
-#include "base/Error.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "base/Error.h"
 
 namespace Korrund {
 namespace {

@@ -11,17 +11,17 @@
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PerformanceTracker.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
-#include "base/DebugLogger.h"
-#include "base/Error.h"
-#include "Tovrenn.Runtime/core/IPlayerManager.h"
-#include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
 #include "Tovrenn.Runtime/progression/QuestManager.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
 
 namespace Korrund {
 
@@ -47,8 +47,8 @@ void PlayerSession::LinkDocument() {
     UpdateInvestmentScore(document_->investscore);
 }
 
-// One after the other, each while only those above it are there. The order: lobby, clans, wallet, shop, quests, local notifications, the question for a rating, the performance
-// tracker, preferences, battle log, events.
+// One after the other, each while only those above it are there. The order: lobby, clans, wallet, shop, quests, local
+// notifications, the question for a rating, the performance tracker, preferences, battle log, events.
 void PlayerSession::AddManagers() {
     const LobbyManager& lobby = Object().Add<LobbyManager>();
     rewardManager_ = &lobby.Rewards();

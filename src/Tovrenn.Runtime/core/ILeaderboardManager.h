@@ -32,7 +32,7 @@ public:
     virtual void GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) = 0;
     virtual void GetEventClanLeaderboard(const std::string& eventGuid, Clans result) = 0;
     virtual void GetHallOfFame(std::uint64_t league, Rows<HallOfFameEntry> result) = 0;
-    virtual void GetClanHallOfFame( Rows<ClanHallOfFameEntry> result) = 0;
+    virtual void GetClanHallOfFame(Rows<ClanHallOfFameEntry> result) = 0;
     virtual void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) = 0;
     virtual std::uint64_t GetSeasonEnd() = 0;  // milliseconds since 1970 UTC
     [[nodiscard]] virtual Corvane::Subscription ListenSeasonChange(std::function<void()> callback) = 0;

@@ -27,12 +27,12 @@ public:
     virtual ~IRewardManager() = default;
 
     [[nodiscard]] virtual Corvane::Subscription ListenRewardChanges(std::function<void()> callback) = 0;
-    virtual MetaReward GetReward(int slot) = 0;  // an empty one with queue order -1 for a slot that doesn't exist
+    virtual MetaReward GetReward(int slot) = 0;       // an empty one with queue order -1 for a slot that doesn't exist
     virtual const MetaRewardsData& GetRewards() = 0;  // empty ones when the library has none
     virtual void UnlockMetaReward(int slot, Done callback) = 0;  // `callback` stays until the next takes its place
     virtual bool AreSlotFull() = 0;
     virtual void OpenMetaReward(int slot, Rewarded result) = 0;
-    virtual void UnlockAndOpenMetaReward(int slot, Rewarded result) = 0;  // pays for a locked chest
+    virtual void UnlockAndOpenMetaReward(int slot, Rewarded result) = 0;              // pays for a locked chest
     virtual void OpenMailReward(Rewarded result, std::optional<bool> mint = {}) = 0;  // of the first mail
     virtual void DequeueReward(int slot, Done result) = 0;
     virtual void EnqueueReward(int slot, Done result) = 0;  // behind the last one that waits to be unlocked

@@ -32,16 +32,16 @@ struct MetaPlayerData {
 
 // One chest slot.
 struct MetaReward {
-        std::string assetId;  // of the chest; empty when the slot is
-        std::uint64_t staticId = 0;
-        std::uint64_t creationDate = 0;  // milliseconds since 1970 UTC: when its unlocking began
-        float consumeCooldown = 0;       // seconds that this takes
-        bool isLocked = false, isPremium = false;
-        std::uint32_t consumeGems = 0;  // the price of opening it at once
-        bool displayed = false;         // the lobby has shown how it came
-        std::int32_t queueOrder = -1;   // among those that wait to be unlocked
-        FIELDS(MetaReward, assetId, staticId, creationDate, consumeCooldown, isLocked, isPremium, consumeGems, displayed,
-               queueOrder)
+    std::string assetId;  // of the chest; empty when the slot is
+    std::uint64_t staticId = 0;
+    std::uint64_t creationDate = 0;  // milliseconds since 1970 UTC: when its unlocking began
+    float consumeCooldown = 0;       // seconds that this takes
+    bool isLocked = false, isPremium = false;
+    std::uint32_t consumeGems = 0;  // the price of opening it at once
+    bool displayed = false;         // the lobby has shown how it came
+    std::int32_t queueOrder = -1;   // among those that wait to be unlocked
+    FIELDS(MetaReward, assetId, staticId, creationDate, consumeCooldown, isLocked, isPremium, consumeGems, displayed,
+           queueOrder)
 
     Corvane::Time Eta() const;  // when it is unlocked
     bool IsEmpty() const { return assetId.empty(); }

@@ -3,11 +3,11 @@
 #include <cstdint>
 #include <string>
 
+#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
 #include "Tovrenn.StaticData/Enums.h"
 #include "base/Geometry.h"
 #include "base/Time.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 
 namespace Korrund {
 

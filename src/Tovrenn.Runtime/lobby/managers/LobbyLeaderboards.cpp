@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "Engine/Engine.h"
 #include "Tovrenn.Contract/Country.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Runtime/core/CommunityService.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
 #include "Tovrenn.StaticData/Enums.h"
-#include "Engine/Engine.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
@@ -87,7 +87,8 @@ void LobbyLeaderboards::GetPlayerLeaderboard(Country country, std::uint64_t leag
 }
 
 void LobbyLeaderboards::GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) {
-    const std::string query = "type=" + Corvane::LowerCase(Corvane::EnumName(tournamentType)) + UnlessCurrent("nr", number);
+    const std::string query =
+        "type=" + Corvane::LowerCase(Corvane::EnumName(tournamentType)) + UnlessCurrent("nr", number);
     GetRanking(players_, "/leaderboard/getplayertournament?" + query, std::move(result));
 }
 

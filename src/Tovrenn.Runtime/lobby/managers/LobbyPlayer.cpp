@@ -125,7 +125,8 @@ Corvane::Time LobbyPlayer::GetXpBoostEndTime() {
 
 Corvane::Time LobbyPlayer::GetXpBoostResetTime() {
     const Corvane::Time end = GetXpBoostEndTime();
-    return end == Corvane::Time() ? end : end.AddSeconds(StaticDataManager::GetHeroMatchMasteryConfig()->xpBoostCooldown);
+    return end == Corvane::Time() ? end
+                                  : end.AddSeconds(StaticDataManager::GetHeroMatchMasteryConfig()->xpBoostCooldown);
 }
 
 // --- seasons
@@ -149,17 +150,18 @@ std::optional<IPlayerManager::SeasonData> LobbyPlayer::GetSeasonData() {
 
 void LobbyPlayer::ConsumeSeason(std::function<void(const std::optional<RewardResult>&)> result) {
     using Corvane::AnalyticsManager;
-    sender_.Send(Requests::ConsumeSeason, {}, [result, ended = GetSeasonData()](const Outcome<RewardRPCResult>& outcome) {
-        if (outcome && ended)
-            AnalyticsManager::LogEvent("season_consumed",
-                                       {{AnalyticsManager::ParameterItemId, std::to_string(ended->leagueId)},
-                                        {"medals", ended->medals},
-                                        {"reset_medals", ended->resetMedals},
-                                        {"season", ended->season}});
-        const std::optional<RewardResult> reward = outcome ? outcome.answer.First() : std::nullopt;
-        if (result) result(reward);
-        if (reward) LogRewardAnalytics(*reward, "season");
-    });
+    sender_.Send(Requests::ConsumeSeason, {},
+                 [result, ended = GetSeasonData()](const Outcome<RewardRPCResult>& outcome) {
+                     if (outcome && ended)
+                         AnalyticsManager::LogEvent(
+                             "season_consumed", {{AnalyticsManager::ParameterItemId, std::to_string(ended->leagueId)},
+                                                 {"medals", ended->medals},
+                                                 {"reset_medals", ended->resetMedals},
+                                                 {"season", ended->season}});
+                     const std::optional<RewardResult> reward = outcome ? outcome.answer.First() : std::nullopt;
+                     if (result) result(reward);
+                     if (reward) LogRewardAnalytics(*reward, "season");
+                 });
 }
 
 // --- links
