@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "Corvane.Runtime/foundation/debugging/Profiler.h"
+#include "Engine/Drawing/Texture.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
@@ -58,6 +60,20 @@ protected:
     [[nodiscard]] bool Seen() {
         return FramesUntil([] { return MatchGame::Instance() && MatchGame::Instance()->SceneIsVisible(); });
     }
+    void Pass(int frames) {
+        EXPECT_TRUE(FramesUntil([&] { return frames-- == 0; }));
+    }
+    static std::size_t CountBelow(const Corvane::SceneObject& object) {
+        std::size_t count = 1;
+        for (std::size_t i = 0; i < object.ChildCount(); i++) count += CountBelow(object.Child(i));
+        return count;
+    }
+    static std::pair<std::size_t, std::size_t> ObjectsAndTextures() {
+        std::size_t objects = 0;
+        for (const auto& scene : Corvane::Scenes::Open())
+            for (const auto& root : scene->Roots()) objects += CountBelow(*root);
+        return {objects, Corvane::Profiler::GetObjectAllocated<Corvane::Texture>().size()};
+    }
 };
 
 TEST_F(Matches, OneThatFollowsAnotherStartsFromAClearScene) {
@@ -72,6 +88,25 @@ TEST_F(Matches, OneThatFollowsAnotherStartsFromAClearScene) {
     EXPECT_EQ(states, "ReloadMatch match ");
     EXPECT_TRUE(Corvane::Scenes::Find("moonpool"));
     EXPECT_FALSE(Corvane::Scenes::Find("heather"));
+}
+
+TEST_F(Matches, EachOfTwentyInARowStartsFromAsLittleAsTheSecondLeft) {
+    ASSERT_TRUE(Reach("lobby"));
+    DllUtil::ExecDevConsoleCmd("step 0.02");
+    DllUtil::ExecDevConsoleCmd("match start Watch heather");
+    std::vector<std::pair<std::size_t, std::size_t>> left;
+    for (int match = 0; match < 20; match++) {
+        ASSERT_TRUE(Reach("match"));
+        DllUtil::ExecDevConsoleCmd("match skip 20");
+        ASSERT_TRUE(Seen());
+        EXPECT_TRUE(Corvane::Scenes::Find(match % 2 ? "moonpool" : "heather"));
+        Pass(30);
+        states.clear();
+        DllUtil::ExecDevConsoleCmd(match % 2 ? "match start Watch heather" : "match start Watch moonpool");
+        ASSERT_TRUE(FramesUntil([&] { return states == "ReloadMatch match "; })) << states;
+        left.push_back(ObjectsAndTextures());
+    }
+    EXPECT_EQ(left.back(), left[1]);
 }
 
 }  // namespace

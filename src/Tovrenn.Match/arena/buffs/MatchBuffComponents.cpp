@@ -130,7 +130,7 @@ void MatchBuffAnchor::Update() {
         at = head + camera.x * (std::max(scene->auraVolume, scene->ViewRadius()) + besideBody) -
              camera.y * (rowHeight * (static_cast<float>(row_) + 0.5f));
     }
-    Object().Place().SetLocalPosition(at);
+    if ((at - Object().Place().LocalPosition()).Length() > 1e-3f) Object().Place().SetLocalPosition(at);
     if (place == BuffPlace::wake) Object().Place().SetLocalRotation(Corvane::LookRotation(entity_->worldDir()));
 }
 

@@ -15,8 +15,10 @@ public:
 
     void Add(Corvane::Vec3 place, float radius, double impactTime);  // game time
 
-    void Disabled() { marks_.clear(); }
-    void Update() { Repaint(); }
+    void Disabled() { marks_.clear(), Repaint(); }
+    void Update() {
+        if (!marks_.empty()) Repaint();
+    }
     void Paint(Corvane::Painter& painter) override;
 
 private:
