@@ -52,6 +52,7 @@ struct PlatformActions {
     std::function<void(const std::string& url)> openUrl;
     std::function<void(const SharedText& text)> share;  // the game has the focus again when the player is done
     std::function<void(bool sticky)> hideSystemBars{};  // sticky: they hide again by themselves
+    std::function<void()> moveToBackground{};           // the game goes on running: its window is minimised
     std::function<void()> vibrate{};                    // once, shortly
 };
 

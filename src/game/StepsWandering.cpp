@@ -60,7 +60,7 @@ Routine Settle(Step) {
     for (double busy = start; Clock::RealTime() < busy + freeAfter;) {
         BaseView* view = ViewInFront();
         const std::string name = view ? view->Object().Name() : "nothing that takes input";
-        const bool isFree = name == "LobbyWindow" || name == "LobbyPage";
+        const bool isFree = name == "LobbyWindow";
         if (!isFree && Clock::RealTime() > start + longestSettling) throw Error("the lobby still shows " + name);
         if (view && !isFree) {
             tries = answered == view ? tries + 1 : 0;

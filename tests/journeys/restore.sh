@@ -5,14 +5,14 @@ source "$(dirname "$0")/journey.bash"
 
 accept=("wait PopupPrivacy" "tap acceptBtn")
 play first "${accept[@]}" \
-    "wait LobbyPage" 'world player {"name": "<b>Moss", "level": 4, "medals": 120}' 'see "<b>Moss"' \
+    "wait LobbyWindow" 'world player {"name": "<b>Moss", "level": 4, "medals": 120}' 'see "<b>Moss"' \
     "tap secureButton" "wait PopupSecureAccount" "shot secure.png" \
     "tap googleButton" "wait PopupIdentities" "shot identity.png" "tap alder" \
-    "wait LobbyPage" "shot secured.png"
-play second "${accept[@]}" "wait LobbyPage" 'see "Newcomer"' "shot newcomer.png" \
+    "wait LobbyWindow" "shot secured.png"
+play second "${accept[@]}" "wait LobbyWindow" 'see "Newcomer"' "shot newcomer.png" \
     "tap restoreButton" "wait PopupRestoreAccount" "shot restore.png" \
     "tap googleButton" "wait PopupIdentities" "tap alder" \
     "wait PopupQueryMessage" 'see "<b>Moss, level 5, with 120 medals"' "shot question.png" "tap yesButton" \
     "wait PopupQueryMessage" 'see "You would lose it"' "shot warning.png" "tap yesButton" \
-    "state login" "wait LobbyPage" 'see "<b>Moss"' "shot restored.png"
-play second "wait LobbyPage" 'see "<b>Moss"'
+    "state login" "wait LobbyWindow" 'see "<b>Moss"' "shot restored.png"
+play second "wait LobbyWindow" 'see "<b>Moss"'

@@ -135,6 +135,13 @@ ELEMENT(Image)
     .Value("isArrow", [](Image& image, bool isArrow) {  // it points to where one reads on
         if (isArrow && Fonts::RightToLeft()) image.Object().Place().SetLocalScale({-1, 1, 1});
     });
-ELEMENT(RawImage).Like("Graphic").Value("uv", &RawImage::SetUv);
+ELEMENT(RawImage)
+    .Like("Graphic")
+    .Value("uv", &RawImage::SetUv)
+    .Value("picture", [](RawImage& image, const std::string& name) {
+        const SpritePtr sprite = Pictures::Find(name);
+        image.SetTexture(sprite->texture);
+        image.SetUv(sprite->uv);
+    });
 
 }  // namespace Corvane

@@ -214,6 +214,10 @@ void Window::Close() {
     os = {};
 }
 
+void Window::Minimise() {
+    if (os.window && !os.headless) SDL_MinimizeWindow(os.window);
+}
+
 bool Window::IsOpen() {
     return os.context;
 }

@@ -61,6 +61,7 @@ public:
     static bool IsOpen();
     static bool IsMinimised();
     static int Width();  // pixels, with what lies beside the screen
+    static void Minimise();
 
     // What has come in since the last call. Notices of the system go to Engine::Pause, Focus and Quit meanwhile.
     static std::vector<InputEvent> TakeInput();

@@ -111,6 +111,9 @@ public:
     const MetaPlayerData& PlayerData() const {
         return *local_.playerData;
     }
+    MetaPlayerData& PlayerData() {
+        return *local_.playerData;
+    }
     void SetPlayerData(MetaPlayerData player) {
         local_.playerData = std::move(player);
     }

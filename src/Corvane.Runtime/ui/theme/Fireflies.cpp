@@ -10,7 +10,8 @@ namespace Corvane {
 namespace {
 
 constexpr float reach = 30;  // units from its place; with the pace below some 10 a second
-constexpr float blinkSeconds = 0.5f;
+constexpr float blinkSeconds = 0.7f;
+constexpr std::size_t eachFrame = 4;
 
 }  // namespace
 
@@ -26,27 +27,24 @@ void Fireflies::Created() {
         Image& image = object.Add<Image>();
         image.SetSprite(light);
         image.raycastTarget = false;
-        flies_.push_back({&image, {Pick(0.2f, 0.4f), Pick(0.2f, 0.4f)}, {Pick(0, 6), Pick(0, 6)}, 0, Pick(0, 4)});
+        flies_.push_back({&image, {Pick(0.2f, 0.4f), Pick(0.2f, 0.4f)}, {Pick(0, 6), Pick(0, 6)}, Pick(0, 4)});
+        Move(flies_.back());
     }
 }
 
+// They take turns. Each moves about a pixel in its turn, and all at once would have the whole screen drawn again.
 void Fireflies::Update() {
-    const float seconds = Clock::DeltaTime();
-    time_ += seconds;
-    for (Fly& fly : flies_) {
-        if (!fly.light) continue;
-        fly.light->Object().Place().SetShift({reach * std::sin(time_ * fly.pace.x + fly.phase.x),
-                                              reach * std::sin(time_ * fly.pace.y + fly.phase.y), 0});
-        fly.untilNext -= seconds;
-        if (fly.untilNext < 0) {
-            fly.blink = blinkSeconds;
-            fly.untilNext = Pick(2, 4);
-        }
-        if (fly.blink <= 0) continue;
-        fly.blink = std::max(fly.blink - seconds, 0.0f);
-        const float dark = std::sin(fly.blink / blinkSeconds * 3.1416f);
-        fly.light->SetColor({1, 1, 1, 1 - 0.8f * dark});
-    }
+    time_ += Clock::DeltaTime();
+    for (std::size_t i = 0; i < std::min(eachFrame, flies_.size()); i++) Move(flies_[turn_++ % flies_.size()]);
+}
+
+void Fireflies::Move(Fly& fly) {
+    if (!fly.light) return;
+    fly.light->Object().Place().SetShift(
+        {reach * std::sin(time_ * fly.pace.x + fly.phase.x), reach * std::sin(time_ * fly.pace.y + fly.phase.y), 0});
+    if (time_ > fly.blinkStart + blinkSeconds) fly.blinkStart = time_ + Pick(2, 4);
+    const float dark = std::sin(std::max(time_ - fly.blinkStart, 0.0f) / blinkSeconds * 3.1416f);
+    fly.light->SetColor({1, 1, 1, 1 - 0.8f * dark});
 }
 
 ELEMENT(Fireflies).Value("count", &Fireflies::count);

@@ -19,13 +19,15 @@ private:
     struct Fly {
         Ref<Image> light;
         Vec2 pace, phase;        // of its way around its place
-        float blink, untilNext;  // seconds; it is dark for a moment while `blink` runs
+        float blinkStart;  // when it next goes dark for a moment
     };
+    void Move(Fly& fly);
     float Pick(float least, float most) { return std::uniform_real_distribution<float>(least, most)(random_); }
 
     std::vector<Fly> flies_;
     std::minstd_rand random_{7};  // the same each time: pages can be compared
     float time_ = 0;
+    std::size_t turn_ = 0;
 };
 
 }  // namespace Corvane

@@ -1,31 +1,61 @@
 #include "Tovrenn.Runtime/app/states/LobbyState.h"
 
+#include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
+#include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/lobby/LobbyLoadingPresenter.h"
+#include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 
 namespace Korrund {
+namespace {
+
+constexpr std::string_view lobbyTrace = "LOBBY_LOADING";
+
+}  // namespace
 
 void LobbyState::Begin() {
+    Corvane::PerformanceManager::StartTrace(lobbyTrace);
     PluginState::Begin();
-    cover_.Show(Views(), 0.8f);
-    page_ = std::make_shared<LobbyPagePresenter>(Screens());
-    page_->Present();
-    page_->Then([this] { cover_.Close(); },
-                [](const Corvane::Error& error) {
-                    if (dynamic_cast<const Corvane::Cancelled*>(&error)) return;  // the player is gone already
-                    PluginManager::FatalError(PluginManager::ContentLoadingFailed, error.what());
-                });
+    dllStates_ = PluginManager::OnDllStateChanged().Connect([this](const std::string& state) { OnStateChanged(state); });
+    Context().gameInitialization->backgroundDownloader->concurrentDownload = 3;
+    cover_.Show(Views(), 0);
+}
+
+void LobbyState::FirstUpdate() {
+    if (!Context().CurrentSession()) return;
+    const auto loader = std::make_shared<LobbyLoadingPresenter>(Views(), [this] { return GetPresenters(); });
+    loader_ = loader;
     music_ = BundleMusicPlayer(Context().gameInitialization->musicManager).PlayMusicLoop("Lobby", false);
+    loader->Present([] { Corvane::PerformanceManager::StopTrace(lobbyTrace); });
+}
+
+LoadUIOperation::Presenters LobbyState::GetPresenters() {
+    if (!Context().CurrentSession()) return {};
+    lobbyPresenter_ = std::make_shared<LobbyPresenter>(Screens());
+    return {lobbyPresenter_};
+}
+
+void LobbyState::OnStateChanged(const std::string& dllState) {
+    if (lobbyPresenter_ && (dllState == "requestmatch" || dllState == "lobby"))
+        lobbyPresenter_->SetRequestMatch(dllState == "requestmatch");
 }
 
 void LobbyState::End() {
+    Corvane::PerformanceManager::StopTrace(lobbyTrace);
     PluginState::End();
-    page_ = nullptr;
-    cover_.Release();
+    dllStates_.End();
+    loader_ = nullptr;
+    lobbyPresenter_ = nullptr;
+    // What the lobby has shown. A session that has ended has saved it itself.
+    if (ISession* session = Context().CurrentSession()) session->prefsManager()->Save();
     music_ = nullptr;
     Context().gameInitialization->musicManager->StopMusic();
+    cover_.Show(Views(), 0);
+    cover_.Release();
 }
 
 }  // namespace Korrund

@@ -1,22 +1,31 @@
 #pragma once
 
+#include "Tovrenn.Runtime/core/LoadingOperations.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
-#include "Tovrenn.Runtime/lobby/LobbyPage.h"
 #include "Tovrenn.Runtime/ui/LoadingCover.h"
 
 namespace Korrund {
 
-// Between the matches. The loading screen stays until the lobby can be seen.
+class LobbyPresenter;
+
+// Between the matches. Each entry loads a lobby of its own, behind the loading screen.
 class LobbyState : public PluginState {
 public:
     LobbyState() : PluginState("lobby") {}
     void Begin() override;
     void End() override;
 
+protected:
+    void FirstUpdate() override;
+
 private:
+    LoadUIOperation::Presenters GetPresenters();
+    void OnStateChanged(const std::string& dllState);
+
     LoadingCover cover_;
-    Corvane::Owned<LobbyPagePresenter> page_;
-    Corvane::Owned<Corvane::LoadingOperation> music_;
+    Corvane::Subscription dllStates_;
+    Corvane::Owned<Corvane::LoadingOperation> loader_, music_;
+    std::shared_ptr<LobbyPresenter> lobbyPresenter_;  // it ends with the loader
 };
 
 }  // namespace Korrund

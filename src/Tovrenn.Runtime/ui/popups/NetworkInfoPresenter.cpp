@@ -23,7 +23,7 @@ void NetworkInfo::SetLatency(std::uint64_t milliseconds) {
     pingIndicator->SetColor(Corvane::Theme::FindColor(color));
 }
 
-NetworkInfoPresenter::NetworkInfoPresenter(Corvane::IViewManager& viewManager) : Presenter(viewManager) {
+NetworkInfoPresenter::NetworkInfoPresenter(Corvane::IViewManager& viewManager, std::uint64_t shownFrom) : Presenter(viewManager), shownFrom_(shownFrom) {
     shouldStack = false;
 }
 
@@ -46,6 +46,7 @@ Corvane::Routine NetworkInfoPresenter::Watch() {
 void NetworkInfoPresenter::OnLatencyChanged(std::uint64_t latency) {
     if (latency != lastLatency_) view->SetLatency(lastLatency_ = latency);
     view->warning->SetActive(latency >= slowLatency || TrackedRequest::GetTrackedRequestDelay() > slowAnswer);
+    view->chip->SetActive(latency >= shownFrom_ || view->warning->IsActiveSelf());
 }
 
 void NetworkInfoPresenter::OnRPCWaitResult(const RPCRequest& request) {

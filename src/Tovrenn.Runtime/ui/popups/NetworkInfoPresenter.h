@@ -13,11 +13,12 @@ struct RPCRequest;
 // How good the connection is, above all other screens.
 class NetworkInfo : public Corvane::AnimatorView {
 public:
+    Corvane::Ref<Corvane::SceneObject> chip;
     Corvane::Ref<Corvane::Image> pingIndicator;
     Corvane::Ref<Corvane::Label> ping;
     Corvane::Ref<Corvane::SceneObject> warning;  // something is slow
     Corvane::Ref<Corvane::SceneObject> loading;  // covers the screen while the player has to wait
-    PARTS(pingIndicator, ping, warning, loading)
+    PARTS(chip, pingIndicator, ping, warning, loading)
 
     void SetLatency(std::uint64_t milliseconds);
     void Hide() override {}  // it is never behind anything
@@ -31,7 +32,8 @@ VIEW(NetworkInfo);
 // been answered makes the player wait for that.
 class NetworkInfoPresenter : public Corvane::Presenter<NetworkInfo> {
 public:
-    explicit NetworkInfoPresenter(Corvane::IViewManager& viewManager);
+    // Below a latency of `shownFrom` milliseconds nothing is seen, unless an answer is slow.
+    explicit NetworkInfoPresenter(Corvane::IViewManager& viewManager, std::uint64_t shownFrom = 0);
 
 protected:
     void OnViewOpened() override;
@@ -42,6 +44,7 @@ private:
     void OnRPCWaitResult(const RPCRequest& request);
     Corvane::Routine Block(std::shared_ptr<const RPCRequest> request);
 
+    const std::uint64_t shownFrom_;
     std::uint64_t lastLatency_ = 0;  // milliseconds
     Corvane::RoutineHandle blocking_;
 };

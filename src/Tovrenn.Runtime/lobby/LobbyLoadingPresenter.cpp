@@ -1,0 +1,42 @@
+#include "Tovrenn.Runtime/lobby/LobbyLoadingPresenter.h"
+
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+void LobbyLoadingPresenter::Setup() {
+    constexpr int framesToSettle = 4;
+    Corvane::CompoundLoader::Stages stages{{std::make_shared<LoadSceneOperation>("lobby", Corvane::LoadMode::Replace)},
+                                           {std::make_shared<LoadUIOperation>(presenterCall_, true, framesToSettle)}};
+    loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages));
+    view->SetText("");
+    initProgression_ = view->Progression();
+    loader_->onProgress = [this] { OnProgress(); };
+}
+
+Corvane::Routine LobbyLoadingPresenter::Load() {
+    co_await *loader_;
+    if (!IsPresenting() || !loader_) co_return;
+    if (loader_->IsFaulted()) {
+        PluginManager::FatalError(PluginManager::ContentLoadingFailed, loader_->ErrorText());
+        co_return;
+    }
+    co_await Corvane::NextFrame();
+    Stop();
+}
+
+void LobbyLoadingPresenter::OnProgress() {
+    if (!loader_ || !view) return;
+    view->SetProgression(initProgression_ + loader_->Progress() * (1 - initProgression_));
+    const std::uint64_t total = loader_->TotalToDownload();
+    view->SetText(total ? Corvane::Format("{0}/{1} kb", loader_->TotalDownloaded() / 1000, total / 1000) : "");
+}
+
+void LobbyLoadingPresenter::OnDisposing() {
+    if (loader_) loader_->onProgress = nullptr;
+    loader_ = nullptr;
+    Presenter::OnDisposing();
+}
+
+}  // namespace Korrund

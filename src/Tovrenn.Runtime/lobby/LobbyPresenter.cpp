@@ -1,0 +1,247 @@
+#include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+
+#include <algorithm>
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Engine/Drawing/TextureAsset.h"
+#include "Engine/Platform.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Contract/requests/Collection.h"
+#include "Tovrenn.Interop/RPCManager.h"
+#include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/core/IMailManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/RequestedMatchType.h"
+#include "Tovrenn.Runtime/lobby/PlainPage.h"
+#include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+#include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
+#include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+namespace {
+
+constexpr std::uint64_t latencyWorthShowing = 200;  // milliseconds
+constexpr std::size_t emoteDeckSize = 8;
+
+}  // namespace
+
+LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter(context) {
+    AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
+}
+
+void LobbyPresenter::Setup() {
+    ObserveDocument();
+    SetupBackground();
+    SetupPages();
+    SetupTopBar();
+    untilDisposed += view->onPageSelected.Connect([this](IPage&) { UpdateTopBarVisibility(); });
+    untilDisposed += view->onQuit.Connect([this] { OnQuit(); });
+    untilDisposed += view->onBackWhileLocked.Connect([this] { WithdrawRequest(); });
+    if (Session().questManager()->IsTrainingCompleted())
+        newsFeedOperation_ = CheckNewsFeed([this](bool hasNews) { view->topBar->SetHasNews(hasNews); });
+    UpdateFreeChest();
+}
+
+void LobbyPresenter::ObserveDocument() {
+    Observe("/game/player/emotes*", &LobbyPresenter::AutoEquipEmotes);
+    Observe("/game/player/herotoken", &LobbyPresenter::MarkTopBarDirty);
+    Observe("/game/player/dailybonus*", &LobbyPresenter::Refresh);
+    Observe("/game/player/leagueid", &LobbyPresenter::SetupBackground);
+    Observe("/game/player/offers*", &LobbyPresenter::MarkNotificationsDirty);
+    Observe("/game/player/cards*", &LobbyPresenter::MarkNotificationsDirty);
+}
+
+void LobbyPresenter::SetupPages() {
+    // In the order of Page.
+    const std::vector<BasePage*> pages{
+        AddPlainPage("ShopView"),
+
+        AddPlainPage("BattleDeck"),
+
+        AddPlainPage("BattleView"),
+
+        AddPlainPage("CommunityView"),
+
+        AddPlainPage("TournamentsView"),
+    };
+    for (BasePage* page : pages) untilDisposed += page->onPageFullScreen.Connect([this] { Refresh(); });
+    view->SetPages({pages.begin(), pages.end()});
+}
+
+BasePage* LobbyPresenter::AddPlainPage(std::string name) {
+    PlainPage& page = PlainPage::Make(view->Object().OwnScene().AddObject("page"), std::move(name));
+    page.Connect(Context(), accountPopup_, untilDisposed);
+    return &page;
+}
+
+void LobbyPresenter::SetupTopBar() {
+    TopBar& bar = *view->topBar;
+    topBar_.emplace(Context(), bar, walk_);
+    untilDisposed += bar.onMoreGems.Connect([this] { GoToShop("more_gems"); });
+    untilDisposed += bar.onMoreGold.Connect([this] { GoToShop("more_gold"); });
+    untilDisposed += bar.onMoreHeroTokens.Connect([this] { GoToShop("more_hero_tokens"); });
+    shouldDisplayLevelUp_ = topBar_->IsLevelOwed();
+    untilDisposed += topBar_->onLevelReached.Connect([this] {
+        shouldDisplayLevelUp_ = true;
+        Refresh();
+    });
+    untilDisposed += Session().playerManager()->SetTopbarRefresh([this] {
+        if (!IsPresenting()) return;
+        topBar_->isDirty = true;
+        topBar_->UpdateTopBar();
+    });
+}
+
+void LobbyPresenter::OnViewOpened() {
+    const auto refresh = [this] { Refresh(); };
+    IPlayerManager& player = *Session().playerManager();
+    untilClosed += player.ListenPlayerChanges([this] { MarkTopBarDirty(); });
+    untilClosed += player.ListenRequestClanProfil(refresh);
+    untilClosed += player.ListenRequestPromoCode(refresh);
+    untilClosed += player.ListenRequestPlayerProfil(refresh);
+    untilClosed += player.ListenRequestDeck(refresh);
+    untilClosed += player.ListenFriendInvites(refresh);
+    untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) {
+        UpdateTopBarVisibility();
+        Refresh();
+    });
+    untilClosed += Session().mailManager()->ListenMailsChanges(refresh);
+    untilClosed += Session().rewardManager()->ListenRewardChanges([this] { UpdateFreeChest(); });
+    untilClosed += RPCManager::onNotFoundRpcResult().Connect([this](const std::string& name) { NotFoundRpcResult(name); });
+
+    for (const auto& presenter : standing_) presenter->Present();
+    ReturnToLastPage();
+    if (isRequestingMatch_) ShowRequestMatch();  // since it was loading
+}
+
+void LobbyPresenter::OnDisposing() {
+    untilClosed.End();  // its popups close now, and nothing is due because of that
+    untilDisposed.End();
+    backgroundLoading_ = nullptr;
+    newsFeedOperation_ = nullptr;
+    ObserverPresenter::OnDisposing();
+    topBar_.reset();
+}
+
+// --- the top bar and the valley
+
+bool LobbyPresenter::ShouldTopBarBeVisible() const {
+    const int page = view->scrollpages->SelectedScreen();
+    return !isRequestingMatch_ && page != CommunityPage && page != EventsPage;
+}
+
+void LobbyPresenter::MarkTopBarDirty() {
+    topBar_->isDirty = true;
+    Refresh();
+}
+
+void LobbyPresenter::SetupBackground() {
+    const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+    if (!player || lastLoadedLeagueId_ == player->leagueId) return;
+    backgroundLoading_ = nullptr;
+    lastLoadedLeagueId_ = player->leagueId;
+    const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(player->leagueId);
+    if (!league) return;
+    backgroundLoading_ = ContentInstancier::GetArenaLobbyBackground(
+        league->sceneAssetId, WhileAlive([this](const std::shared_ptr<const Corvane::TextureAsset>& picture) {
+            if (picture) view->SetArenaTexture(picture->texture);
+        }));
+    backgroundLoading_->Run();
+}
+
+// --- from page to page
+
+void LobbyPresenter::ReturnToLastPage() {
+    PlayerPrefsManager& preferences = *Session().prefsManager();
+    const Corvane::Params* watched = Session().playerManager()->LastSpectateData();
+    const Corvane::Value* watchedType = watched ? watched->Find("type") : nullptr;
+    if (preferences.IsTraining()) {
+        const std::uint64_t hero = preferences.TryHero(), skin = preferences.TrySkin();
+        preferences.SetTryHero(0);
+        preferences.SetTrySkin(0);
+        preferences.SetIsTraining(false);
+        if (hero != 0 && preferences.TryOverLeagueInfo())
+            preferences.SetTryOverLeagueInfo(false);
+        else
+            view->SetPage(IsSet(skin) ? ShopPage : DeckPage);
+    } else if (preferences.IsEventMatch()) {
+        preferences.SetIsEventMatch(false);
+        view->SetPage(EventsPage);
+    } else if (RequestedMatchType() == ERequestedMatchType::Spectate && watchedType &&
+               *watchedType == Corvane::Value(std::string("Match"))) {
+        view->SetPage(CommunityPage);
+    } else {
+        view->SetPage(BattlePage);
+    }
+}
+
+void LobbyPresenter::GoToShop(std::string_view analyticsEvent) {
+    Corvane::AnalyticsManager::LogEvent(analyticsEvent);
+    if (const auto active = Views().ActiveView(); active && active != view.Get()) active->Close();
+    view->SetPage(ShopPage);
+}
+
+// --- the wait for a match
+
+void LobbyPresenter::SetRequestMatch(bool isRequesting) {
+    isRequestingMatch_ = isRequesting;
+    if (IsPresenting() && topBar_) ShowRequestMatch();
+}
+
+void LobbyPresenter::ShowRequestMatch() {
+    using enum ERequestedMatchType;
+    const ERequestedMatchType type = RequestedMatchType();
+    if (isRequestingMatch_) {
+        const Page page = type == ClanMatch ? CommunityPage : type == Event ? EventsPage : BattlePage;
+        view->bottomBar->Hide();
+        view->SetPage(page);
+        view->SetScrollingEnable(false);
+        if (page == BattlePage) view->DarkenBackground();
+    } else {
+        if (type == FriendlyDuel) view->SetPage(CommunityPage);
+        view->bottomBar->Show();
+        view->SetScrollingEnable(true);
+        view->BrightenBackground();
+        Refresh();
+    }
+    UpdateTopBarVisibility();
+}
+
+void LobbyPresenter::WithdrawRequest() {
+    if (isRequestingMatch_) MatchManager::RequestQuitMatch();
+}
+
+void LobbyPresenter::OnQuit() {
+    isRequestingMatch_ ? WithdrawRequest() : Corvane::Platform::Actions().moveToBackground();
+}
+
+// --- what comes unasked
+
+// New emotes fill the empty places of the deck.
+void LobbyPresenter::AutoEquipEmotes() {
+    if (!IsPresenting()) return;
+    std::vector<EntityId> deck = Session().playerManager()->GetEmoteDeck();
+    std::erase_if(deck, [](EntityId slot) { return slot >= 0xFFFFFFFF; });
+    const std::size_t filled = deck.size();
+    for (const EmoteData& emote : Session().playerManager()->GetEmotes())
+        if (deck.size() < emoteDeckSize && std::ranges::find(deck, emote.id) == deck.end()) deck.push_back(emote.id);
+    if (deck.size() > filled) untilDisposed += Send(Requests::EditEmoteDeck, deck, {});
+}
+
+void LobbyPresenter::NotFoundRpcResult(const std::string& name) {
+    const char* textId = name == "Web3MintGoldMineResult"    ? "miner_bot_mint_started"
+                         : name == "Web3MintLootCrateResult" ? "NFT_transaction_successfull"
+                                                             : nullptr;
+    if (textId)
+        messagePopup_.Show(std::make_shared<MessagePresenter>(Views(), Corvane::Localisation::GetLocaleText("gui", textId)));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <optional>
+
+#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+#include "Tovrenn.Runtime/lobby/bars/TopBarFeed.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/StepList.h"
+
+namespace Korrund {
+
+class BasePage;
+
+// One visit to the lobby. It hosts the pages and leads from one to another (LobbyPresenter.cpp), keeps the tabs' badges
+// (LobbyBadges.cpp), and shows whatever is due, one popup at a time (LobbyWalk.cpp).
+class LobbyPresenter : public ObserverPresenter<LobbyWindow> {
+public:
+    enum Page { ShopPage, DeckPage, BattlePage, CommunityPage, EventsPage };
+
+    explicit LobbyPresenter(const ScreenContext& context);
+
+    // Whether the player waits for a match: he can't leave the page that shows it.
+    bool RequestMatch() const { return isRequestingMatch_; }
+    void SetRequestMatch(bool isRequesting);
+
+    void Refresh();  // walks through all that may be due; safe at any time
+
+protected:
+    void Setup() override;
+    void OnViewOpened() override;
+    void OnDisposing() override;
+
+private:
+    // Loads a presenter with the lobby, presents it when that opens, and disposes it with it.
+    template <class P, class... Arguments>
+    std::shared_ptr<P> AddStanding(Arguments&&... arguments) {
+        auto presenter = std::make_shared<P>(std::forward<Arguments>(arguments)...);
+        AddDependantOperation(presenter);
+        standing_.push_back(presenter);
+        return presenter;
+    }
+
+    void ObserveDocument();
+    void SetupPages();
+    BasePage* AddPlainPage(std::string name);
+    void SetupTopBar();
+    void SetupBackground();
+    void ReturnToLastPage();
+    void GoToShop(std::string_view analyticsEvent);
+    void ShowRequestMatch();
+    void OnQuit();
+    void WithdrawRequest();
+    void AutoEquipEmotes();
+    void NotFoundRpcResult(const std::string& name);
+
+    bool ShouldTopBarBeVisible() const;
+    void UpdateTopBarVisibility() { topBar_->UpdateVisibility(ShouldTopBarBeVisible()); }
+    void MarkTopBarDirty();
+
+    // LobbyBadges.cpp
+    void MarkNotificationsDirty();
+    void UpdateNotifications();
+    void UpdateFreeChest();
+    Corvane::Routine WaitAndRefresh(double seconds);
+    void CheckCommuntiy();
+
+    // LobbyWalk.cpp
+    bool HasFocus() const;
+    void ShowLevelUp();
+    void CheckAccountSecured();
+    void CheckUserVersion();
+
+    std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;
+    StepList walk_{[this] { Refresh(); }};
+    std::optional<TopBarFeed> topBar_;  // from the setup to the disposal
+    Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened
+    Corvane::PopupSlot messagePopup_{*this}, accountPopup_{*this};
+
+    bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
+    std::optional<std::uint32_t> lastLoadedLeagueId_;
+    Corvane::Owned<Corvane::LoadingOperation> backgroundLoading_, newsFeedOperation_;
+    Corvane::RoutineHandle freeChestTimer_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,74 @@
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/account/Screens.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/KeptForTheRun.h"
+#include "Tovrenn.Runtime/lobby/LevelUpPresenter.h"
+#include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+
+// What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
+// has closed.
+
+namespace Korrund {
+namespace {
+
+struct UnsecuredNotice {
+    bool hasPresented = false;
+};
+
+}  // namespace
+
+void LobbyPresenter::Refresh() {
+    if (!HasFocus()) return;
+    walk_.Walk({
+        [this] { UpdateNotifications(); },
+        [this] { ShowLevelUp(); },
+        [this] { CheckCommuntiy(); },
+        [this] {
+            if (ShouldTopBarBeVisible()) topBar_->UpdateTopBar();
+        },
+        [this] { CheckAccountSecured(); },
+        [this] { SetupBackground(); },
+        [this] { CheckUserVersion(); },
+    });
+}
+
+bool LobbyPresenter::HasFocus() const {
+    return IsPresenting() && view && Views().ActiveView() == view.Get() && view->Interactable() && !isRequestingMatch_;
+}
+
+void LobbyPresenter::ShowLevelUp() {
+    if (!std::exchange(shouldDisplayLevelUp_, false) || topBar_->IsMaxLevel()) return;
+    const MetaPlayerData* live = Session().playerManager()->GetPlayerData();
+    if (!live) return;
+    const MetaPlayerData player = *live;
+    Corvane::AnalyticsManager::LogEvent("level_up", "level", player.level);
+    duePopup_.Show(std::make_shared<LevelUpPresenter>(Context(), player), [this, resume = walk_.Wait()] {
+        topBar_->UpdateLevel();
+        resume();
+    });
+    topBar_->UpdateLevelData(player);
+}
+
+void LobbyPresenter::CheckAccountSecured() {
+    using Corvane::RemoteConfigManager;
+    SecureAccountSettings mode = SecureAccountSettings::None;
+    Corvane::ParseEnum(RemoteConfigManager::GetValue<std::string>("immutable_connect_popup"), mode);
+    bool& hasPresented = KeptForTheRun<UnsecuredNotice>().hasPresented;
+    const bool isWanted = !RemoteConfigManager::GetValue<bool>("immutable_passport_button") &&
+                          AccountManager::IsAccountUnsecured() && !hasPresented;
+    if (mode == SecureAccountSettings::None || !Session().questManager()->IsTrainingCompleted() || !isWanted) return;
+    hasPresented = true;
+    ShowSecureAccount(duePopup_, Context(), mode, walk_.Wait());
+}
+
+// Version 1 is owed a notice of the experience boosters, once he has been through the training.
+void LobbyPresenter::CheckUserVersion() {
+    IPlayerManager& player = *Session().playerManager();
+    const int version = player.GetUserVersion();
+    if (version < 1 || (version == 1 && !Session().questManager()->IsTrainingCompleted())) player.SetUserVersion(2);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,55 @@
+#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/Blend.h"
+
+namespace Korrund {
+
+VIEW(LobbyWindow).Value("backgroundColor", &LobbyWindow::backgroundColor);
+
+void LobbyWindow::OnCreated() {
+    selection_ = scrollpages->onPageSelected.Connect([this](IPage& page) { onPageSelected(page); });
+}
+
+void LobbyWindow::OnUpdate() {
+    const bool hasMoved = std::exchange(lastPosition_, scrollpages->ScreenPos()) != scrollpages->ScreenPos();
+    if (!hasMoved && !targetColor_) return;
+    if (targetColor_) Fade();
+    SetBackgroundColor();
+}
+
+void LobbyWindow::Fade() {
+    multiplyColor_ = Corvane::Blend(multiplyColor_, *targetColor_, 0.1f);
+    if (std::abs(multiplyColor_.r - targetColor_->r) < 0.01f) multiplyColor_ = *std::exchange(targetColor_, {});
+}
+
+void LobbyWindow::SetBackgroundColor() {
+    if (!arenaImage) return;
+    const float away = std::min(std::abs(*lastPosition_ - static_cast<float>(HomePage())), 1.0f);
+    arenaImage->SetColor(multiplyColor_ * Corvane::Blend(Corvane::Color(), backgroundColor, away));
+}
+
+void LobbyWindow::SetArenaTexture(Corvane::TexturePtr texture) {
+    if (!arenaImage) return;
+    arenaImage->SetTexture(std::move(texture));
+    arenaImage->SetUv({0, 0, 1, 1});
+}
+
+std::string LobbyWindow::GetScreenName() const {
+    const IPage* page = scrollpages->SelectedPage();
+    return (page ? page->GetTransform() : Object()).Name();
+}
+
+void LobbyWindow::OpenedState::Back() {
+    auto& window = View<LobbyWindow>();
+    if (!window.scrollpages->Interactable())
+        window.onBackWhileLocked();
+    else if (window.scrollpages->CurrentScreen() != window.HomePage())
+        window.SetPage(window.HomePage());
+    else
+        window.onQuit();
+}
+
+}  // namespace Korrund

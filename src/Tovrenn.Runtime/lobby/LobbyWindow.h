@@ -1,0 +1,58 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Engine/Drawing/Image.h"
+#include "Tovrenn.Runtime/lobby/bars/BottomBar.h"
+#include "Tovrenn.Runtime/lobby/bars/TopBar.h"
+#include "Tovrenn.Runtime/ui/pages/HorizontalScrollSnap.h"
+
+namespace Korrund {
+
+// The lobby: a row of pages before the valley, between two bars. The valley dims as the player leaves the home page.
+class LobbyWindow : public Corvane::AnimatorView {
+public:
+    Corvane::Signal<> onQuit;             // the back key, on the home page
+    Corvane::Signal<> onBackWhileLocked;  // the back key, while swiping is off
+    Corvane::Signal<IPage&> onPageSelected;
+
+    Corvane::Maybe<Corvane::RawImage> arenaImage;
+    Corvane::Ref<HorizontalScrollSnap> scrollpages;
+    Corvane::Ref<TopBar> topBar;
+    Corvane::Ref<BottomBar> bottomBar;
+    PARTS(arenaImage, scrollpages, topBar, bottomBar)
+
+    Corvane::Color backgroundColor{0.4f, 0.4f, 0.4f, 1};  // of the valley behind the other pages
+
+    // Five, with the home page in the middle; or two, of which it is the second.
+    void SetPages(std::vector<HorizontalScrollSnap::Page> pages) { scrollpages->SetPages(std::move(pages)); }
+    void SetPage(int index) { scrollpages->SetPage(index); }
+    IPage* GetCurrentPage() const { return scrollpages->CurrentPage(); }
+    void SetScrollingEnable(bool enable) { scrollpages->SetInteractable(enable); }
+
+    void SetArenaTexture(Corvane::TexturePtr texture);
+    void DarkenBackground() { targetColor_ = backgroundColor; }  // both fade
+    void BrightenBackground() { targetColor_ = Corvane::Color(); }
+
+    std::string GetScreenName() const override;  // that of the selected page
+
+protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+
+    class OpenedState : public AnimatorView::OpenedState {
+        void Back() override;
+    };
+    StatePtr GetOpenedState() override { return std::make_unique<OpenedState>(); }
+
+private:
+    int HomePage() const { return static_cast<int>(scrollpages->Pages().size() / 2); }
+    void Fade();
+    void SetBackgroundColor();
+
+    Corvane::Subscription selection_;
+    Corvane::Color multiplyColor_;
+    std::optional<Corvane::Color> targetColor_;  // while it fades
+    std::optional<float> lastPosition_;
+};
+
+}  // namespace Korrund

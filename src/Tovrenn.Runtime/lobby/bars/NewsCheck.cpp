@@ -1,0 +1,52 @@
+#include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
+
+#include <charconv>
+
+#include "Engine/Preferences.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Runtime/core/KeptForTheRun.h"
+#include "Tovrenn.Runtime/core/LoadingOperations.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
+
+namespace Korrund {
+namespace {
+
+constexpr std::int64_t betweenNewsChecks = 12 * 60 * 60 * 1000;  // milliseconds
+
+struct LastNewsFeedCheck {
+    Corvane::Time time;
+};
+
+std::optional<std::uint64_t> WholeNumber(std::string_view text) {
+    std::uint64_t number = 0;
+    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+    return error == std::errc() && end == text.end() ? std::optional(number) : std::nullopt;
+}
+
+}  // namespace
+
+std::optional<std::uint64_t> NewsTimestamp(std::string_view page) {
+    constexpr std::string_view marker = "main_style.css?";
+    constexpr std::size_t digits = 10;
+    const std::size_t at = page.find(marker);
+    if (at == page.npos || page.size() < at + marker.size() + digits) return std::nullopt;
+    return WholeNumber(page.substr(at + marker.size(), digits));
+}
+
+std::shared_ptr<Corvane::LoadingOperation> CheckNewsFeed(std::function<void(bool)> answer) {
+    using Corvane::RemoteConfigManager;
+    Corvane::Time& last = KeptForTheRun<LastNewsFeedCheck>().time;
+    const Corvane::Time now = PluginManager::ServerTime();
+    if (!RemoteConfigManager::GetValue<bool>("feature_newsfeed") || now - last <= betweenNewsChecks) return nullptr;
+    last = now;
+    const auto download = std::make_shared<WebLoadingOperation>(NewsUrl());
+    download->Then([answer = std::move(answer)](const std::string& page) {
+        const std::uint64_t read = WholeNumber(Corvane::Preferences::GetText("NEWSFEED_TIMESTAMP", "0")).value_or(0);
+        if (const auto changed = NewsTimestamp(page)) answer(read < *changed);
+    });
+    download->Run();
+    return download;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,163 @@
+#include "Tovrenn.Runtime/lobby/bars/TopBar.h"
+
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Corvane.Runtime/state/NameHash.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Canvas.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Runtime/ui/layout/ScreenFit.h"
+#include "base/Format.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Animator, Corvane::CanvasGroup, Corvane::Clock, Corvane::GenerateNameHash;
+
+constexpr double betweenRewards = 0.5;  // seconds, at least
+
+}  // namespace
+
+ELEMENT(TopBar).With<Corvane::Canvas, CanvasGroup>();
+
+void TopBar::Created() {
+    SetHasNews(hasNews_);
+    Gauge().onFull = [this] { onExpFull(); };
+    const auto tell = [](FlyingCounter& counter, Corvane::Signal<std::uint32_t>& changed) {
+        counter.GetCollector().onChange = [&changed](int shown) {
+            changed(static_cast<std::uint32_t>(std::max(shown, 0)));
+        };
+    };
+    tell(*exp, onXpChange);
+    tell(*gold, onGoldChange);
+    tell(*diamond, onGemsChange);
+    tell(*heroTokens, onHeroTokensChange);
+
+    clicks_ += profileBtn->onClick.Connect([this] { onShowProfile(); });
+    clicks_ += expBtn->onClick.Connect([this] { onShowExp(Corvane::Utilities::GetScreenPosition(exp->Object())); });
+    clicks_ += moreGoldBtn->onClick.Connect([this] { onMoreGold(); });
+    clicks_ += moreGemsBtn->onClick.Connect([this] { onMoreGems(); });
+    clicks_ += moreHeroTokensBtn->onClick.Connect([this] { onMoreHeroTokens(); });
+    clicks_ += menuBtn->onClick.Connect([this] { onMenu(); });
+}
+
+// --- what it shows
+
+void TopBar::SetLevel(int shown) {
+    level->SetText(Corvane::Format("{0:N0}", shown));
+    if (!std::exchange(hasLevel_, true)) return;
+    auto& player = levelSign->GetOrAdd<Corvane::ClipPlayer>();
+    player.playsAtStart = false;
+    player.Add(Corvane::AnimationClip::Find("TopBar/collect"), "collect");
+    player.Play("collect");
+}
+
+void TopBar::SetAvatar(const std::string& id) {
+    const std::string picture = "avatar/" + id;
+    const bool isKnown = Corvane::Pictures::Has(picture);
+    avatar->Object().SetActive(isKnown);
+    if (isKnown) avatar->SetSprite(Corvane::Pictures::Find(picture));
+}
+
+void TopBar::SetHideOptions(bool hide) {
+    hideOptions_ = hide;
+    menuBtn->Object().SetActive(!hide);
+}
+
+void TopBar::SetMenuFlag(bool& flag, bool value) {
+    flag = value;
+    if (badge) badge->SetNumber(hasUnreadMessages_ + hasNews_ + hasCommunityReward_);
+}
+
+Corvane::LimitedCollector& TopBar::Gauge() const {
+    return *exp->Object().Get<Corvane::LimitedCollector>();
+}
+
+// --- rewards
+
+void TopBar::Count(FlyingCounter& counter, int value) {
+    if (!IsActive()) return counter.JumpTo(value);
+    counter.onRise = [this, &counter](int rise) { StartRoutine(Reward(&counter, rise)); };
+    counter.Set(value);
+}
+
+Corvane::Routine TopBar::Reward(Corvane::Ref<FlyingCounter> counter, int quantity) {
+    while (Clock::Time() - lastEmitTime_ < betweenRewards) co_await Corvane::Seconds(Clock::Time() - lastEmitTime_);
+    lastEmitTime_ = Clock::Time();
+    drawOnTopRequest_++;
+    RefreshDrawOrder();
+    counter->Fly(quantity, [bar = Corvane::Ref<TopBar>(this)] {
+        if (!bar) return;
+        bar->drawOnTopRequest_--;
+        if (bar->Object().IsActive()) bar->StartRoutine(bar->StayOnTopAMoment());
+    });
+}
+
+Corvane::Routine TopBar::StayOnTopAMoment() {
+    co_await Corvane::Seconds(1);
+    RefreshDrawOrder();
+}
+
+// --- where it lies
+
+void TopBar::SetTopDrawOrder(int order) {
+    topDrawOrder_ = order;
+    RefreshDrawOrder();
+}
+
+void TopBar::SetForceDrawOnTop(bool force) {
+    if (std::exchange(forceDrawOnTop_, force) != force) RefreshDrawOrder();
+}
+
+void TopBar::SetShowInfo(bool show) {
+    if (std::exchange(showInfo_, show) != show) RefreshDrawOrder();
+}
+
+void TopBar::RefreshDrawOrder() {
+    const bool onTop = IsOnTop(), isUsable = !onTop || showInfo_;
+    if (auto* offset = Object().Get<OffsetSortingOrder>()) offset->SetEnabled(!onTop);
+    if (onTop) {
+        auto& canvas = *Object().Get<Corvane::Canvas>();
+        canvas.sortingOrder = topDrawOrder_;
+        canvas.overrideSorting = topDrawOrder_ > 0;
+    }
+    CanvasGroup& group = *Object().Get<CanvasGroup>();
+    group.ignoreParentGroups = onTop && !showInfo_;  // a popup hides the window around it
+    group.blocksRaycasts = isUsable;                 // and its own buttons may lie below the bar
+    menuBtn->Object().SetActive(isUsable && !hideOptions_);
+    SetInteractable(isUsable);
+}
+
+bool TopBar::Interactable() const {
+    return Object().Get<CanvasGroup>()->interactable;
+}
+
+void TopBar::SetInteractable(bool interactable) {
+    Object().Get<CanvasGroup>()->interactable = interactable;
+}
+
+// --- coming and going
+
+void TopBar::SetVisible(bool visible) {
+    if (visible != visible_) visible ? Show({}, false) : Hide();
+}
+
+void TopBar::Show(std::function<void()> onOpened, bool immediate) {
+    visible_ = strip->GetOrAdd<CanvasGroup>().blocksRaycasts = true;
+    onOpened_ = std::move(onOpened);
+    auto* animator = Object().Get<Animator>();
+    if (animator) animator->Play(GenerateNameHash("open"), 0, immediate ? 1 : 0);
+    if (!animator || immediate) OnOpened();
+}
+
+void TopBar::OnOpened() {
+    if (const auto opened = std::exchange(onOpened_, {})) opened();
+}
+
+void TopBar::Hide() {
+    visible_ = strip->GetOrAdd<CanvasGroup>().blocksRaycasts = false;
+    if (auto* animator = Object().Get<Animator>()) animator->Play(GenerateNameHash("close"));
+}
+
+}  // namespace Korrund

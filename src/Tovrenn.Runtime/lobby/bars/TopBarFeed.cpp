@@ -1,0 +1,149 @@
+#include "Tovrenn.Runtime/lobby/bars/TopBarFeed.h"
+
+#include <algorithm>
+
+#include "Engine/Engine.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+#include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Format.h"
+
+namespace Korrund {
+namespace {
+
+// What the player pays with must be in sight above these.
+constexpr std::string_view viewsWithCounters[] = {
+    "PopupHeroSelection", "PopupNotEnoughGems", "PopupNotEnoughHeroTokens", "PopupNotEnoughGold",
+    "PopupTierAdvance",   "PopupQuestReroll",   "PopupBuyBattlepass",       "PopupEventTickets"};
+
+}  // namespace
+
+TopBarFeed::TopBarFeed(const ScreenContext& context, TopBar& bar, StepList& walk)
+    : context_(context), bar_(&bar), walk_(walk) {
+    subscriptions_ += bar.onShowExp.Connect([this](Corvane::Vec2 position) { ShowExp(position); });
+    subscriptions_ += bar.onExpFull.Connect([this] { OnExpFull(); });
+    subscriptions_ += bar.onGoldChange.Connect([this](std::uint32_t gold) { Shown().gold = gold; });
+    subscriptions_ += bar.onGemsChange.Connect([this](std::uint32_t gems) { Shown().gems = gems; });
+    subscriptions_ += bar.onHeroTokensChange.Connect([this](std::uint32_t tokens) { Shown().heroTokens = tokens; });
+    subscriptions_ += bar.onXpChange.Connect([this](std::uint32_t xp) { Shown().xp = xp; });
+    bar.SetShowHeroTokens(true);
+
+    MetaPlayerData& shown = Shown();
+    if (const MetaPlayerData* live = Live()) {
+        shown.avatar = live->avatar;
+        shown.name = live->name;
+        shown.web3avatar = live->web3avatar;
+        shown.country = live->country;
+    }
+    SetTopBarData(shown);
+    SetLevelData(shown);
+}
+
+MetaPlayerData& TopBarFeed::Shown() const {
+    return context_.Session().prefsManager()->PlayerData();
+}
+
+const MetaPlayerData* TopBarFeed::Live() const {
+    return context_.Session().playerManager()->GetPlayerData();
+}
+
+// --- the counters
+
+void TopBarFeed::UpdateTopBar() {
+    const MetaPlayerData* live = isDirty ? Live() : nullptr;
+    if (!live) return;
+    isDirty = false;
+    SetPlayerData(*live);
+}
+
+void TopBarFeed::SetPlayerData(const MetaPlayerData& data) {
+    MetaPlayerData& shown = Shown();
+    const int rises = (data.xp > shown.xp) + (data.gems > shown.gems) + (data.gold > shown.gold);
+    if (rises > 0) {
+        topBarRefreshDelay_ = Corvane::Clock::Time() + rises + 1;
+        if (!std::exchange(isCollecting_, true)) {
+            UpdateVisibility(shouldBeVisible_);
+            countUp_ = bar_->StartRoutine(WaitTopBarRefresh(walk_.Wait()));
+        }
+    }
+    SetTopBarData(data);
+    if (data.xp <= shown.xp && data.level != shown.level) {  // no gauge will fill for this one
+        SetLevelData(data);
+        UpdateLevelData(data);
+    }
+    shown.web3avatar = data.web3avatar;
+    shown.avatar = data.avatar;
+}
+
+Corvane::Routine TopBarFeed::WaitTopBarRefresh(std::function<void()> resume) {
+    while (Corvane::Clock::Time() < topBarRefreshDelay_) co_await Corvane::NextFrame();
+    isCollecting_ = false;
+    UpdateVisibility(shouldBeVisible_);
+    resume();
+}
+
+void TopBarFeed::SetTopBarData(const MetaPlayerData& data) {
+    bar_->SetAvatar(data.Avatar());
+    bar_->SetXp(static_cast<int>(data.xp));
+    bar_->SetGems(static_cast<int>(data.gems));
+    bar_->SetHeroTokens(static_cast<int>(data.heroTokens));
+    bar_->SetGold(static_cast<int>(data.gold));
+}
+
+// --- the level
+
+void TopBarFeed::SetLevelData(const MetaPlayerData& data) {
+    const auto level = static_cast<int>(data.level);
+    isMaxLevel_ = level >= StaticDataManager::GetMaxPlayerLevel();
+    bar_->SetLevel(level + 1);
+    bar_->SetXpMin(static_cast<int>(data.prevLevelXp));
+    bar_->SetXpMax(data.nextLevelXp ? static_cast<int>(data.nextLevelXp) : Corvane::LimitedCollector::Unlimited);
+}
+
+void TopBarFeed::UpdateLevelData(const MetaPlayerData& data) {
+    MetaPlayerData& shown = Shown();
+    shown.level = data.level;
+    shown.nextLevelXp = data.nextLevelXp;
+    shown.prevLevelXp = data.prevLevelXp;
+}
+
+void TopBarFeed::UpdateLevel() {
+    if (const MetaPlayerData* live = Live()) SetLevelData(*live);
+}
+
+bool TopBarFeed::IsLevelOwed() const {
+    const MetaPlayerData &shown = Shown(), *live = Live();
+    return live && live->level > shown.level && shown.nextLevelXp > 0 && shown.xp >= shown.nextLevelXp;
+}
+
+void TopBarFeed::OnExpFull() {
+    if (IsLevelOwed()) onLevelReached();
+}
+
+void TopBarFeed::ShowExp(Corvane::Vec2 screenPosition) {
+    const MetaPlayerData* live = Live();
+    if (!live) return;
+    TooltipData data{.locTable = "gui", .locId = "Max", .position = screenPosition + Corvane::Vec2{10, 0}, .offset = {0, -50}};
+    if (live->prevLevelXp < live->nextLevelXp) {
+        data.locId = "lobby_xp";
+        data.locArgs = {std::int64_t{live->xp} - live->prevLevelXp, std::int64_t{live->nextLevelXp} - live->prevLevelXp};
+    }
+    tooltip_.Show(std::make_shared<TooltipPresenter>(context_.Views(), std::move(data)));
+}
+
+// --- where it is seen
+
+void TopBarFeed::UpdateVisibility(bool shouldBeVisible) {
+    shouldBeVisible_ = shouldBeVisible;
+    const Corvane::Ref<Corvane::IView> active = context_.Views().ActiveView();
+    const bool isLobby = dynamic_cast<const LobbyWindow*>(active.Get());
+    bar_->SetTopDrawOrder(context_.Views().GetMaximalSortingOrder() + 15);
+    bar_->SetForceDrawOnTop(active && std::ranges::count(viewsWithCounters, active->GetScreenName()) > 0);
+    bar_->SetShowInfo(isLobby);
+    bar_->SetVisible(isCollecting_ || shouldBeVisible);
+}
+
+}  // namespace Korrund

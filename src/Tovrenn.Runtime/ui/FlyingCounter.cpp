@@ -1,0 +1,52 @@
+#include "Tovrenn.Runtime/ui/FlyingCounter.h"
+
+#include <cmath>
+
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Corvane.Runtime/ui/collect/EmitToCollector.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolManager.h"
+#include "Engine/Canvas.h"
+#include "Engine/SceneFile/Element.h"
+#include "Engine/Screen.h"
+
+namespace Korrund {
+
+void FlyingCounter::Set(int value) {
+    if (!value_) return JumpTo(value);
+    const int change = value - *std::exchange(value_, value);
+    if (change <= 0)
+        GetCollector().Collect(static_cast<float>(change));
+    else if (onRise)
+        onRise(change);
+    else
+        Fly(change);
+}
+
+void FlyingCounter::JumpTo(int value) {
+    value_ = value;
+    GetCollector().ShowValue(static_cast<float>(value));
+}
+
+void FlyingCounter::Fly(int quantity, std::function<void()> arrived) {
+    using Corvane::Screen;
+    const auto* canvas = Object().GetInParents<Corvane::Canvas>();
+    if (!canvas || !canvas->Object().IsActive()) {  // nobody would see them
+        GetCollector().Collect(static_cast<float>(quantity));
+        if (arrived) arrived();
+        return;
+    }
+    auto& burst = *Corvane::SimplePoolManager::GetObjectFromPool<Corvane::EmitToCollector>(*emitter);
+    burst.Object().SetParent(&canvas->Object());
+    burst.Object().Place().SetLocalScale({1, 1, 1});
+    Corvane::Utilities::SetAtScreenPosition(burst.Object(), {std::floor(source.x * static_cast<float>(Screen::Width())),
+                                                             std::floor(source.y * static_cast<float>(Screen::Height()))});
+    burst.Emit(quantity, &GetCollector(), target->Place().Position(), std::move(arrived));
+}
+
+Corvane::Collector& FlyingCounter::GetCollector() const {
+    return *Object().Get<Corvane::Collector>();
+}
+
+ELEMENT(FlyingCounter).Value("source", &FlyingCounter::source);
+
+}  // namespace Korrund

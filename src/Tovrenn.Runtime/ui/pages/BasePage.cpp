@@ -1,0 +1,50 @@
+#include "Tovrenn.Runtime/ui/pages/BasePage.h"
+
+namespace Korrund {
+
+void BasePage::Hide() {
+    if (isFullScreen) AnimatorView::Hide();
+}
+
+void BasePage::Show() {
+    if (isFullScreen) AnimatorView::Show();
+}
+
+void BasePage::OnEnterScreen() {
+    SetVisible(true);
+    onEnterScreen();
+}
+
+void BasePage::OnExitScreen() {
+    SetVisible(false);
+    SetFullScreen(false);
+    onExitScreen();
+}
+
+void BasePage::OnPageSelected() {
+    SetFullScreen(false);
+    onPageSelected();
+}
+
+void BasePage::OnMoveOut() {
+    SetFullScreen(false);
+    onPageMoveOut();
+}
+
+void BasePage::OnPageFullScreen() {
+    SetFullScreen(true);
+    onPageFullScreen();
+}
+
+void BasePage::SetVisible(bool visible) {
+    isVisible = visible;
+    visible ? AnimatorView::Show() : AnimatorView::Hide();
+    Object().Get<Corvane::Canvas>()->SetEnabled(visible);  // its timers paint nothing meanwhile
+}
+
+void BasePage::SetFullScreen(bool fullScreen) {
+    isFullScreen = fullScreen;
+    SetInteractable(fullScreen);
+}
+
+}  // namespace Korrund
