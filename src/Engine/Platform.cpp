@@ -63,7 +63,8 @@ void ShareByClipboard(const SharedText& text) {
 
 struct PlatformState {
     PlatformFacts facts = FactsOfThisMachine();
-    PlatformActions actions{OpenInBrowser, ShareByClipboard, [](bool) {}, Window::Minimise, [] {}};  // a window has no bars to hide
+    PlatformActions actions{OpenInBrowser, ShareByClipboard, [](bool) {}, Window::Minimise,
+                            [] {}};  // a window has no bars to hide
     Signal<const std::string&> onLink;
     std::string waitingLink;
     Signal<> onLowMemory;

@@ -184,6 +184,11 @@ void RemoteConfigManager::SetDefaultValue(const std::string& key, const Value& v
     if (callback) callback(started);
 }
 
+void RemoteConfigManager::SetDefaultValueBeforeInit(const std::string& key, const Value& value) {
+    RestoreReplaced();
+    Preferences::SetText(replacedDefaults, ToJson(Config().replaced.Set(key, value)));
+}
+
 void RemoteConfigManager::UpdateValues(const Answer& callback, bool forceRefresh) {
     callback(IsStarted() && FetchAndActivate(forceRefresh).has_value());
 }

@@ -29,6 +29,7 @@ public:
 
     static bool HasDefault(std::string_view key);
     static void SetDefaultValue(const std::string& key, const Value& value, const Answer& callback = {});
+    static void SetDefaultValueBeforeInit(const std::string& key, const Value& value);
     // Asks the service now. Without `forceRefresh` it may answer from what it has sent before.
     static void UpdateValues(const Answer& callback, bool forceRefresh);
 

@@ -95,6 +95,8 @@ void RememberPlayer() {
     using Corvane::DeviceKeys;
     for (const auto& key : {DeviceKeys::PrivacyPolicy, DeviceKeys::TermsOfService, DeviceKeys::TutorialCompleted})
         key.Set(1);
+    // He isn't asked at each start to tie his account to an identity.
+    RemoteConfigManager::SetDefaultValueBeforeInit("immutable_connect_popup", "None");
 }
 
 }  // namespace Korrund

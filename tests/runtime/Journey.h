@@ -20,6 +20,8 @@
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+#include "Tovrenn.Runtime/ui/popups/LoadingScreen.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "game/Application.h"
 
@@ -71,7 +73,13 @@ protected:
         return false;
     }
     [[nodiscard]] bool Reach(const std::string& state) {
-        return FramesUntil([&] { return PluginManager::MachineState() == state; });
+        if (!FramesUntil([&] { return PluginManager::MachineState() == state; })) return false;
+        return state != "lobby" || FramesUntil([] { return IsOpen<LobbyWindow>() && !IsOpen<LoadingScreen>(); });
+    }
+    template <class View>
+    static bool IsOpen() {
+        View* view = Corvane::Scenes::FindComponent<View>();
+        return view && view->IsOpened();
     }
     // The view of that class, once the player can use it.
     template <class View>

@@ -21,8 +21,10 @@ void LobbyPresenter::UpdateNotifications() {
     const MetaCardsData* collection = notificationDirty_ ? Session().cardManager()->GetCardsData() : nullptr;
     if (!collection) return;
     constexpr int heroRarity = 4;
-    view->bottomBar->SetNewCardsCount(static_cast<int>(std::ranges::count_if(
-        collection->cards, [](const MetaCard& card) { return card.isNew && static_cast<int>(card.rarity) < heroRarity; })));
+    view->bottomBar->SetNewCardsCount(
+        static_cast<int>(std::ranges::count_if(collection->cards, [](const MetaCard& card) {
+            return card.isNew && static_cast<int>(card.rarity) < heroRarity;
+        })));
     notificationDirty_ = false;
 }
 

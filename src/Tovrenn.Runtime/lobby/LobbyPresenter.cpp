@@ -115,7 +115,8 @@ void LobbyPresenter::OnViewOpened() {
     });
     untilClosed += Session().mailManager()->ListenMailsChanges(refresh);
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] { UpdateFreeChest(); });
-    untilClosed += RPCManager::onNotFoundRpcResult().Connect([this](const std::string& name) { NotFoundRpcResult(name); });
+    untilClosed +=
+        RPCManager::onNotFoundRpcResult().Connect([this](const std::string& name) { NotFoundRpcResult(name); });
 
     for (const auto& presenter : standing_) presenter->Present();
     ReturnToLastPage();
@@ -241,7 +242,8 @@ void LobbyPresenter::NotFoundRpcResult(const std::string& name) {
                          : name == "Web3MintLootCrateResult" ? "NFT_transaction_successfull"
                                                              : nullptr;
     if (textId)
-        messagePopup_.Show(std::make_shared<MessagePresenter>(Views(), Corvane::Localisation::GetLocaleText("gui", textId)));
+        messagePopup_.Show(
+            std::make_shared<MessagePresenter>(Views(), Corvane::Localisation::GetLocaleText("gui", textId)));
 }
 
 }  // namespace Korrund

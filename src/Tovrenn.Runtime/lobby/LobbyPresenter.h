@@ -72,7 +72,7 @@ private:
 
     std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;
     StepList walk_{[this] { Refresh(); }};
-    std::optional<TopBarFeed> topBar_;  // from the setup to the disposal
+    std::optional<TopBarFeed> topBar_;    // from the setup to the disposal
     Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened
     Corvane::PopupSlot messagePopup_{*this}, accountPopup_{*this};
 

@@ -18,12 +18,14 @@ PlainPage& PlainPage::Make(Corvane::SceneObject& parent, std::string name) {
     return page;
 }
 
-void PlainPage::Connect(const ScreenContext& context, Corvane::PopupSlot& popup, Corvane::Subscriptions& subscriptions) {
+void PlainPage::Connect(const ScreenContext& context, Corvane::PopupSlot& popup,
+                        Corvane::Subscriptions& subscriptions) {
     IPlayerManager& player = *context.Session().playerManager();
     const auto show = [page = Corvane::Ref<PlainPage>(this), &player] {
         if (!page) return;
         const std::string name = player.GetPlayerName();
-        page->playerName->SetPlainText(name.empty() ? Corvane::Localisation::GetLocaleText("gui", "lobby_no_name") : name);
+        page->playerName->SetPlainText(name.empty() ? Corvane::Localisation::GetLocaleText("gui", "lobby_no_name")
+                                                    : name);
         // Also while the account is being tied by itself: nobody is told when that fails.
         page->secureButton->Object().SetActive(AccountManager::CurrentPlayerProfil() &&
                                                !AccountManager::IsCurrentProfilBound());

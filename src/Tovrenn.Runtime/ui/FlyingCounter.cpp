@@ -38,8 +38,9 @@ void FlyingCounter::Fly(int quantity, std::function<void()> arrived) {
     auto& burst = *Corvane::SimplePoolManager::GetObjectFromPool<Corvane::EmitToCollector>(*emitter);
     burst.Object().SetParent(&canvas->Object());
     burst.Object().Place().SetLocalScale({1, 1, 1});
-    Corvane::Utilities::SetAtScreenPosition(burst.Object(), {std::floor(source.x * static_cast<float>(Screen::Width())),
-                                                             std::floor(source.y * static_cast<float>(Screen::Height()))});
+    Corvane::Utilities::SetAtScreenPosition(burst.Object(),
+                                            {std::floor(source.x * static_cast<float>(Screen::Width())),
+                                             std::floor(source.y * static_cast<float>(Screen::Height()))});
     burst.Emit(quantity, &GetCollector(), target->Place().Position(), std::move(arrived));
 }
 

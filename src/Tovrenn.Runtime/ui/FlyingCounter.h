@@ -11,7 +11,8 @@ namespace Korrund {
 // fall counts down.
 //
 //     <Panel id="gold" add="Collector FlyingCounter" source="0.5 0.25">
-//       <Label id="amountTxt"/> <Image id="target" picture="icon/gold"/> <FlyingReward id="emitter" prototype="true" picture="icon/gold"/>
+//       <Label id="amountTxt"/> <Image id="target" picture="icon/gold"/> <FlyingReward id="emitter" prototype="true"
+//       picture="icon/gold"/>
 //     </Panel>
 class FlyingCounter : public Corvane::Component {
 public:
@@ -24,7 +25,7 @@ public:
     std::function<void(int rise)> onRise;
 
     void Set(int value);
-    void JumpTo(int value);  // without any motion
+    void JumpTo(int value);                                     // without any motion
     const std::optional<int>& Value() const { return value_; }  // as it was set last, however far the counting is
 
     // What is shown grows by that much as it arrives.

@@ -18,7 +18,7 @@ public:
 private:
     struct Fly {
         Ref<Image> light;
-        Vec2 pace, phase;        // of its way around its place
+        Vec2 pace, phase;  // of its way around its place
         float blinkStart;  // when it next goes dark for a moment
     };
     void Move(Fly& fly);

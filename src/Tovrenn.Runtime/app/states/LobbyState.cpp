@@ -20,7 +20,8 @@ constexpr std::string_view lobbyTrace = "LOBBY_LOADING";
 void LobbyState::Begin() {
     Corvane::PerformanceManager::StartTrace(lobbyTrace);
     PluginState::Begin();
-    dllStates_ = PluginManager::OnDllStateChanged().Connect([this](const std::string& state) { OnStateChanged(state); });
+    dllStates_ =
+        PluginManager::OnDllStateChanged().Connect([this](const std::string& state) { OnStateChanged(state); });
     Context().gameInitialization->backgroundDownloader->concurrentDownload = 3;
     cover_.Show(Views(), 0);
 }

@@ -60,7 +60,7 @@ private:
     void SetupButtons();
     void UpdateTabs(float position);
 
-    std::vector<Corvane::Ref<Corvane::Button>> buttons_;  // all
+    std::vector<Corvane::Ref<Corvane::Button>> buttons_;    // all
     std::vector<Corvane::Ref<Corvane::SceneObject>> tabs_;  // those that have a page
     Corvane::Subscriptions clicks_;
     std::optional<std::pair<float, float>> shownFor_;  // the pages' position, and the length of the row of tabs

@@ -44,8 +44,8 @@ void MiscMenu::Offer(const Corvane::Ref<Corvane::Button>& button, bool show) {
 FAKE_PRESENTER(MiscMenu, [](MiscMenu& menu) {
     menu.SetHasNews(true);
     menu.SetHasCommuntiyRewards(true);
-    menu.SetPosition({static_cast<float>(Corvane::Screen::Width()) * 0.93f,
-                      static_cast<float>(Corvane::Screen::Height()) * 0.94f});
+    menu.SetPosition(
+        {static_cast<float>(Corvane::Screen::Width()) * 0.93f, static_cast<float>(Corvane::Screen::Height()) * 0.94f});
 })
 
 }  // namespace Korrund

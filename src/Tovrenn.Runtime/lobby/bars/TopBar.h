@@ -28,8 +28,8 @@ public:
     Corvane::Ref<Corvane::Label> level;
     Corvane::Ref<FlyingCounter> exp, gold, diamond, heroTokens;
     Corvane::Maybe<Corvane::NotificationBadge> badge;
-    PARTS(strip, profileBtn, expBtn, moreGoldBtn, moreGemsBtn, moreHeroTokensBtn, menuBtn, avatar, levelSign, level, exp,
-          gold, diamond, heroTokens, badge)
+    PARTS(strip, profileBtn, expBtn, moreGoldBtn, moreGemsBtn, moreHeroTokensBtn, menuBtn, avatar, levelSign, level,
+          exp, gold, diamond, heroTokens, badge)
 
     // The first value of a counter is shown at once; after that rises fly in and falls count down.
     void SetXp(int xp) { Count(*exp, xp); }
@@ -82,7 +82,7 @@ private:
     bool hasUnreadMessages_ = false, hasNews_ = false, hasCommunityReward_ = false;
     bool forceDrawOnTop_ = false, showInfo_ = true;
     int topDrawOrder_ = 0;
-    int drawOnTopRequest_ = 0;                                       // rewards that are flying
+    int drawOnTopRequest_ = 0;                                     // rewards that are flying
     double lastEmitTime_ = std::numeric_limits<double>::lowest();  // of any counter
 };
 

@@ -126,10 +126,12 @@ void TopBarFeed::OnExpFull() {
 void TopBarFeed::ShowExp(Corvane::Vec2 screenPosition) {
     const MetaPlayerData* live = Live();
     if (!live) return;
-    TooltipData data{.locTable = "gui", .locId = "Max", .position = screenPosition + Corvane::Vec2{10, 0}, .offset = {0, -50}};
+    TooltipData data{
+        .locTable = "gui", .locId = "Max", .position = screenPosition + Corvane::Vec2{10, 0}, .offset = {0, -50}};
     if (live->prevLevelXp < live->nextLevelXp) {
         data.locId = "lobby_xp";
-        data.locArgs = {std::int64_t{live->xp} - live->prevLevelXp, std::int64_t{live->nextLevelXp} - live->prevLevelXp};
+        data.locArgs = {std::int64_t{live->xp} - live->prevLevelXp,
+                        std::int64_t{live->nextLevelXp} - live->prevLevelXp};
     }
     tooltip_.Show(std::make_shared<TooltipPresenter>(context_.Views(), std::move(data)));
 }

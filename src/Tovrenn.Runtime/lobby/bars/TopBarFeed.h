@@ -19,11 +19,11 @@ public:
     Corvane::Signal<> onLevelReached;  // the gauge is full
     bool isDirty = true;               // the player has changed
 
-    void UpdateTopBar();  // if he has
+    void UpdateTopBar();                               // if he has
     void UpdateLevelData(const MetaPlayerData& data);  // he has been told of that level
     void UpdateLevel();                                // the bar shows the one that he has
     bool IsMaxLevel() const { return isMaxLevel_; }    // of the bar
-    bool IsLevelOwed() const;  // the gauge was full when he last left, and he wasn't told
+    bool IsLevelOwed() const;                          // the gauge was full when he last left, and he wasn't told
 
     // Whether the lobby has a place for the bar; a count-up shows it all the same.
     void UpdateVisibility(bool shouldBeVisible);

@@ -21,7 +21,7 @@ public:
 
     Corvane::Signal<IPage&> onPageSelected;
 
-    int startingPageIndex = 0;  // shown after each layout
+    int startingPageIndex = 0;   // shown after each layout
     bool autoloadPages = false;  // the pages are those below it
     float lerpSpeed = 10;        // parts of the way that is left, a second
     float minimalSnap = 5;       // units: a snap ends that near

@@ -23,7 +23,8 @@ void NetworkInfo::SetLatency(std::uint64_t milliseconds) {
     pingIndicator->SetColor(Corvane::Theme::FindColor(color));
 }
 
-NetworkInfoPresenter::NetworkInfoPresenter(Corvane::IViewManager& viewManager, std::uint64_t shownFrom) : Presenter(viewManager), shownFrom_(shownFrom) {
+NetworkInfoPresenter::NetworkInfoPresenter(Corvane::IViewManager& viewManager, std::uint64_t shownFrom)
+    : Presenter(viewManager), shownFrom_(shownFrom) {
     shouldStack = false;
 }
 
