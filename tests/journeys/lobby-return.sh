@@ -1,0 +1,16 @@
+#!/usr/bin/env bash
+# What a player was given and has not seen counts up at his next start, once. An error while the lobby loads, and one
+# during a count-up, lead back to a lobby that works.
+source "$(dirname "$0")/journey.bash"
+
+options=(--returning)
+gold='topBar/gold/amountTxt'
+# The page of the clans has no top bar: he leaves without having seen it.
+play phone "settle" "see $gold = \"500\"" "tap communityTab" "wait CommunityView" "world give Gold 300" "sleep 3"
+play phone "state lobby" "see $gold = \"500\"" "see $gold = \"800\"" "settle"
+play phone "wait LobbyWindow" "see $gold = \"800\"" "sleep 4" "see $gold = \"800\""
+
+back_in=("wait PopupMessage" "tap okBtn" "state lobby" "settle")
+play phone "state lobby" "world error KICKED" "${back_in[@]}" \
+    "world give Gold 1000" "sleep 0.7" "world error KICKED" "${back_in[@]}" "see $gold = \"1,800\"" \
+    "world give Gold 1" "see $gold = \"1,801\"" "tap shopTab" "wait ShopView"
