@@ -23,23 +23,26 @@ namespace {
 
 using namespace Corvane;
 
-constexpr int framesASecond = 60, warmSeconds = 30, measuredSeconds = 10;
+constexpr int framesASecond = 60, warmSeconds = 60, measuredSeconds = 10;
 
 struct Spent {
     double seconds = 0;
     std::size_t allocations = 0;
 };
 
-// For each frame of the measured time.
+// Seconds for a frame in the quickest of the measured seconds, which other programs have disturbed least; allocations in
+// all of them.
 template <class Frame>
 Spent SpentOn(const Frame& frame) {
     for (int i = 0; i < warmSeconds * framesASecond; i++) frame();
-    constexpr int frames = measuredSeconds * framesASecond;
     const std::size_t allocations = Allocations();
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < frames; i++) frame();
-    return {std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / frames,
-            Allocations() - allocations};
+    double quickest = 1e9;
+    for (int second = 0; second < measuredSeconds; second++) {
+        const auto start = std::chrono::steady_clock::now();
+        for (int i = 0; i < framesASecond; i++) frame();
+        quickest = std::min(quickest, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+    return {quickest / framesASecond, Allocations() - allocations};
 }
 
 // The same battle runs twice: unseen, then seen. The difference is what seeing it costs.
@@ -68,10 +71,10 @@ void AFrameOfBattle(benchmark::State& state) {
                 battle.match.Update(frameSeconds);
                 Engine::Frame(frameSeconds);
                 const Drawing::Costs costs = Drawing::LastFrame();
-                most = {std::max(most.drawCalls, costs.drawCalls), std::max(most.quads, costs.quads), 0,
-                        std::max(most.pixels, costs.pixels)};
+                most = {std::max(most.drawCalls, costs.drawCalls), std::max(most.quads, costs.quads)};
                 for (; ContentPools::IsLoading(); std::this_thread::yield()) Engine::Frame(0);
             });
+            state.counters["screens filled"] = Drawing::PixelsFilled() / (1080 * 1920);
         }
         state.SetIterationTime(seen.seconds - unseen.seconds);
         Drawing::SetDryRun(false);
@@ -84,7 +87,6 @@ void AFrameOfBattle(benchmark::State& state) {
     state.counters["ticks"] = (seen.seconds - unseen.seconds) / tick;
     state.counters["draw calls"] = most.drawCalls;
     state.counters["quads"] = most.quads;
-    state.counters["screens filled"] = most.pixels / (1080 * 1920);
     state.counters["allocations in 10 s"] =
         static_cast<double>(seen.allocations) - static_cast<double>(unseen.allocations);
 }

@@ -272,7 +272,7 @@ void DrawList::Paint(const Entry& entry) {
     paintings_++;
     drawable.dirty_ = false;
     drawable.paintVersion_++;
-    drawable.paintedSize_ = entry.object->Place().GetRect().Size();
+    if (drawable.needsCanvas_) drawable.paintedSize_ = entry.object->Place().GetRect().Size();
     drawable.painting_.Clear();
     Painter painter(drawable.painting_, !drawable.needsCanvas_);
     try {
@@ -425,8 +425,6 @@ void DrawList::Add(const Entry& entry, const View& view, const PixelRect& area) 
                   .values = renderer ? &renderer->values_ : nullptr,
                   .color = renderer ? renderer->color_ : Color(),
                   .shown = entry.shown});
-    const Rect filled = entry.shown.IntersectWith(ToRect(area));
-    pixels_ += filled.width * filled.height;
 }
 
 void DrawList::Draw(const Texture& target, const Texture* views, const PixelRect& area) {
@@ -471,6 +469,35 @@ bool DrawList::DrawScreen(const Texture& screen) {
     damage_.Clear();
     allDamaged_ = false;
     return changed;
+}
+
+double DrawList::Pixels() const {
+    double pixels = 0;
+    for (const Ranked& ranked : order_) {
+        const Entry& entry = *ranked.entry;
+        const View& view = views_[static_cast<std::size_t>(ranked.view)];
+        const Rect screen{0, 0, view.size.x, view.size.y};
+        const auto within = [&](const Rect& area) {
+            const Rect common = area.IntersectWith(screen);
+            return area.Overlaps(screen) ? common.width * common.height : 0;
+        };
+        if (within(entry.shown) == 0) continue;
+        const Matrix toPixels = view.toPixels * entry.toWorld;
+        const Painting& painting = entry.drawable->painting_;
+        for (const Painting::Piece& piece : painting.Pieces()) {
+            if (piece.kind != VertexKind::World) {
+                pixels += within(entry.placement.Bounds(piece.bounds).IntersectWith(entry.clip));
+                continue;
+            }
+            const auto* corner = reinterpret_cast<const WorldVertex*>(painting.Vertices(piece));
+            for (int quad = 0; quad < piece.quads; quad++, corner += 4) {  // half the product of its diagonals
+                const Vec3 a = toPixels.Direction(corner[2].point - corner[0].point);
+                const Vec3 b = toPixels.Direction(corner[3].point - corner[1].point);
+                pixels += std::min(std::abs(a.x * b.y - a.y * b.x) / 2, within(entry.shown));
+            }
+        }
+    }
+    return pixels;
 }
 
 void DrawList::DrawAll(const Texture& target) {

@@ -32,7 +32,7 @@ public:
 
     void Forget();
     int Paintings() const { return paintings_; }  // so far
-    double Pixels() const { return pixels_; }     // within the boxes around what was drawn so far
+    double Pixels() const;  // that drawing all of it fills, at most
 
 private:
     enum class Sees : std::uint8_t { Canvases, World, Shadows };
@@ -120,7 +120,6 @@ private:
     std::vector<Entry> world_;             // one for each camera that sees a renderer
     std::vector<Ranked> order_;            // in the order of drawing
     bool sorted_ = false, allDamaged_ = false;
-    double pixels_ = 0;
     int paintings_ = 0;
     Vec2 screen_;
     Damage damage_;

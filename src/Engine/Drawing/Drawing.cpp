@@ -36,11 +36,9 @@ void Drawing::Frame() {
     if (drawing.onlyOnRequest || Window::IsMinimised()) return;
     if (!Device::IsOpen() && !drawing.dryScreen) return;
     const Device::Counts before = Device::Total();
-    const double pixels = drawing.list.Pixels();
     const bool changed = DrawScreen();
     drawing.lastFrame.drawCalls = static_cast<int>(Device::Total().calls - before.calls);
     drawing.lastFrame.quads = static_cast<int>(Device::Total().quads - before.quads);
-    drawing.lastFrame.pixels = drawing.list.Pixels() - pixels;
     if (Device::IsOpen()) Window::Show(std::exchange(drawing.drawnAhead, false) || changed);
 }
 
@@ -102,6 +100,11 @@ void Drawing::SetDryRun(bool on) {
 
 Drawing::Costs Drawing::LastFrame() {
     return drawing.lastFrame;
+}
+
+double Drawing::PixelsFilled() {
+    drawing.list.Follow();
+    return drawing.list.Pixels();
 }
 
 void Drawing::Reset() {

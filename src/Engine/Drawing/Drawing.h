@@ -40,9 +40,9 @@ public:
     struct Costs {
         int drawCalls = 0, quads = 0;
         int paintings = 0;  // elements that painted themselves again
-        double pixels = 0;  // filled, at most: those of the boxes around all that was drawn
     };
     static Costs LastFrame();
+    static double PixelsFilled();  // at most, when all is drawn as it stands; also those of shadow maps and other targets
 
     static void Reset();
 };
