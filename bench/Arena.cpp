@@ -30,8 +30,8 @@ struct Spent {
     std::size_t allocations = 0;
 };
 
-// Seconds for a frame in the quickest of the measured seconds, which other programs have disturbed least; allocations in
-// all of them.
+// Seconds for a frame in the quickest of the measured seconds, which other programs have disturbed least; allocations
+// in all of them.
 template <class Frame>
 Spent SpentOn(const Frame& frame) {
     for (int i = 0; i < warmSeconds * framesASecond; i++) frame();

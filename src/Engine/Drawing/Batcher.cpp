@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Corvane {
 namespace {
@@ -9,6 +10,9 @@ namespace {
 // Areas compared before a batch simply counts as covering all within its bounds. The world has few materials and very
 // many pieces, an interface the other way round.
 constexpr std::size_t mostLooks = 4000, mostLooksInWorld = 24;
+
+// Vertices go to the device in pieces that stay in the processor's cache: those of a large battle are megabytes.
+constexpr std::size_t bytesAtOnce = 64 * 1024;
 
 // Where the texture is among those of the call, or would be added; -1 when there is no room for it.
 int PageIn(const Device::Call& call, const Texture* texture) {
@@ -155,17 +159,27 @@ void Batcher::Draw(const Texture& target, Vec2 space) {
         size += SizeOnDevice(call.kind, call.quads);
         calls_.push_back(call);
     }
-    if (vertices_.size() < size) vertices_.resize(size);
-    for (std::size_t i = 0; i < used_; i++) {
-        std::byte* to = vertices_.data() + calls_[i].start;
+    if (calls_.empty()) return;
+    Device::MakeRoom(size);
+    std::size_t sent = 0, filled = 0;
+    const auto send = [&] {
+        Device::Upload(sent, std::span(vertices_.data(), filled));
+        sent += std::exchange(filled, 0);
+    };
+    for (std::size_t i = 0; i < used_; i++)
         for (int at = batches_[i].first; at >= 0;) {
             const Item& item = items_[static_cast<std::size_t>(at)];
-            Copy(item, to);
-            to += SizeOnDevice(item.piece->kind, item.piece->quads);
+            const std::size_t bytes = SizeOnDevice(item.piece->kind, item.piece->quads);
+            if (filled + bytes > vertices_.size()) {
+                send();
+                vertices_.resize(std::max({vertices_.size(), bytes, bytesAtOnce}));
+            }
+            Copy(item, vertices_.data() + filled);
+            filled += bytes;
             at = item.next;
         }
-    }
-    Device::Draw(target, space, std::span(vertices_.data(), size), calls_);
+    send();
+    Device::Draw(target, space, calls_);
 }
 
 }  // namespace Corvane

@@ -311,7 +311,19 @@ void Device::Release(const Texture& texture) {
     if (texture.framebuffer_) released.framebuffers.push_back(texture.framebuffer_);
 }
 
-void Device::Draw(const Texture& target, Vec2 space, std::span<const std::byte> vertices, std::span<const Call> calls) {
+void Device::MakeRoom(std::size_t size) {
+    if (!device) return;
+    glBindBuffer(GL_ARRAY_BUFFER, device->vertices);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), nullptr, GL_STREAM_DRAW);
+}
+
+void Device::Upload(std::size_t start, std::span<const std::byte> vertices) {
+    if (!device || vertices.empty()) return;
+    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(start), static_cast<GLsizeiptr>(vertices.size()),
+                    vertices.data());
+}
+
+void Device::Draw(const Texture& target, Vec2 space, std::span<const Call> calls) {
     for (const Call& call : calls) {
         if (call.clip.width <= 0 || call.clip.height <= 0) continue;
         countedSoFar.calls += (call.quads + quadsACall - 1) / quadsACall;
@@ -323,8 +335,6 @@ void Device::Draw(const Texture& target, Vec2 space, std::span<const std::byte> 
     target.version_++;
     glViewport(0, 0, target.Width(), target.Height());
     glEnable(GL_SCISSOR_TEST);
-    glBindBuffer(GL_ARRAY_BUFFER, device->vertices);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size()), vertices.data(), GL_STREAM_DRAW);
     for (const Call& call : calls) {
         if (call.clip.width <= 0 || call.clip.height <= 0) continue;
         Program& program = Find(call);
@@ -365,7 +375,9 @@ void Device::Copy(const Texture& source, const Texture& target, const Material* 
     const Call call{
         .textures = {&source}, .material = material, .clip = {0, 0, target.Width(), target.Height()}, .quads = 1};
     glDisable(GL_BLEND);
-    Draw(target, size, std::as_bytes(std::span(corners)), std::span(&call, 1));
+    MakeRoom(sizeof corners);
+    Upload(0, std::as_bytes(std::span(corners)));
+    Draw(target, size, std::span(&call, 1));
     glEnable(GL_BLEND);
 }
 

@@ -43,9 +43,11 @@ public:
         std::size_t start = 0;  // its first vertex, in bytes
         int quads = 0;
     };
-    // Vertices lie in a space of that size, which fills the target. While the device is closed, calls are only counted.
-    static void Draw(const Texture& target, Vec2 space, std::span<const std::byte> vertices,
-                     std::span<const Call> calls);
+    // The vertices of the next calls: how many bytes they are, then the bytes, piece by piece.
+    static void MakeRoom(std::size_t size);
+    static void Upload(std::size_t start, std::span<const std::byte> vertices);
+    // They lie in a space of that size, which fills the target. While the device is closed, calls are only counted.
+    static void Draw(const Texture& target, Vec2 space, std::span<const Call> calls);
     static void Clear(const Texture& target, const PixelRect& area, Color color);
     // Draws the whole source over the whole target, through the material's shader if there is one.
     static void Copy(const Texture& source, const Texture& target, const Material* material = nullptr);

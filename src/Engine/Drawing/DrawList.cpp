@@ -404,8 +404,13 @@ void DrawList::Follow() {
     if (worldChanged) FollowWorld();
     if (treeChanged || worldChanged) RestoreOrder();
     MeasureNodes();
+    if (backdrop_ < world_.size()) Measure(world_[backdrop_]);  // first: then nobody else's damage is worked out
     for (Entry& entry : entries_) Measure(entry);
-    for (Entry& entry : world_) Measure(entry);
+    for (std::size_t i = 0; i < world_.size(); i++) {
+        const bool wasAllDamaged = allDamaged_;
+        Measure(world_[i]);
+        if (allDamaged_ != wasAllDamaged) backdrop_ = i;
+    }
     if (!sorted_) Sort();
     if (resized) DamageScreen(everything);
 }

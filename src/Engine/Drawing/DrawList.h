@@ -32,7 +32,7 @@ public:
 
     void Forget();
     int Paintings() const { return paintings_; }  // so far
-    double Pixels() const;  // that drawing all of it fills, at most
+    double Pixels() const;                        // that drawing all of it fills, at most
 
 private:
     enum class Sees : std::uint8_t { Canvases, World, Shadows };
@@ -118,6 +118,7 @@ private:
     std::vector<ClipNode> clips_;
     std::vector<Entry> entries_, before_;  // in the order of the tree
     std::vector<Entry> world_;             // one for each camera that sees a renderer
+    std::size_t backdrop_ = 0;             // among them, the one whose change was the last to damage the whole screen
     std::vector<Ranked> order_;            // in the order of drawing
     bool sorted_ = false, allDamaged_ = false;
     int paintings_ = 0;

@@ -42,7 +42,8 @@ public:
         int paintings = 0;  // elements that painted themselves again
     };
     static Costs LastFrame();
-    static double PixelsFilled();  // at most, when all is drawn as it stands; also those of shadow maps and other targets
+    static double
+    PixelsFilled();  // at most, when all is drawn as it stands; also those of shadow maps and other targets
 
     static void Reset();
 };

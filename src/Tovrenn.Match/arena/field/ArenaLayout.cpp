@@ -32,6 +32,9 @@ void ArenaLayout::Lay(const MatchMap& matchMap) {
 
     for (const MatchMap::Area& cells : matchMap.Areas) {
         auto& area = floor.AddChild("Area").Add<SimpleGridArea>();
+        area.gizmoColor = cells.Type < AreaType::TeamB0 ? Color{0, 1, 1, 1}
+                          : cells.Type < AreaType::Null ? Color{1, 0, 0, 1}
+                                                        : Color();
         area.SetGrid(&grid);
         area.SetMinMax(grid.GetPosition(cells.MinRow, cells.MinCol), grid.GetPosition(cells.MaxRow, cells.MaxCol));
         area.Object().Add<MatchSceneAreaDesc>().areaType = cells.Type;
