@@ -198,17 +198,7 @@ void GameCamera::PlayOutro() {
     Trigger(hasPlayOutro_, outroTrigger);
 }
 
-void GameCamera::Shake(float pixels) {
-    constexpr float pixelsPerUnit = 55;
-    shake_ = std::max(shake_, pixels / pixelsPerUnit);
-}
-
 void GameCamera::LateUpdate() {
-    Follow();
-    Tremble();
-}
-
-void GameCamera::Follow() {
     arenaCamera.hasMoved = static_cast<bool>(cameraTarget);
     if (!cameraTarget) return;
     worldToScreen_.reset();
@@ -218,15 +208,6 @@ void GameCamera::Follow() {
     Vec3 step = (cameraTarget->Place().Position() + targetOffset - at) * std::clamp(Clock::DeltaTime(), 0.0f, 1.0f);
     if (lockXPosition) step.x = 0;
     root->Place().SetPosition(at + step);
-}
-
-void GameCamera::Tremble() {
-    if (shake_ == 0) return;
-    constexpr float fading = 12, unseen = 0.005f;
-    shake_ *= std::exp(-fading * Clock::DeltaTime());
-    if (shake_ < unseen) shake_ = 0, worldToScreen_.reset();
-    const auto wave = [](double pace) { return static_cast<float>(std::sin(Clock::Time() * pace)); };
-    Object().Place().SetShift(Vec3{wave(61) / 2, wave(83), 0} * shake_);
 }
 
 // --- the arena's settings

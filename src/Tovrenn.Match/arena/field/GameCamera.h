@@ -45,8 +45,7 @@ public:
     // Each once at most.
     void PlayIntro();
     void PlayOutro();
-    void UpdateCameraSize();   // to the animator's "camSize" times the size at rest
-    void Shake(float pixels);  // of a screen 1080 wide; it dies away by itself
+    void UpdateCameraSize();  // to the animator's "camSize" times the size at rest
     MESSAGES(PlayIntro, PlayOutro, UpdateCameraSize)
 
     void Created();
@@ -60,15 +59,12 @@ private:
     std::optional<float> BackdropCap() const;
     void SetCamSize(float factor);
     void Trigger(bool& hasPlayed, int trigger);
-    void Follow();
-    void Tremble();
     void Refit();
 
     std::optional<GameCameraSettings> settings_;
     std::optional<Corvane::Matrix> worldToScreen_;
     Corvane::Subscription resized_;
     float baseSize_ = 0, factor_ = 1;
-    float shake_ = 0;  // world units
     bool hasPlayIntro_ = false, hasPlayOutro_ = false;
 };
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Engine/Camera.h"
 #include "Engine/Screen.h"
+#include "Tovrenn.Match/arena/field/GameCamera.h"
 #include "Tovrenn.Match/arena/units/UnitSprite.h"
 
 namespace Korrund {
@@ -31,16 +31,16 @@ Rect UnitSprite::GetScreenSpaceVisualRect(float screenPixelPerUnit) const {
 }
 
 Rect UnitSprite::ScreenRect() const {
-    const Camera* camera = Camera::Main();
+    GameCamera* camera = GameCamera::Instance();
     if (ignoreInteraction || !camera) return {};
     Vec3 sum;
     float count = 0;
     for (const Ref<SpriteRenderer>& renderer : rdr_)
         if (renderer) sum = sum + renderer->Object().Place().Position(), count++;
-    const Vec3 centre = camera->WorldToScreen().Point(count > 0 ? sum * (1 / count) : Object().Place().Position());
-    const float screenPixelPerUnit = static_cast<float>(Screen::Height()) / (2 * camera->halfHeight);
-    return GetScreenSpaceVisualRect(screenPixelPerUnit)
-        .Moved({centre.x, static_cast<float>(Screen::Height()) - centre.y});
+    const Vec3 centre =
+        camera->WorldToScreenMatrix().Point(count > 0 ? sum * (1 / count) : Object().Place().Position());
+    const float screenPixelPerUnit = static_cast<float>(Screen::Height()) / (2 * camera->GetOrthographicSize());
+    return GetScreenSpaceVisualRect(screenPixelPerUnit).Moved({centre.x, centre.y});
 }
 
 }  // namespace Korrund
