@@ -40,7 +40,8 @@ STEP("link", 1, 1, Link)
 
 Routine VerifySetting(std::string key) {
     while (!RemoteConfigManager::Initialized()) co_await Corvane::NextFrame();
-    if (!RemoteConfigManager::HasDefault(key)) throw Corvane::Error("the game knows no setting \"" + key + "\"");
+    if (!RemoteConfigManager::HasDefault(key) && !Corvane::RemoteConfigFile::OwnValues().Find(key))
+        throw Corvane::Error("the game knows no setting \"" + key + "\"");
 }
 
 // config KEY VALUE: a remote setting. As the first step it holds from the start.

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <set>
 
 #include "Corvane.Runtime/ui/BaseView.h"
+#include "Engine/Drawing/Image.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "base/Error.h"
@@ -25,11 +27,19 @@ bool HasOpened(const Corvane::Scene& scene) {
     });
 }
 
-Routine LookAtScene(SceneViewer* viewer, std::string name, std::string file) {
+// Pages of pictures go with their last scene, and the next one would decode them again.
+void KeepPictures(const Corvane::Scene& scene, std::set<Corvane::TexturePtr>& kept) {
+    for (const auto& root : scene.Roots())
+        for (const Corvane::Image* image : root->GetAllInChildren<Corvane::Image>())
+            if (image->GetSprite()) kept.insert(image->GetSprite()->texture);
+}
+
+Routine LookAtScene(SceneViewer* viewer, std::string name, std::string file, std::set<Corvane::TexturePtr>* kept) {
     const Corvane::Ref<Corvane::Scene> scene = &viewer->Show(name);
     const double end = Clock::RealTime() + longestOpening;
     do co_await Corvane::RealSeconds(shortestOpening);
     while (scene && !HasOpened(*scene) && Clock::RealTime() < end);
+    if (scene) KeepPictures(*scene, *kept);
     co_await SaveShot(file);
     co_await CheckViews();
 }
@@ -44,10 +54,11 @@ Routine Screens(Step step) {
     std::vector<std::string> names(step.words.begin() + 1, step.words.end());
     if (names.empty()) names = Corvane::SceneFiles::Names();
     std::string faulty;
+    std::set<Corvane::TexturePtr> kept;
     for (const std::string& name : names) try {
             const std::string file = name + step.words[0];
             std::printf("       %s\n", file.c_str());
-            co_await LookAtScene(viewer, name, file);
+            co_await LookAtScene(viewer, name, file, &kept);
         } catch (const Error& error) {
             std::fprintf(stderr, "%s%s: %s\n", name.c_str(), step.words[0].c_str(), error.what());
             faulty += " " + name;

@@ -7,14 +7,16 @@
 
 #include "Corvane.Runtime/ui/BaseView.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
+#include "Corvane.Runtime/ui/collect/Collector.h"
+#include "Corvane.Runtime/ui/collect/EmitToCollector.h"
 #include "Engine/Engine.h"
 #include "Engine/Input/Pointers.h"
-#include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 #include "Engine/Text/InputField.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Error.h"
+#include "base/Files.h"
 #include "game/Hands.h"
 #include "game/Steps.h"
 #include "game/inspect/Sight.h"
@@ -36,6 +38,15 @@ BaseView* ViewInFront() {
     if (!application || !application->gameInitialization || PluginManager::MachineState() != "lobby") return nullptr;
     auto* view = dynamic_cast<BaseView*>(application->gameInitialization->viewManager->ActiveView().Get());
     return view && view->Interactable() ? view : nullptr;
+}
+
+// Rewards fly, or a counter runs. A full gauge opens a popup when it gets there.
+bool IsCountingUp(const BaseView& lobby) {
+    const SceneObject& root = lobby.Object();
+    return std::ranges::any_of(root.GetAllInChildren<Corvane::EmitToCollector>(), &Corvane::Component::IsActive) ||
+           std::ranges::any_of(root.GetAllInChildren<Corvane::Collector>(), [](const Corvane::Collector* counter) {
+               return counter->IsActive() && std::abs(counter->GetValue() - counter->GetTargetValue()) >= 1;
+           });
 }
 
 // First the back key, which says no to a question. What stays gets a tap on each of its controls, the last one first.
@@ -72,7 +83,7 @@ Routine Settle(Step) {
                 answered = nullptr;  // it may come again, as another popup
             co_await RealSeconds(0.3);
         }
-        if (!isFree) busy = Clock::RealTime();
+        if (!isFree || (IsCountingUp(*view) && Clock::RealTime() < start + longestSettling)) busy = Clock::RealTime();
         co_await Corvane::NextFrame();
     }
 }
@@ -90,7 +101,12 @@ public:
         Corvane::Engine::RefuseToQuit(false);
         std::string reached, missed;
         for (const std::string& view : reached_) reached += " " + view;
-        for (const std::string& scene : Corvane::SceneFiles::Names())
+        // Of the packed scenes only those of open bundles could be listed.
+        std::set<std::string> scenes;
+        std::error_code none;
+        for (const auto& file : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/scenes", none))
+            scenes.insert(file.path().stem());
+        for (const std::string& scene : scenes)
             if (!reached_.contains(scene)) missed += " " + scene;
         std::printf("reached:%s\nnot reached:%s\n", reached.c_str(), missed.c_str());
     }

@@ -5,6 +5,7 @@ set -euo pipefail
 game=$(realpath "$1") data=$(realpath -m "$2")
 rm -rf "$data"
 mkdir -p "$data"
+world=$data/world  # empty: each phone has its own
 options=()  # of all starts that follow: options=(--returning --size 1280x720 --language ar)
 trap 'jobs -p | xargs -r kill 2>/dev/null || true' EXIT
 
@@ -16,7 +17,7 @@ fail() {
 prepare() {  # PHONE STEP…: sets `start` to the command
     mkdir -p "$data/$1"
     printf '%s\n' "${@:2}" >"$data/$1.steps"
-    start=("$game" --world "$data/world" --data "$data/$1" --steps "$data/$1.steps" "${options[@]}")
+    start=("$game" ${world:+--world "$world"} --data "$data/$1" --steps "$data/$1.steps" "${options[@]}")
 }
 
 # play PHONE STEP…: one start of the game, as fast as it goes.
@@ -40,10 +41,11 @@ finish() {
     return $status
 }
 
-# fails WORDS COMMAND…: the command has to fail, and to say these words.
+# fails WORDS COMMAND…: the command has to end with status 1, not by a crash, and to say these words.
 fails() {
-    local said
-    if said=$("${@:2}" 2>&1); then fail "$said"$'\n'"this should have failed: ${*:2}"; fi
+    local said status=0
+    said=$("${@:2}" 2>&1) || status=$?
+    [ $status = 1 ] || fail "$said"$'\n'"this should have ended with status 1, not $status: ${*:2}"
     grep -qF -- "$1" <<<"$said" || fail "$said"$'\n'"this should have said \"$1\": ${*:2}"
 }
 

@@ -41,6 +41,9 @@ window=$(xdotool search --onlyvisible --name '^Mirevale$')
 measure
 [ $((Y + HEIGHT)) -le 1080 ] || fail "the window ends at $((Y + HEIGHT)), below the desktop"
 
+# Minimised and brought back, it goes on.
+xdotool windowminimize --sync "$window" windowactivate --sync "$window"
+
 xdotool mousemove --window "$window" -- 100 -8 click --repeat 2 --delay 20 1  # on the title bar
 eventually is_wide
 touch "$phone/maximised"

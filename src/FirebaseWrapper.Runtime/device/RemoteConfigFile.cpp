@@ -26,11 +26,16 @@ bool RemoteConfigFile::HasChanged() const {
     return ChangeTime() != fetchedAt_;
 }
 
+Params RemoteConfigFile::OwnValues() {
+    Params values;
+    AddValues(ProgramFolder() / "content" / Path, values);
+    return values;
+}
+
 Params RemoteConfigFile::Fetch(bool evenIfUnchanged) {
     if (!evenIfUnchanged && !HasChanged()) return fetched_;
     fetchedAt_ = ChangeTime();
-    Params values;
-    AddValues(ProgramFolder() / "content" / Path, values);
+    Params values = OwnValues();
     AddValues(Path, values);
     return fetched_ = std::move(values);
 }

@@ -14,7 +14,8 @@ public:
 
     // The values of both. Throws an Error that says what is wrong with which file.
     Params Fetch(bool evenIfUnchanged);
-    bool HasChanged() const;  // since it was fetched last, with whatever success
+    static Params OwnValues();  // without the data folder's
+    bool HasChanged() const;    // since it was fetched last, with whatever success
 
 private:
     static std::filesystem::file_time_type ChangeTime();
