@@ -1,0 +1,102 @@
+#include "Tovrenn.Runtime/match/overlay/MatchUnitsView.h"
+
+#include <algorithm>
+
+#include "Engine/Canvas.h"
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/SceneFiles.h"
+#include "Engine/Scenes.h"
+#include "Tovrenn.Match/arena/effects/AreaMarks.h"
+#include "Tovrenn.Match/arena/effects/Effect.h"
+
+namespace Korrund {
+
+using Corvane::Camera, Corvane::Matrix, Corvane::Vec3;
+
+void MatchUnitsView::OnCreated() {
+    unitInfoPool_.emplace(*unitInfo, 24, unitInfo->Parent());
+    towerInfoPool_.emplace(*towerInfo, 4, towerInfo->Parent());
+    heroInfoPool_.emplace(*heroInfo, 2, heroInfo->Parent());
+    following_ = Corvane::Engine::BeforeDrawing().Connect([this] { Follow(); });  // figures and camera have moved by then
+}
+
+void MatchUnitsView::ShowUnit(MatchEntity& entity) {
+    UnitInfo* info = entity.data.assetId.empty() ? nullptr : Add(entity, unitInfoPool_);
+    if (info && mergeUnitInfo) mergers_.Add(*info);
+}
+
+void MatchUnitsView::ShowHero(MatchEntity& entity) {
+    if (!entity.data.assetId.empty()) Add(entity, heroInfoPool_);
+}
+
+void MatchUnitsView::ShowTower(MatchEntity& entity) {
+    Add(entity, towerInfoPool_);
+}
+
+UnitInfo* MatchUnitsView::Add(MatchEntity& entity, Pool& pool) {
+    if (InfoOf(entity)) return nullptr;
+    UnitInfo* info = infos_.emplace_back(pool->Pop());
+    info->SetEntity(&entity);
+    return info;
+}
+
+UnitInfo* MatchUnitsView::InfoOf(const MatchEntity& entity) const {
+    const auto found = std::ranges::find(infos_, &entity, &UnitInfo::GetEntity);
+    return found == infos_.end() ? nullptr : *found;
+}
+
+void MatchUnitsView::RemoveUnit(const MatchEntity& entity) {
+    UnitInfo* info = InfoOf(entity);
+    if (!info) return;
+    mergers_.Remove(*info);
+    std::erase(infos_, info);
+    info->PutInPool();
+}
+
+void MatchUnitsView::ClearInfos() {
+    mergers_.Clear();
+    for (UnitInfo* info : infos_) info->PutInPool();
+    infos_.clear();
+}
+
+void MatchUnitsView::Follow() {
+    if (infos_.empty()) return;
+    placed_.clear();
+    if (findPlacedUnits) findPlacedUnits(placed_);
+    mergers_.Update();
+    const Matrix worldToUI = WorldToUI();
+    const float depth = Object().Place().Position().z;
+    for (UnitInfo* info : infos_) {
+        info->Refresh(Corvane::Clock::DeltaTime(), placed_);
+        const Vec3 place = worldToUI.Point(info->WorldPosition());
+        info->Object().Place().SetPosition({place.x, place.y, depth});
+    }
+}
+
+Matrix MatchUnitsView::WorldToUI() const {
+    const Camera *main = Camera::Main(), *own = Object().Get<Corvane::Canvas>()->EventCamera();
+    const Matrix toScreen = main ? main->WorldToScreen() : Matrix();
+    return own ? own->WorldToScreen().Inverse() * toScreen : toScreen;
+}
+
+Vec3 MatchUnitsView::GetWorldToUIPosition(Vec3 world) const {
+    return WorldToUI().Point(world);
+}
+
+void MatchUnitsView::ShowAreaDamage(Vec3 position, float radius) {
+    constexpr double seconds = 0.5;
+    if (!areaAlerts_) {
+        areaAlerts_ = &Corvane::SceneFiles::BuildTemplate("AlertAOEDamage", Corvane::Scenes::Current().AddObject("alerts"));
+        ShowSide(*areaAlerts_, TopPlayerColor);
+    }
+    areaAlerts_->Get<AreaMarks>()->Add(position, radius, Corvane::Clock::Time() + seconds);
+}
+
+void MatchUnitsView::ShowDamage(std::uint32_t damage, Corvane::Vec2 screenPosition, Corvane::Color color) {
+    Vec3 place{screenPosition.x, screenPosition.y, 0};
+    if (const Camera* own = Object().Get<Corvane::Canvas>()->EventCamera()) place = own->ScreenToWorldPoint(place);
+    place = alertDamage->Object().Place().ToLocal(place);
+    alertDamage->Add(damage, {place.x, place.y}, color);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <optional>
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/pools/SimplePool.h"
+#include "Tovrenn.Runtime/match/overlay/DamageResults.h"
+#include "Tovrenn.Runtime/match/overlay/UnitInfoMerger.h"
+
+namespace Korrund {
+
+class AreaMarks;
+
+// All that floats above the field: a widget for each entity, numbers for damage, and on the ground a warning where an
+// area is hit. It takes no input, and not the back key.
+class MatchUnitsView : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::SceneObject> unitInfo, towerInfo, heroInfo;  // what the widgets are copies of
+    Corvane::Ref<DamageResults> alertDamage;
+    PARTS(unitInfo, towerInfo, heroInfo, alertDamage)
+
+    bool mergeUnitInfo = true;
+    // Asked in every frame to add what the player is placing.
+    std::function<void(std::vector<PlacedUnit>&)> findPlacedUnits;
+
+    void ShowUnit(MatchEntity& entity);
+    void ShowHero(MatchEntity& entity);
+    void ShowTower(MatchEntity& entity);
+    void RemoveUnit(const MatchEntity& entity);
+    void ClearInfos();
+    UnitInfo* InfoOf(const MatchEntity& entity) const;  // null when it has none
+
+    void ShowAreaDamage(Corvane::Vec3 position, float radius);
+    void ShowDamage(std::uint32_t damage, Corvane::Vec2 screenPosition, Corvane::Color color);
+    Corvane::Vec3 GetWorldToUIPosition(Corvane::Vec3 world) const;
+
+    void Back() override {}
+
+protected:
+    void OnCreated() override;
+
+private:
+    using Pool = std::optional<Corvane::SimplePool<UnitInfo>>;
+    UnitInfo* Add(MatchEntity& entity, Pool& pool);
+    Corvane::Matrix WorldToUI() const;
+    void Follow();
+
+    Pool unitInfoPool_, towerInfoPool_, heroInfoPool_;
+    std::vector<UnitInfo*> infos_;  // they lie below the view, and go with it
+    UnitInfoMergers mergers_;
+    std::vector<PlacedUnit> placed_;
+    Corvane::Ref<Corvane::SceneObject> areaAlerts_;  // in the arena's scene
+    Corvane::Subscription following_;
+};
+VIEW(MatchUnitsView);
+
+}  // namespace Korrund

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Engine/Drawing/Image.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Text/Label.h"
+
+namespace Korrund {
+
+// A life bar that stands by itself: what was just lost stays lit behind it for a moment. ./play --view PlayerLifeWidget
+class PlayerLifeWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Image> lifebar, damageBar;
+    Corvane::Ref<Corvane::SceneObject> edge;  // rides on the end of the fill
+    Corvane::Ref<Corvane::Label> lifePoints, levelTxt;
+    PARTS(lifebar, damageBar, edge, lifePoints, levelTxt)
+
+    float damageDelay = 0.5f;     // seconds
+    bool fillsFromFarEnd = false;  // as its images do
+
+    int Health() const { return health_; }
+    int MaxHealth() const { return maxHealth_; }
+    int Level() const { return level_; }
+    void SetHealth(int health);
+    void SetMaxHealth(int maxHealth);
+    void SetLevel(int level);
+    void OnDamage();
+    MESSAGES(SetHealth, SetMaxHealth, SetLevel)
+
+    void Update();
+
+private:
+    void Refresh();
+
+    int health_ = 0, maxHealth_ = 0, level_ = 0, lastHealth_ = 0;
+    float timer_ = 0;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,64 @@
+#include "Tovrenn.Runtime/match/overlay/UnitBar.h"
+
+#include <algorithm>
+
+#include "Engine/SceneFile/Element.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Color, Corvane::Rect;
+
+constexpr float barInk = 3.5f;
+constexpr Color lineCream{1, 0.98f, 0.88f, 1}, lineAmber{1, 0.79f, 0.29f, 1}, lineSilenced{0.7f, 0.7f, 0.7f, 1};
+
+Rect WithInk(const Rect& area, float ink) {
+    return {area.x - ink, area.y - ink, area.width + 2 * ink, area.height + 2 * ink};
+}
+
+Rect LeftPart(Rect area, float part) {
+    area.width *= std::clamp(part, 0.0f, 1.0f);
+    return area;
+}
+
+}  // namespace
+
+void UnitBar::Show(const Look& look) {
+    if (std::exchange(look_, look) != look) Repaint();
+}
+
+void UnitBar::Paint(Corvane::Painter& painter) {
+    const float height = look_.width >= 80 ? 13 : 9;
+    const Rect bar{-look_.width / 2, -height / 2, look_.width, height};
+    if (look_.health) PaintHealth(painter, bar);
+
+    Rect line{bar.x, bar.y - 12, bar.width, 5};
+    const auto paintLine = [&](const std::optional<float>& part, Color color) {
+        if (!part) return;
+        pictures_.Capsule(painter, *pictures_.well, WithInk(line, 2.5f), {});
+        pictures_.Capsule(painter, *pictures_.fill, LeftPart(line, *part), color);
+        line.y -= 10;
+    };
+    paintLine(look_.spawnCooldown, lineCream);
+    paintLine(look_.bulletCooldown, look_.isSilenced ? lineSilenced : lineCream);
+    paintLine(look_.dropBuffCooldown, look_.dropBuffCooldown >= 1.0f ? lineAmber : look_.side);
+
+    // Without a bar the level stands in its place, in the side's colour.
+    if (look_.level && look_.health) pictures_.Number(painter, *look_.level, {bar.x - 10, 0}, 36, {});
+    if (look_.level && !look_.health) pictures_.Number(painter, *look_.level, {}, 30, look_.side);
+    if (look_.healthNumber) pictures_.Number(painter, *look_.healthNumber, {0, 23}, 29, {});
+    if (look_.alertsRange)
+        painter.Picture(pictures_.warning->texture, {-22, look_.healthNumber ? 38.0f : 14.0f, 44, 44}, pictures_.warning->uv);
+}
+
+void UnitBar::PaintHealth(Corvane::Painter& painter, const Rect& bar) const {
+    pictures_.Capsule(painter, *pictures_.well, WithInk(bar, barInk), {});
+    pictures_.Capsule(painter, *pictures_.fill, LeftPart(bar, *look_.health), look_.blinks ? Color() : look_.side);
+    if (look_.divider * bar.width < 3) return;  // more marks than bar
+    for (float part = look_.divider; part < 0.9999f; part += look_.divider)
+        pictures_.Capsule(painter, *pictures_.well, {bar.x + bar.width * part - 1, bar.y, 2, bar.height}, {1, 1, 1, 0.5f});
+}
+
+ELEMENT(UnitBar);
+
+}  // namespace Korrund

@@ -1,0 +1,132 @@
+#include "Tovrenn.Runtime/match/overlay/UnitInfo.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Match/arena/units/MatchEntityScene.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+
+namespace Korrund {
+namespace {
+
+Corvane::Color BarColorOf(const MatchPlayer& owner) {
+    constexpr Corvane::Color mine{0.21f, 0.84f, 0.75f, 1}, theirs{1, 0.38f, 0.27f, 1}, teammates{0.42f, 0.65f, 0.96f, 1};
+    return owner.IsEnemy() ? theirs : owner.GetColor() == BottomPlayerColor ? mine : teammates;
+}
+
+// Finer steps can't be seen, and each would paint the bar again.
+float InBarSteps(double part) {
+    return static_cast<float>(std::ceil(part * 128) / 128);
+}
+
+}  // namespace
+
+bool PlacedUnit::IsInReachOf(const MatchEntity& entity) const {
+    const float distance = std::max((point - entity.pos).Length() - volume, 0.0f);
+    const bool isTooNear = entity.attr.minSkillRange > 0 && distance <= entity.attr.minSkillRange;
+    return std::ranges::count(entity.data.targets, type) > 0 && !isTooNear && distance < entity.attr.maxSkillRange;
+}
+
+void UnitInfo::OnActivate() {
+    SimplePoolableObject::OnActivate();
+    bar_ = Object().Get<UnitBar>();
+    SetShown(true);
+}
+
+// It stays switched on: switching would have the whole screen's list of things to draw made anew.
+void UnitInfo::OnDeactivate() {
+    ClearEntity();
+    SetShown(false);
+}
+
+void UnitInfo::SetShown(bool shown) {
+    if (bar_) bar_->SetHidden(!shown);
+}
+
+void UnitInfo::SetEntity(MatchEntity* entity) {
+    ClearEntity();
+    if (!entity) return;
+    entity_ = entity->shared_from_this();
+    attributes_ = entity->onAttributeChanged.Connect(
+        [this](const MatchEntityAttributes& attributes) { UpdateHealth(static_cast<float>(attributes.health)); });
+    isEnemy_ = entity->player->IsEnemy();
+    side_ = BarColorOf(*entity->player);
+    totalHealth_ = static_cast<float>(std::max(entity->attr.maxhealth, 1));
+    showsLevel_ = !entity->player->data.isHuman || alwaysShowLevel;
+    UpdateHealth(static_cast<float>(entity->attr.health));
+}
+
+void UnitInfo::ClearEntity() {
+    attributes_.End();
+    entity_ = nullptr;
+    lockedAt_.reset();
+    currentHealth_ = -1;
+}
+
+void UnitInfo::UpdateHealth(float health) {
+    if (std::exchange(currentHealth_, health) == health) return;
+    const bool isHurt = health < totalHealth_;
+    showsLevel_ |= isHurt;
+    showsHealth_ = isHurt || alwaysShowHealth;
+}
+
+Corvane::Vec3 UnitInfo::WorldPosition() const {
+    const MatchEntityScene* scene = MatchEntityScene::Of(entity_.get());
+    const Corvane::Vec3 ground = lockedAt_ ? Corvane::Vec3{lockedAt_->x, 0, lockedAt_->y} : entity_->GetScenePosition();
+    return ground + Corvane::Vec3{0, scene ? scene->statusBarOffset : 0, 0};
+}
+
+void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
+    if (!entity_ || !entity_->Match()) return;
+    const MatchEntityData& data = entity_->data;
+    const double now = entity_->Match()->FrameTime();
+    if (data.maxLifeTime > 0 && now > data.lifeTime + data.spawnLockTime)  // between two reports of its health
+        UpdateHealth(std::max(currentHealth_ - seconds * totalHealth_ / static_cast<float>(data.maxLifeTime), 0.0f));
+    if (bar_->IsHidden()) return;
+
+    UnitBar::Look look;
+    look.width = barWidth > 0 ? barWidth : std::clamp(30 + 60 * data.collisionVolume, 46.0f, 84.0f);
+    look.side = side_;
+    const float health = currentHealth_ / totalHealth_;
+    if (showsHealth_) {
+        look.health = InBarSteps(health);
+        look.blinks = !isEnemy_ && health <= percentHealthWarning && std::fmod(Corvane::Clock::Time(), 0.5) < 0.15;
+        if (showHealthNumber) look.healthNumber = static_cast<unsigned>(std::ceil(std::max(currentHealth_, 0.0f))) % 100000;
+        if (showDivider && dividerUnit > 0) look.divider = static_cast<float>(dividerUnit) / totalHealth_;
+    }
+    if (showsLevel_) look.level = (data.level + 1) % 100;
+    ShowCooldowns(look, now);
+    look.alertsRange =
+        isEnemy_ && std::ranges::any_of(placed, [&](const PlacedUnit& unit) { return unit.IsInReachOf(*entity_); });
+    bar_->Show(look);
+}
+
+void UnitInfo::ShowCooldowns(UnitBar::Look& look, double matchTime) const {
+    const MatchEntityData& data = entity_->data;
+    if (data.spawnLockTime > 0) {
+        const double left = (data.lifeTime + data.spawnLockTime - matchTime) / data.spawnLockTime;
+        if (left > 0 && left <= 1) look.spawnCooldown = InBarSteps(left);
+    }
+    if (showBulletCooldown && !isEnemy_ && entity_->attr.cooldown > 0) {
+        const double loaded = entity_->GetSkillCooldown() / entity_->attr.cooldown;
+        if (loaded < 1) look.bulletCooldown = InBarSteps(loaded);
+        look.isSilenced = entity_->IsSilent();
+    }
+    if (entity_->HasAttackBuff()) look.dropBuffCooldown = std::min(entity_->GetAttackBuffCooldown(), 1.0f);
+}
+
+ELEMENT(UnitInfo)
+    .With<UnitBar>()
+    .Value("barWidth", &UnitInfo::barWidth)
+    .Value("alwaysShowHealth", &UnitInfo::alwaysShowHealth)
+    .Value("alwaysShowLevel", &UnitInfo::alwaysShowLevel)
+    .Value("showHealthNumber", &UnitInfo::showHealthNumber)
+    .Value("showBulletCooldown", &UnitInfo::showBulletCooldown)
+    .Value("showDivider", &UnitInfo::showDivider)
+    .Value("dividerUnit", &UnitInfo::dividerUnit)
+    .Value("percentHealthWarning", &UnitInfo::percentHealthWarning);
+
+}  // namespace Korrund
