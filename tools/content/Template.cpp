@@ -16,6 +16,7 @@ public:
     Filler(Values values, const Silhouettes& silhouettes) : values_(std::move(values)), silhouettes_(silhouettes) {}
 
     void Fill(pugi::xml_node node) {
+        if (node.type() == pugi::node_pcdata) node.set_value(FillBlanks(node.value(), values_).c_str());
         for (pugi::xml_attribute attribute : node.attributes())
             attribute.set_value(FillBlanks(attribute.value(), values_).c_str());
         if (node.name() == std::string_view("silhouette")) return DrawSilhouette(node);

@@ -12,6 +12,8 @@
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/match/MatchLoadingPresenter.h"
+#include "Tovrenn.Runtime/match/chat/MatchChatPresenter.h"
+#include "Tovrenn.Runtime/match/overlay/MatchUnitsPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 
 namespace Korrund {
@@ -62,7 +64,15 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
     if (!Context().CurrentSession()) return {};
     const auto networkInfo = std::make_shared<NetworkInfoPresenter>(Views());
     networkInfoPresenter_ = networkInfo;
-    return {networkInfo};
+    const auto chat = std::make_shared<MatchChatPresenter>(Screens());
+    chatPresenter_ = chat;
+    LoadUIOperation::Presenters presenters{networkInfo, chat};
+    if (MatchManager::MatchState() != EMatchState::Result) {
+        const auto units = std::make_shared<MatchUnitsPresenter>(Screens());
+        unitsPresenter_ = units;
+        presenters.push_back(units);
+    }
+    return presenters;
 }
 
 void MatchState::OnLoaded() {
@@ -85,7 +95,10 @@ void MatchState::UpdateState(EMatchState state) {
     if (state == EMatchState::Combat) {
         if (MatchGame* match = MatchGame::Instance()) match->ShowHeroes();
         if (networkInfoPresenter_) networkInfoPresenter_->Present();
+        if (unitsPresenter_) unitsPresenter_->Present();
+        if (chatPresenter_) chatPresenter_->Present();
     } else if (state == EMatchState::Result) {
+        if (unitsPresenter_) unitsPresenter_->Stop();
         if (networkInfoPresenter_) networkInfoPresenter_->Stop();
         shouldPresentResult_ = true;
     }
@@ -110,6 +123,8 @@ void MatchState::End() {
     if (MatchGame* match = MatchGame::Instance()) match->HideScene();
     Corvane::Input::SetMultiTouch(false);
 
+    chatPresenter_ = nullptr;
+    unitsPresenter_ = nullptr;
     networkInfoPresenter_ = nullptr;
     subscriptions_.End();
     loader_ = nullptr;

@@ -8,7 +8,9 @@
 
 namespace Korrund {
 
+class MatchChatPresenter;
 class MatchLoadingPresenter;
+class MatchUnitsPresenter;
 class NetworkInfoPresenter;
 
 // A match that the player takes part in or watches, from its loading screen to its result. The library may free the
@@ -33,6 +35,8 @@ private:
 
     LoadingCover cover_;
     Corvane::Owned<MatchLoadingPresenter> loader_;
+    Corvane::Owned<MatchChatPresenter> chatPresenter_;
+    Corvane::Owned<MatchUnitsPresenter> unitsPresenter_;
     Corvane::Owned<NetworkInfoPresenter> networkInfoPresenter_;
     Corvane::Owned<Corvane::LoadingOperation> musicLoadingOperation_;
     Corvane::Ref<Corvane::SceneObject> matchManager_;

@@ -20,7 +20,8 @@ void DamageResults::Add(std::uint32_t damage, Corvane::Vec2 place, Corvane::Colo
 
 void DamageResults::Update() {
     if (numbers_.empty()) return;
-    std::erase_if(numbers_, [](const DamageResult& one) { return Corvane::Clock::Time() - one.start >= damageSeconds; });
+    std::erase_if(numbers_,
+                  [](const DamageResult& one) { return Corvane::Clock::Time() - one.start >= damageSeconds; });
     Repaint();
 }
 
@@ -29,10 +30,11 @@ void DamageResults::Paint(Corvane::Painter& painter) {
         const auto age = static_cast<float>((Corvane::Clock::Time() - one.start) / damageSeconds);
         Corvane::Color color = one.color;
         color.a *= std::clamp(2.5f * (1 - age), 0.0f, 1.0f);
-        pictures_.Number(painter, one.damage, one.place + Corvane::Vec2{0, damageRise * age * (2 - age)}, damageHeight, color);
+        pictures_.Number(painter, one.damage, one.place + Corvane::Vec2{0, lift + damageRise * age * (2 - age)},
+                         damageHeight, color);
     }
 }
 
-ELEMENT(DamageResults);
+ELEMENT(DamageResults).Value("lift", &DamageResults::lift);
 
 }  // namespace Korrund

@@ -12,6 +12,8 @@ class DamageResults : public Corvane::Graphic {
 public:
     DamageResults() { raycastTarget = false; }
 
+    float lift = 0;  // how far above its place a number starts
+
     void Add(std::uint32_t damage, Corvane::Vec2 place, Corvane::Color color);  // in its own coordinates
 
     void Disabled() { numbers_.clear(), Repaint(); }

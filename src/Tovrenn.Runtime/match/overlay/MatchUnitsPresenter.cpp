@@ -25,8 +25,8 @@ void MatchUnitsPresenter::OnViewOpened() {
     untilClosed += match->onEntityRemoved.Connect([this](MatchEntity& entity) { view->RemoveUnit(entity); });
     untilClosed += MatchManager::onAreaDamage().Connect(
         [this](Corvane::Vec3 position, float radius) { view->ShowAreaDamage(position, radius); });
-    untilClosed +=
-        MatchManager::onDamage().Connect([this](std::uint32_t value, MatchEntity& entity) { OnUnitDamage(value, entity); });
+    untilClosed += MatchManager::onDamage().Connect(
+        [this](std::uint32_t value, MatchEntity& entity) { OnUnitDamage(value, entity); });
 }
 
 void MatchUnitsPresenter::OnViewClosed() {

@@ -11,13 +11,14 @@
 
 namespace Korrund {
 
-using Corvane::Camera, Corvane::Matrix, Corvane::Vec3;
+using Corvane::Matrix, Corvane::Vec3;
 
 void MatchUnitsView::OnCreated() {
     unitInfoPool_.emplace(*unitInfo, 24, unitInfo->Parent());
     towerInfoPool_.emplace(*towerInfo, 4, towerInfo->Parent());
     heroInfoPool_.emplace(*heroInfo, 2, heroInfo->Parent());
-    following_ = Corvane::Engine::BeforeDrawing().Connect([this] { Follow(); });  // figures and camera have moved by then
+    following_ =
+        Corvane::Engine::BeforeDrawing().Connect([this] { Follow(); });  // figures and camera have moved by then
 }
 
 void MatchUnitsView::ShowUnit(MatchEntity& entity) {
@@ -74,8 +75,8 @@ void MatchUnitsView::Follow() {
 }
 
 Matrix MatchUnitsView::WorldToUI() const {
-    const Camera *main = Camera::Main(), *own = Object().Get<Corvane::Canvas>()->EventCamera();
-    const Matrix toScreen = main ? main->WorldToScreen() : Matrix();
+    const Corvane::Camera *field = Corvane::Camera::Main(), *own = Object().Get<Corvane::Canvas>()->EventCamera();
+    const Matrix toScreen = field ? field->WorldToScreen() : Matrix();
     return own ? own->WorldToScreen().Inverse() * toScreen : toScreen;
 }
 
@@ -86,7 +87,8 @@ Vec3 MatchUnitsView::GetWorldToUIPosition(Vec3 world) const {
 void MatchUnitsView::ShowAreaDamage(Vec3 position, float radius) {
     constexpr double seconds = 0.5;
     if (!areaAlerts_) {
-        areaAlerts_ = &Corvane::SceneFiles::BuildTemplate("AlertAOEDamage", Corvane::Scenes::Current().AddObject("alerts"));
+        areaAlerts_ =
+            &Corvane::SceneFiles::BuildTemplate("AlertAOEDamage", Corvane::Scenes::Current().AddObject("alerts"));
         ShowSide(*areaAlerts_, TopPlayerColor);
     }
     areaAlerts_->Get<AreaMarks>()->Add(position, radius, Corvane::Clock::Time() + seconds);
@@ -94,7 +96,8 @@ void MatchUnitsView::ShowAreaDamage(Vec3 position, float radius) {
 
 void MatchUnitsView::ShowDamage(std::uint32_t damage, Corvane::Vec2 screenPosition, Corvane::Color color) {
     Vec3 place{screenPosition.x, screenPosition.y, 0};
-    if (const Camera* own = Object().Get<Corvane::Canvas>()->EventCamera()) place = own->ScreenToWorldPoint(place);
+    if (const Corvane::Camera* own = Object().Get<Corvane::Canvas>()->EventCamera())
+        place = own->ScreenToWorldPoint(place);
     place = alertDamage->Object().Place().ToLocal(place);
     alertDamage->Add(damage, {place.x, place.y}, color);
 }

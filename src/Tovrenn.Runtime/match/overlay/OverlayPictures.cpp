@@ -9,18 +9,21 @@ namespace Korrund {
 using Corvane::Pictures, Corvane::Rect;
 
 OverlayPictures::OverlayPictures()
-    : well(Pictures::Find("overlay/well")), fill(Pictures::Find("overlay/fill")), warning(Pictures::Find("overlay/warning")) {
+    : well(Pictures::Find("overlay/well")),
+      fill(Pictures::Find("overlay/fill")),
+      warning(Pictures::Find("overlay/warning")) {
     for (std::size_t i = 0; i < digits.size(); i++) digits[i] = Pictures::Find("overlay/digit-" + std::to_string(i));
 }
 
-void OverlayPictures::Capsule(Corvane::Painter& painter, const Corvane::Sprite& sprite, Rect area, Corvane::Color color) {
+void OverlayPictures::Capsule(Corvane::Painter& painter, const Corvane::Sprite& sprite, Rect area,
+                              Corvane::Color color) {
     const float end = std::min(area.height, area.width) / 2, half = sprite.uv.width / 2;
     const Rect& uv = sprite.uv;
     painter.Picture(sprite.texture, {area.x, area.y, end, area.height}, {uv.x, uv.y, half, uv.height}, color);
     painter.Picture(sprite.texture, {area.x + end, area.y, area.width - 2 * end, area.height},
                     {uv.x + half, uv.y, 0, uv.height}, color);
-    painter.Picture(sprite.texture, {area.Right() - end, area.y, end, area.height}, {uv.x + half, uv.y, half, uv.height},
-                    color);
+    painter.Picture(sprite.texture, {area.Right() - end, area.y, end, area.height},
+                    {uv.x + half, uv.y, half, uv.height}, color);
 }
 
 void OverlayPictures::Number(Corvane::Painter& painter, unsigned value, Corvane::Vec2 middle, float height,

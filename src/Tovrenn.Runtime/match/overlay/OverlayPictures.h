@@ -15,8 +15,10 @@ struct OverlayPictures {
     std::array<Corvane::SpritePtr, 10> digits;
 
     // With round ends, whatever its length.
-    static void Capsule(Corvane::Painter& painter, const Corvane::Sprite& sprite, Corvane::Rect area, Corvane::Color color);
-    void Number(Corvane::Painter& painter, unsigned value, Corvane::Vec2 middle, float height, Corvane::Color color) const;
+    static void Capsule(Corvane::Painter& painter, const Corvane::Sprite& sprite, Corvane::Rect area,
+                        Corvane::Color color);
+    void Number(Corvane::Painter& painter, unsigned value, Corvane::Vec2 middle, float height,
+                Corvane::Color color) const;
 };
 
 }  // namespace Korrund

@@ -3,6 +3,7 @@
 #include "Corvane.Runtime/state/NameHash.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Engine.h"
+#include "Engine/Routine.h"
 #include "Engine/SceneFile/Element.h"
 #include "base/Format.h"
 
@@ -40,6 +41,23 @@ void PlayerLifeWidget::Refresh() {
 void PlayerLifeWidget::Update() {
     if (timer_ > 0 && (timer_ -= Corvane::Clock::DeltaTime()) <= 0) damageBar->SetFillAmount(lifebar->FillAmount());
 }
+
+// For ./play --view PlayerLifeWidget: it is hit once a second.
+class LifeWidgetTrial : public Corvane::Component {
+public:
+    void Started() { StartRoutine(Hit(Object().Get<PlayerLifeWidget>())); }
+
+private:
+    static Corvane::Routine Hit(Corvane::Ref<PlayerLifeWidget> widget) {
+        widget->SetLevel(7);
+        widget->SetMaxHealth(2400);
+        for (int health = 2400; health >= 600; health -= 900) {
+            widget->SetHealth(health);
+            co_await Corvane::Seconds(1);
+        }
+    }
+};
+ELEMENT(LifeWidgetTrial);
 
 ELEMENT(PlayerLifeWidget)
     .Value("damageDelay", &PlayerLifeWidget::damageDelay)

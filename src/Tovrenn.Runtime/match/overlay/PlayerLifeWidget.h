@@ -14,7 +14,7 @@ public:
     Corvane::Ref<Corvane::Label> lifePoints, levelTxt;
     PARTS(lifebar, damageBar, edge, lifePoints, levelTxt)
 
-    float damageDelay = 0.5f;     // seconds
+    float damageDelay = 0.5f;      // seconds
     bool fillsFromFarEnd = false;  // as its images do
 
     int Health() const { return health_; }
@@ -24,7 +24,6 @@ public:
     void SetMaxHealth(int maxHealth);
     void SetLevel(int level);
     void OnDamage();
-    MESSAGES(SetHealth, SetMaxHealth, SetLevel)
 
     void Update();
 

@@ -48,7 +48,8 @@ void UnitBar::Paint(Corvane::Painter& painter) {
     if (look_.level && !look_.health) pictures_.Number(painter, *look_.level, {}, 30, look_.side);
     if (look_.healthNumber) pictures_.Number(painter, *look_.healthNumber, {0, 23}, 29, {});
     if (look_.alertsRange)
-        painter.Picture(pictures_.warning->texture, {-22, look_.healthNumber ? 38.0f : 14.0f, 44, 44}, pictures_.warning->uv);
+        painter.Picture(pictures_.warning->texture, {-22, look_.healthNumber ? 38.0f : 14.0f, 44, 44},
+                        pictures_.warning->uv);
 }
 
 void UnitBar::PaintHealth(Corvane::Painter& painter, const Rect& bar) const {
@@ -56,7 +57,8 @@ void UnitBar::PaintHealth(Corvane::Painter& painter, const Rect& bar) const {
     pictures_.Capsule(painter, *pictures_.fill, LeftPart(bar, *look_.health), look_.blinks ? Color() : look_.side);
     if (look_.divider * bar.width < 3) return;  // more marks than bar
     for (float part = look_.divider; part < 0.9999f; part += look_.divider)
-        pictures_.Capsule(painter, *pictures_.well, {bar.x + bar.width * part - 1, bar.y, 2, bar.height}, {1, 1, 1, 0.5f});
+        pictures_.Capsule(painter, *pictures_.well, {bar.x + bar.width * part - 1, bar.y, 2, bar.height},
+                          {1, 1, 1, 0.5f});
 }
 
 ELEMENT(UnitBar);

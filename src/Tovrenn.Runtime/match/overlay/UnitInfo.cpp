@@ -13,7 +13,8 @@ namespace Korrund {
 namespace {
 
 Corvane::Color BarColorOf(const MatchPlayer& owner) {
-    constexpr Corvane::Color mine{0.21f, 0.84f, 0.75f, 1}, theirs{1, 0.38f, 0.27f, 1}, teammates{0.42f, 0.65f, 0.96f, 1};
+    constexpr Corvane::Color mine{0.21f, 0.84f, 0.75f, 1}, theirs{1, 0.38f, 0.27f, 1},
+        teammates{0.42f, 0.65f, 0.96f, 1};
     return owner.IsEnemy() ? theirs : owner.GetColor() == BottomPlayerColor ? mine : teammates;
 }
 
@@ -94,7 +95,8 @@ void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
     if (showsHealth_) {
         look.health = InBarSteps(health);
         look.blinks = !isEnemy_ && health <= percentHealthWarning && std::fmod(Corvane::Clock::Time(), 0.5) < 0.15;
-        if (showHealthNumber) look.healthNumber = static_cast<unsigned>(std::ceil(std::max(currentHealth_, 0.0f))) % 100000;
+        if (showHealthNumber)
+            look.healthNumber = static_cast<unsigned>(std::ceil(std::max(currentHealth_, 0.0f))) % 100000;
         if (showDivider && dividerUnit > 0) look.divider = static_cast<float>(dividerUnit) / totalHealth_;
     }
     if (showsLevel_) look.level = (data.level + 1) % 100;

@@ -92,13 +92,14 @@ void UnitInfoMergers::Update() {
         if (merger.group.size() == 1) merger.Drop(*merger.group.front());
         if (merger.group.empty()) continue;
         Corvane::Vec3 seen;  // where they are drawn, between two ticks
-        for (const UnitInfo* info : merger.group) seen += info->GetEntity()->GetScenePosition();
+        for (const UnitInfo* info : merger.group) seen = seen + info->GetEntity()->GetScenePosition();
         merger.group.front()->ForcePosition(Vec2{seen.x, seen.z} / static_cast<float>(merger.group.size()));
     }
 }
 
 std::size_t UnitInfoMergers::FreeMerger() {
-    const auto found = std::ranges::find_if(mergers_, [](const UnitInfoMerger& merger) { return merger.group.empty(); });
+    const auto found =
+        std::ranges::find_if(mergers_, [](const UnitInfoMerger& merger) { return merger.group.empty(); });
     const auto index = static_cast<std::size_t>(found - mergers_.begin());
     if (index == mergers_.size()) mergers_.emplace_back();
     return index;
@@ -109,12 +110,15 @@ void UnitInfoMergers::MergeNewcomers() {
         UnitInfo& info = *newcomers_.back();
         newcomers_.pop_back();
         const bool followsLast = lastAdded_ && AreOneBatch(info, *lastAdded_);
-        const auto holdsLast = [&](const UnitInfoMerger& merger) { return std::ranges::count(merger.group, lastAdded_) > 0; };
+        const auto holdsLast = [&](const UnitInfoMerger& merger) {
+            return std::ranges::count(merger.group, lastAdded_) > 0;
+        };
         const auto joined = followsLast ? std::ranges::find_if(mergers_, holdsLast) : mergers_.end();
         UnitInfoMerger& merger = joined != mergers_.end() ? *joined : mergers_[FreeMerger()];
         const bool isNew = merger.group.empty();
         if (isNew && followsLast) merger.Add(*lastAdded_);
-        std::erase_if(newcomers_, [&](UnitInfo* other) { return AreOneBatch(info, *other) && (merger.Add(*other), true); });
+        std::erase_if(newcomers_,
+                      [&](UnitInfo* other) { return AreOneBatch(info, *other) && (merger.Add(*other), true); });
         merger.Add(info);
         if (isNew) merger.Measure();
         if (!lastAdded_ || info.GetEntity()->data.lifeTime > lastAdded_->GetEntity()->data.lifeTime) lastAdded_ = &info;

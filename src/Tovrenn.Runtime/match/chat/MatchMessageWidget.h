@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Engine/Layout/LayoutElement.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/ui/emotes/Emote.h"
+
+namespace Korrund {
+
+// A speech bubble with a text or an emote. It grows to the right of its place, or to the left where the screen ends.
+class MatchMessageWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Label> message;
+    Corvane::Ref<EmoteAssetLoader> emoteLoader;
+    Corvane::Ref<Corvane::SceneObject> content, background;
+    PARTS(message, emoteLoader, content, background)
+
+    float secPerChar = 0.04f;
+
+    void SetScreenPosition(Corvane::Vec2 screenPosition);
+    void SetMessage(const std::string& text);
+    void ShowEmote(const std::string& emoteId);
+    void OnGone() { Object().SetActive(false); }  // by its animator
+    MESSAGES(OnGone)
+
+private:
+    void KeepOnScreen();
+    void Flip(bool flipped);
+    void ShowFor(float seconds);
+
+    Corvane::Vec2 originalPos_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,69 @@
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Runtime/match/overlay/MatchUnitsView.h"
+#include "tests/runtime/Journey.h"
+
+namespace Korrund {
+namespace {
+
+// Five units of one card, in a match of their own, under the overlay of a real one.
+class UnitGroups : public Journey {
+protected:
+    void SetUp() override {
+        ASSERT_TRUE(Reach("lobby"));
+        for (const char* command : {"match start Training", "match rest", "match skip 7"})
+            ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command) && Reach("match")) << command;
+        ASSERT_TRUE(FramesUntil([] { return IsOpen<MatchUnitsView>(); }));
+        view = Corvane::Scenes::FindComponent<MatchUnitsView>();
+        const auto owner = std::make_shared<MatchPlayer>();
+        owner->Setup(match, 1, {});
+        for (std::uint64_t i = 0; i < 5; i++) {
+            MatchEntityData data;
+            data.assetId = "frog", data.collisionVolume = 0.5f;
+            MatchEntityAttributes attributes;
+            attributes.health = attributes.maxhealth = 1000;
+            units.push_back(std::make_shared<MatchEntity>());
+            units.back()->Setup(match, 10 + i, data, attributes);
+            units.back()->player = owner;
+            view->ShowUnit(*units.back());
+        }
+    }
+    void TearDown() override {
+        if (view) view->ClearInfos();
+    }
+    int Bars() {
+        Corvane::Engine::Frame(0.02f);
+        return static_cast<int>(std::ranges::count_if(units, [&](const auto& unit) {
+            const UnitInfo* info = view->InfoOf(*unit);
+            return info && !info->Object().Get<UnitBar>()->IsHidden();
+        }));
+    }
+
+    MatchGame match;
+    std::vector<std::shared_ptr<MatchEntity>> units;
+    Corvane::Ref<MatchUnitsView> view;
+};
+
+TEST_F(UnitGroups, ShareOneBarUntilTheyAreHurtDifferentlyOrPart) {
+    EXPECT_EQ(Bars(), 1);
+    units[0]->attr.health = 990;  // within 2 %
+    EXPECT_EQ(Bars(), 1);
+    units[0]->attr.health = 900;
+    EXPECT_EQ(Bars(), 2);
+    units[1]->pos = units[2]->pos = {9, 0};
+    EXPECT_EQ(Bars(), 3) << "the hurt one, and two pairs";
+}
+
+TEST_F(UnitGroups, AWidgetThatIsUsedAgainBelongsToNoGroup) {
+    EXPECT_EQ(Bars(), 1);
+    for (std::size_t i = 0; i < 4; i++) {
+        view->RemoveUnit(*units[i]);
+        units[i]->data.lifeTime = 1.0 + static_cast<double>(i);
+        view->ShowUnit(*units[i]);
+    }
+    EXPECT_EQ(Bars(), 5);
+}
+
+}  // namespace
+}  // namespace Korrund
