@@ -13,7 +13,13 @@ Xvfb -displayfd 3 -screen 0 1920x1080x24 -nolisten tcp -noreset 3>"$data/display
 eventually test -s "$data/display"
 DISPLAY=:$(cat "$data/display")
 export DISPLAY
-XDG_CACHE_HOME=$data XDG_CONFIG_HOME=$data openbox --sm-disable --startup "touch $data/desktop" >>"$data/desktop.log" 2>&1 &
+cat >"$data/desktop.xml" <<'END'
+<openbox_config xmlns="http://openbox.org/3.4/rc">
+  <theme><animateIconify>no</animateIconify></theme>
+  <keyboard><keybind key="F11"><action name="Maximize"/></keybind></keyboard>
+</openbox_config>
+END
+XDG_CACHE_HOME=$data openbox --sm-disable --config-file "$data/desktop.xml" --startup "touch $data/desktop" >>"$data/desktop.log" 2>&1 &
 eventually test -e "$data/desktop"
 
 mkdir -p "$phone/Data"
@@ -34,7 +40,7 @@ click() {  # FILE of a step "where"
     xdotool mousemove --window "$window" "$x" "$y" click 1
 }
 measure() { eval "$(xdotool getwindowgeometry --shell "$window")"; }
-is_wide() { measure && [ "$WIDTH" -gt 1900 ]; }
+maximise() { xdotool key F11 && measure && [ "$WIDTH" -gt 1900 ]; }
 
 eventually made opened.png
 window=$(xdotool search --onlyvisible --name '^Mirevale$')
@@ -44,8 +50,7 @@ measure
 # Minimised and brought back, it goes on.
 xdotool windowminimize --sync "$window" windowactivate --sync "$window"
 
-xdotool mousemove --window "$window" -- 100 -8 click --repeat 2 --delay 20 1  # on the title bar
-eventually is_wide
+eventually maximise
 touch "$phone/maximised"
 click accept
 click name
