@@ -1,8 +1,21 @@
 #include "base/Signal.h"
 
 #include <algorithm>
+#include <atomic>
+
+#include "base/SubscriptionCount.h"
 
 namespace Corvane {
+namespace {
+
+std::atomic<std::size_t> subscriberCount = 0;
+
+}  // namespace
+
+std::size_t SubscriptionCount() {
+    return subscriberCount;
+}
+
 namespace detail {
 
 struct Slots {
@@ -13,6 +26,10 @@ struct Slots {
     int calls = 0;
     std::function<void()> emptied;
 
+    ~Slots() {
+        for (const auto& slot : list) subscriberCount -= slot->id != 0;
+    }
+
     bool Empty() const {
         return std::ranges::none_of(list, [](const auto& slot) { return slot->id != 0; });
     }
@@ -21,6 +38,7 @@ struct Slots {
         const auto found = std::ranges::find(list, id, &Slot::id);
         if (found == list.end()) return;
         (*found)->id = 0;
+        subscriberCount--;
         std::unique_ptr<Slot> gone;  // what it owns may leave this signal too
         if (!calls) {
             gone = std::move(*found);
@@ -60,6 +78,7 @@ Subscription SignalBase::Add(Slot* slot) {
     std::unique_ptr<Slot> owned(slot);
     if (!slots_) slots_ = std::make_shared<Slots>();
     slot->id = ++slots_->lastId;
+    subscriberCount++;
     slots_->list.push_back(std::move(owned));
     Subscription subscription;
     subscription.slots_ = slots_;

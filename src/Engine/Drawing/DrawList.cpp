@@ -470,7 +470,11 @@ void DrawList::DrawTargets() {
 
 bool DrawList::DrawScreen(const Texture& screen) {
     const bool changed = !damage_.Areas().empty();
-    for (const PixelRect& area : damage_.Areas()) Draw(screen, nullptr, area);
+    lastRedrawn_ = 0;
+    for (const PixelRect& area : damage_.Areas()) {
+        Draw(screen, nullptr, area);
+        lastRedrawn_ += area.width * area.height;
+    }
     damage_.Clear();
     allDamaged_ = false;
     return changed;

@@ -31,8 +31,9 @@ public:
     void DrawAll(const Texture& target);
 
     void Forget();
-    int Paintings() const { return paintings_; }  // so far
-    double Pixels() const;                        // that drawing all of it fills, at most
+    int Paintings() const { return paintings_; }      // so far
+    int LastRedrawn() const { return lastRedrawn_; }  // pixels, by DrawScreen
+    double Pixels() const;                            // that drawing all of it fills, at most
 
 private:
     enum class Sees : std::uint8_t { Canvases, World, Shadows };
@@ -121,7 +122,7 @@ private:
     std::size_t backdrop_ = 0;             // among them, the one whose change was the last to damage the whole screen
     std::vector<Ranked> order_;            // in the order of drawing
     bool sorted_ = false, allDamaged_ = false;
-    int paintings_ = 0;
+    int paintings_ = 0, lastRedrawn_ = 0;
     Vec2 screen_;
     Damage damage_;
     Batcher batcher_;

@@ -37,6 +37,7 @@ void Drawing::Frame() {
     if (!Device::IsOpen() && !drawing.dryScreen) return;
     const Device::Counts before = Device::Total();
     const bool changed = DrawScreen();
+    drawing.lastFrame.pixels = drawing.list.LastRedrawn();
     drawing.lastFrame.drawCalls = static_cast<int>(Device::Total().calls - before.calls);
     drawing.lastFrame.quads = static_cast<int>(Device::Total().quads - before.quads);
     if (Device::IsOpen()) Window::Show(std::exchange(drawing.drawnAhead, false) || changed);

@@ -40,6 +40,7 @@ public:
     struct Costs {
         int drawCalls = 0, quads = 0;
         int paintings = 0;  // elements that painted themselves again
+        int pixels = 0;     // of the screen, that were drawn again
     };
     static Costs LastFrame();
     static double

@@ -121,6 +121,7 @@ void LayoutPass::Place(SceneObject& object, Axis axis) {
 }
 
 void LayoutPass::Run(SceneObject& object) {
+    runs++;
     Place(object, Axis::Horizontal);
     Place(object, Axis::Vertical);
 }

@@ -21,6 +21,7 @@ struct LayoutPass {
     static void Measure(LayoutGroup& group, Axis axis);
     static void Place(SceneObject& object, Axis axis);  // what stands in it and in the groups right below
     static void Run(SceneObject& object);
+    static inline int runs = 0;  // so far: for measuring
     static void MarkAll(SceneObject& object);
 
     static void Mark(LayoutGroup& group);

@@ -1,0 +1,122 @@
+#include <gmock/gmock.h>
+
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Platform.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/lobby/LevelUpPresenter.h"
+#include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+#include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
+#include "base/SubscriptionCount.h"
+#include "tests/runtime/Journey.h"
+
+namespace Korrund {
+namespace {
+
+TEST(News, ThePageTellsWhenItChanged) {
+    const std::pair<const char*, std::optional<std::uint64_t>> cases[] = {
+        {"<link href=\"main_style.css?1700000000123\">", 1700000000},
+        {"main_style.css?1700000000", 1700000000},
+        {"main_style.css?170000000", {}},
+        {"main_style.css?17000\">abc", {}},
+        {"other.css?1700000000", {}}};
+    for (const auto& [page, time] : cases) EXPECT_EQ(NewsTimestamp(page), time) << page;
+}
+
+class LobbyShell : public Journey {
+protected:
+    void SetUp() override {
+        ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>());
+        Pass(1);
+    }
+    void Pass(double seconds) {
+        const double end = Corvane::Clock::Time() + seconds;
+        ASSERT_TRUE(FramesUntil([end] { return Corvane::Clock::Time() >= end; }));
+    }
+    void EnterAgain() {
+        PluginManager::TestState();
+        Pass(0.1);
+        PluginManager::EnterLobbyState();
+        SetUp();
+    }
+    static LobbyWindow& Window() { return *Corvane::Scenes::FindComponent<LobbyWindow>(); }
+    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
+    static void Back() { PluginManager::Instance()->gameInitialization->viewManager->Quit(); }
+};
+
+TEST_F(LobbyShell, TheBackKeyWithdrawsARequestAndElseOnlyMinimises) {
+    int minimised = 0;
+    const auto usual = std::exchange(Corvane::Platform::Actions().moveToBackground, [&] { minimised++; });
+    DllUtil::ExecDevConsoleCmd("search 100");
+    Session().playerManager()->PlayRankedMatch();
+    Pass(1);
+    EXPECT_EQ(PluginManager::DllState(), "requestmatch");
+    EXPECT_FALSE(Window().topBar->Visible() || Window().bottomBar->Visible() || Window().scrollpages->Interactable());
+    Back();
+    Pass(1);
+    EXPECT_EQ(PluginManager::DllState(), "lobby");
+    EXPECT_TRUE(Window().topBar->Visible() && Window().bottomBar->Visible() && Window().scrollpages->Interactable());
+    EXPECT_EQ(minimised, 0);
+    Back();
+    EXPECT_EQ(minimised, 1);
+    Corvane::Platform::Actions().moveToBackground = usual;
+}
+
+TEST_F(LobbyShell, TwoLevelsAreToldOnceAndTheLastNeedsNoMore) {
+    const struct {
+        const char *command, *level, *needed;
+    } cases[] = {{"give Experience 70", "3", "70"}, {"give Experience 1000000", "25", "Max"}};
+    for (const auto& one : cases) {
+        DllUtil::ExecDevConsoleCmd(one.command);
+        ASSERT_TRUE(Opens<PopupLevelUp>()) << one.command;
+        EXPECT_EQ(Shown<PopupLevelUp>()->level->Text(), one.level);
+        EXPECT_THAT(Shown<PopupLevelUp>()->xpNeeded->Text(), testing::EndsWith(one.needed));
+        EXPECT_EQ(Shown<PopupLevelUp>()->towerLifePoint->Text(), "+4% health");
+        Back();
+        Pass(4);
+        EXPECT_TRUE(Shown<LobbyWindow>());
+        EXPECT_EQ(Window().topBar->level->Text(), one.level);
+    }
+}
+
+TEST_F(LobbyShell, APlayerComesBackToThePageThatHeLeftForHisMatch) {
+    using enum LobbyPresenter::Page;
+    const struct {
+        bool isTraining, isEvent;
+        std::uint64_t hero, skin;
+        int page;
+    } cases[] = {{true, false, 7, 12, ShopPage},
+                 {true, false, 7, 0xFFFFFFFF, DeckPage},
+                 {false, true, 0, 0, EventsPage},
+                 {false, false, 0, 0, BattlePage}};
+    PlayerPrefsManager& preferences = *Session().prefsManager();
+    for (const auto& one : cases) {
+        preferences.SetIsTraining(one.isTraining);
+        preferences.SetIsEventMatch(one.isEvent);
+        preferences.SetTryHero(one.hero);
+        preferences.SetTrySkin(one.skin);
+        EnterAgain();
+        EXPECT_EQ(Window().scrollpages->SelectedScreen(), one.page);
+        EXPECT_EQ(Window().topBar->Visible(), one.page != EventsPage);
+        EXPECT_FALSE(preferences.IsTraining() || preferences.IsEventMatch() || preferences.TryHero());
+    }
+}
+
+TEST_F(LobbyShell, TwentyEntriesLeaveAsMuchAsOne) {
+    const auto objectsAndSubscriptions = [] {
+        std::size_t components = 0;
+        for (const auto& scene : Corvane::Scenes::Open())
+            for (const auto& root : scene->Roots())
+                components += 1 + root->GetAllInChildren<Corvane::Component>().size();
+        return std::pair(components, Corvane::SubscriptionCount());
+    };
+    EnterAgain();
+    const auto afterOne = objectsAndSubscriptions();
+    for (int entry = 1; entry < 20; entry++) EnterAgain();
+    EXPECT_EQ(objectsAndSubscriptions(), afterOne);
+}
+
+}  // namespace
+}  // namespace Korrund

@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Engine.h"
+#include "Tovrenn.Runtime/ui/StepList.h"
+
+namespace Korrund {
+namespace {
+
+// Three steps, of which the second does once what the test says.
+class Steps : public testing::Test {
+protected:
+    ~Steps() override { Corvane::Engine::Reset(); }
+
+    void Refresh() {
+        list.Walk({[this] { walked += "a"; },
+                   [this] {
+                       walked += "b";
+                       if (const auto once = std::exchange(second, {})) once();
+                   },
+                   [this] { walked += "c"; }});
+    }
+
+    StepList list{[this] { Refresh(); }};
+    std::function<void()> second, resume;
+    std::string walked;
+};
+
+TEST_F(Steps, WaitForAllThatHoldThemAndThenBeginAnew) {
+    second = [this] { resume = list.Wait(); };
+    Refresh();
+    const auto other = list.Wait(StepList::After::Stay);
+    Refresh();
+    resume();
+    resume();
+    EXPECT_EQ(walked, "ab");
+    other();
+    EXPECT_EQ(walked, "ababc");
+    list.Wait(StepList::After::Stay)();
+    EXPECT_EQ(walked, "ababc");
+}
+
+TEST_F(Steps, NoneRunsTwiceForAnAnswerThatComesAtOnce) {
+    second = [this] { list.Wait()(); };
+    Refresh();
+    Corvane::Engine::Frame(0.02f);
+    EXPECT_EQ(walked, "abc");
+}
+
+TEST_F(Steps, AnAnswerThatIsDroppedHoldsNobodyUp) {
+    second = [this] { resume = list.Wait(); };
+    Refresh();
+    resume = nullptr;
+    Corvane::Engine::Frame(0.02f);
+    EXPECT_EQ(walked, "ababc");
+}
+
+TEST_F(Steps, ARefreshFromInsideComesAfterTheWalk) {
+    second = [this] { Refresh(); };
+    Refresh();
+    Corvane::Engine::Frame(0.02f);
+    EXPECT_EQ(walked, "abcabc");
+}
+
+}  // namespace
+}  // namespace Korrund
