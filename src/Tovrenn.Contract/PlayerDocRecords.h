@@ -23,12 +23,12 @@ struct CardData {
 };
 
 struct DeckData {
-    static constexpr std::uint64_t NoCard = ~std::uint64_t{0};
+    static constexpr std::uint64_t NoCard = ~std::uint64_t{0}, NoSkin = 0xFFFFFFFF;
 
     std::int32_t id = 0, slot = 0;
     // Collection slots of the cards, the hero first.
     std::uint64_t card1 = 0, card2 = 0, card3 = 0, card4 = 0, card5 = 0, card6 = 0, card7 = 0, card8 = 0, card9 = 0;
-    std::uint64_t skin1 = 0;  // of the hero
+    std::uint64_t skin1 = NoSkin;  // of the hero
     FIELDS(DeckData, id, slot, card1, card2, card3, card4, card5, card6, card7, card8, card9, skin1)
 
     static constexpr std::uint64_t DeckData::*Positions[] = {&DeckData::card1, &DeckData::card2, &DeckData::card3,

@@ -150,6 +150,8 @@ DllFlag ConsumeMetaReward(std::uint32_t slot);  // opens a chest; what it holds 
 DllFlag UpgradeMetaCard(std::uint32_t slot);
 DllFlag AddMetaCardToDeck(std::uint32_t slot, std::uint32_t deck, std::uint32_t position);
 DllFlag SetMetaActiveDeck(std::uint32_t deck);
+// A JSON list of ids. `onlyValid`: only what would be sold to the player, money aside.
+const char* GetShopEntries(std::uint64_t leagueId, std::uint32_t onlyValid, const char* filterJson);
 
 // --- matches
 // Times are seconds of the match's clock, lists are as long as their number says.

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
 
 namespace Korrund {
@@ -38,6 +39,15 @@ std::int64_t WholeNumberFrom(std::string_view text) {
     if (number != std::floor(number) || std::abs(number) > 1e15)
         throw Corvane::Error("\"" + std::string(text) + "\" is not a whole number");
     return static_cast<std::int64_t>(number);
+}
+
+EntityId ItemCalled(const std::string& word) {
+    if (word.empty()) throw Corvane::Error("which item?");
+    if (std::isdigit(static_cast<unsigned char>(word[0]))) return static_cast<EntityId>(WholeNumberFrom(word));
+    const std::string capital = static_cast<char>(std::toupper(static_cast<unsigned char>(word[0]))) + word.substr(1);
+    for (const std::string& name : {word, capital, "card_" + word})
+        if (const EntityId id = StaticDataManager::GetEntityIdFromName(name); IsSet(id)) return id;
+    throw Corvane::Error("the game's data has nothing called " + word);
 }
 
 std::string TakeWord(std::string_view& arguments) {

@@ -12,6 +12,8 @@
 //
 // It changes the world as a request does. An Error that it throws is what the developer reads.
 
+#include "Tovrenn.StaticData/EntityId.h"
+
 namespace Korrund {
 
 class Connection;
@@ -34,6 +36,9 @@ struct RegisterCommand {
 // A number that a command was given; an Error when it is something else.
 double NumberFrom(std::string_view text);
 std::int64_t WholeNumberFrom(std::string_view text);
+
+// By its id or its name in the game's data. "gold" does for "Gold", "frog" for "card_frog".
+EntityId ItemCalled(const std::string& word);
 
 // Takes the first word off the arguments, or all between quotes: "Old Toad".
 std::string TakeWord(std::string_view& arguments);

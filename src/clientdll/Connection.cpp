@@ -180,6 +180,25 @@ bool Connection::Answer(const std::string& name, const std::string& body, Corvan
     return true;
 }
 
+void Connection::ChangeAtOnce(const std::function<void()>& work) {
+    for (int waited = 0; waited < 10'000; waited++) {
+        if (Change(work)) return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    throw Corvane::Error("another phone has been changing the world for 10 seconds");
+}
+
+bool Connection::Decide(const std::function<void(Call&)>& work) {
+    if (!world_ || standing_.player.empty() || Trouble()) return false;
+    try {
+        Call call(*this);
+        ChangeAtOnce([&] { work(call); });
+        return true;
+    } catch (const Refusal&) {
+        return false;
+    }
+}
+
 bool Connection::Execute(std::string_view line) {
     const std::string_view name = line.substr(0, line.find(' '));
     const std::string_view arguments = line.substr(std::min(line.size(), name.size() + 1));
@@ -187,11 +206,8 @@ bool Connection::Execute(std::string_view line) {
     const auto command = std::find_if(all.begin(), all.end(), [&](const Command& c) { return c.name == name; });
     try {
         if (command == all.end()) throw Corvane::Error("there is no such command");
-        for (int waited = 0; waited < 10'000; waited++) {
-            if (Change([&] { command->run(*this, arguments); })) return true;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        throw Corvane::Error("another phone has been changing the world for 10 seconds");
+        ChangeAtOnce([&] { command->run(*this, arguments); });
+        return true;
     } catch (const std::exception& error) {
         Print(std::string(name) + ": " + error.what());
         return false;

@@ -16,6 +16,7 @@
 namespace Korrund {
 
 class PhoneMatch;
+class Call;
 class World;
 struct Player;
 struct User;
@@ -37,6 +38,8 @@ public:
     bool Login(std::function<const User*(World&)> findUser, std::string tracking);
     bool Send(std::string name, std::string body);
     bool Execute(std::string_view command);  // of the developer console
+    // What the player does and hears of at once. False when it is refused or the servers are out of reach.
+    bool Decide(const std::function<void(Call&)>& work);
 
     // --- what requests, commands and matches use
     World& Servers();  // an Error when there is no world
@@ -97,8 +100,9 @@ private:
     // Changes the world, and with it how this phone stands to it: when that throws, nothing of either stays, and the
     // front end hears nothing. False, with nothing done, while another phone is changing the world.
     bool Change(const std::function<void()>& work);
-    bool CatchUp();            // with the clock; false as above
-    Corvane::Time ReportIn();  // that the player is online; answers when that is due again
+    void ChangeAtOnce(const std::function<void()>& work);  // waits for another phone, 10 seconds at most
+    bool CatchUp();                                        // with the clock; false as above
+    Corvane::Time ReportIn();                              // that the player is online; answers when that is due again
     void NoteChange();
     void TakeWebQuestions();
     void TakeArrived();

@@ -61,8 +61,7 @@ void AddCosmetics(const GInitialTransaction& economy, TimestampData now, PlayerD
         avatar.time = now;
         avatar.id = entity->id;
     }
-    for (const GTower& free : economy.FreeTowers) document.towers.push_back({free.Tower});
-    if (!document.towers.empty()) document.towerid = document.towers.front().id;
+    if (!economy.FreeTowers.empty()) document.towerid = economy.FreeTowers.front().Tower;  // they are everybody's
 }
 
 void SkipGuide(Player& player) {

@@ -2,6 +2,9 @@
 
 namespace Korrund {
 
+RECORD(DataSetDeck::DataCard)
+RECORD(DataSetDeck)
+RECORD(EditTowerSkinBody)
 RECORD(EditHeroSkinBody)
 RECORD(IncMasteryLevelBody)
 RECORD(MarkCardAsOldBody)

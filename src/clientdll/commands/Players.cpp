@@ -21,16 +21,6 @@ void ChangePlayer(Connection& connection, std::string_view members) {
 COMMAND("player", "{\"name\": \"Moss\", \"gold\": 500}: changes these members of whoever plays on this phone",
         ChangePlayer)
 
-// By its id or its name in the game's data. "gold" does for "Gold", "frog" for "card_frog".
-EntityId ItemCalled(const std::string& word) {
-    if (word.empty()) throw Corvane::Error("which item?");
-    if (std::isdigit(static_cast<unsigned char>(word[0]))) return static_cast<EntityId>(WholeNumberFrom(word));
-    const std::string capital = static_cast<char>(std::toupper(static_cast<unsigned char>(word[0]))) + word.substr(1);
-    for (const std::string& name : {word, capital, "card_" + word})
-        if (const EntityId id = StaticDataManager::GetEntityIdFromName(name); IsSet(id)) return id;
-    throw Corvane::Error("the game's data has nothing called " + word);
-}
-
 void GiveItem(Connection& connection, std::string_view arguments) {
     const Call call(connection);
     const EntityId item = ItemCalled(TakeWord(arguments));

@@ -2,6 +2,7 @@
 
 #include "Tovrenn.Contract/Country.h"
 #include "Tovrenn.Contract/requests/Account.h"
+#include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Connection.h"
@@ -46,7 +47,10 @@ Reply<> EditProfile(Call& call, const EditProfileBody& body) {
     });
     Country country = Country::Any;
     Corvane::ParseEnum(body.country, country);
-    if (!isOwned || country == Country::Any) return Refused();
+    const GInitialTransaction& economy = *StaticDataManager::GetInitialTransaction();
+    const bool isOfTheBeta =
+        me.created < economy.betaEndDate && std::ranges::count(economy.BetaAvatars, body.avatar, &GAvatar::Avatar);
+    if (!(isOwned || isOfTheBeta) || country == Country::Any) return Refused();
     me.profile->avatar = body.avatar;
     me.profile->country = body.country;
     return Accepted();

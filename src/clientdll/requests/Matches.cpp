@@ -1,5 +1,8 @@
 #include "Tovrenn.Contract/requests/Matches.h"
 
+#include "Tovrenn.StaticData/Enums.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Base64.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Request.h"
@@ -26,8 +29,14 @@ void Request2Vs2(Call& call) {
 REQUEST(Request2Vs2)
 
 Reply<> RequestTraining(Call& call, const RequestTrainingBody& body) {
-    Contestant me = MakeContestant(call.world, call.Me(), body.hero.value_or(0));
-    if (IsSet(body.hero.value_or(0))) me.data.skinId = body.skin.value_or(0);
+    // Any hero may be tried in any of his skins, owned or not.
+    const EntityId hero = body.hero.value_or(0), skinId = body.skin.value_or(0);
+    const auto* card = StaticDataManager::GetEntityComponent<GCard>(hero);
+    const auto* skin = StaticDataManager::GetEntityComponent<GCardSkin>(skinId);
+    if (IsSet(hero) && (!card || static_cast<RarityMode>(card->rarity) != RarityMode::Legendary)) return Refused();
+    Contestant me = MakeContestant(call.world, call.Me(), hero);
+    if (IsSet(skinId) && (!skin || skin->card != me.deck[0].id)) return Refused();
+    if (IsSet(skinId)) me.data.skinId = skinId;
     const bool isAccepted = PrepareMatch(call.Phone(), [&world = call.world, me, difficulty = body.diff] {
         StartMatch(world, {{EMatchType::Training}, {{{me}, {MakeTrainer(world, difficulty, me)}}}});
     });

@@ -1,0 +1,66 @@
+#include "clientdll/economy/Collection.h"
+
+#include <algorithm>
+#include <set>
+
+#include "Tovrenn.StaticData/Enums.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/economy/Counting.h"
+#include "clientdll/economy/Giving.h"
+
+namespace Korrund {
+namespace {
+
+int RarityOfCard(const CardData& card) {
+    return StaticDataManager::GetEntityComponent<GCard>(card.entity)->rarity;
+}
+
+bool IsHeroCard(const CardData& card) {
+    return static_cast<RarityMode>(RarityOfCard(card)) == RarityMode::Legendary;
+}
+
+}  // namespace
+
+CardData& CardInSlot(PlayerDoc& player, std::uint64_t slot) {
+    const auto found = std::ranges::find(player.cards, slot, &CardData::slot);
+    if (found == player.cards.end()) throw Refusal("he has no such card");
+    return *found;
+}
+
+DeckData& DeckNumber(PlayerDoc& player, std::uint32_t number) {
+    if (number >= player.decks.size()) throw Refusal("he has no such deck");
+    return player.decks[number];
+}
+
+void UpgradeCard(World& world, Player& player, std::uint32_t slot) {
+    using Data = StaticDataManager;
+    CardData& card = CardInSlot(player.document, slot);
+    const EntityId id = card.entity;
+    const auto level = static_cast<int>(card.level);
+    if (IsHeroCard(card) || level >= Data::GetCardMaxLevel(RarityOfCard(card))) throw Refusal("it has no next level");
+    card.level++;
+    Take(world, player, id, Data::GetCardUpgradeAmount(id, level));
+    Take(world, player, Data::GoldId, Data::GetCardUpgradeGoldAmount(id, level));
+    Give(world, player, ExperienceId, Data::GetCardUpgradeXpAmount(id, level));
+    Count(world, player, Action::UpgradeCard);
+}
+
+void PutIntoDeck(PlayerDoc& player, std::uint32_t number, std::span<const DataSetDeck::DataCard> cards) {
+    DeckData& deck = DeckNumber(player, number);
+    const std::uint64_t hero = deck.card1;
+    for (const DataSetDeck::DataCard& card : cards)
+        if (card.deckIndex < std::size(DeckData::Positions)) deck.*DeckData::Positions[card.deckIndex] = card.cardSlot;
+
+    std::set<std::uint64_t> slots;
+    for (const auto position : DeckData::Positions) {
+        if (IsHeroCard(CardInSlot(player, deck.*position)) != (position == &DeckData::card1))
+            throw Refusal("the hero comes first, and only he");
+        if (!slots.insert(deck.*position).second) throw Refusal("a card is in the deck twice");
+    }
+    if (deck.card1 != hero) deck.skin1 = DeckData::NoSkin;
+}
+
+}  // namespace Korrund
