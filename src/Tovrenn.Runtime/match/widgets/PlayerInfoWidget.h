@@ -1,0 +1,53 @@
+#pragma once
+
+#include <span>
+
+#include "Corvane.Runtime/state/EnumStateMachine.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/match/MatchPlayerDisplay.h"
+#include "Tovrenn.Runtime/ui/clans/ClanSymbol.h"
+
+namespace Korrund {
+
+ENUM(EPlayerInfoState, init, show, hide)
+
+// A player's card on the intro, the result and for those who watch. Behaviours below it know its states as
+// "PlayerInfoWidget.show".
+class PlayerInfoWidget : public Corvane::Component, public Corvane::IStateMachineDriver {
+public:
+    Corvane::Ref<Corvane::Label> playerName;
+    Corvane::Maybe<Corvane::Label> clanName, playerLevel, medals;
+    Corvane::Maybe<ClanSymbol> clanLogo;
+    Corvane::Maybe<HeroPortraitWidget> heroImage;
+    Corvane::Maybe<Corvane::Image> flag;
+    Corvane::Maybe<Corvane::SceneObject> deckParent;  // each Image below it is a card
+    PARTS(playerName, clanName, playerLevel, medals, clanLogo, heroImage, flag, deckParent)
+
+    Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
+    void SetState(EPlayerInfoState state) { stateMachine_.SetCurrentState(state); }
+    void Show() { SetState(EPlayerInfoState::show); }
+    void Hide() { SetState(EPlayerInfoState::hide); }
+    MESSAGES(Show, Hide)
+
+    // The objects that hold these texts.
+    void ShowMedals(bool shown);
+    void ShowLevel(bool shown);
+
+    virtual void SetPlayerInfos(const MatchPlayerDisplay& player);  // all but the deck
+    void SetDeck(std::span<const EntityId> cardsId);
+    void SetPlayerData(std::string name, const std::string& clan);
+    void SetClanLogo(Corvane::SpritePtr bg, Corvane::SpritePtr badge, const ClanLogoConfiguration& config);
+
+    void Enabled();
+    void Disabled() { languageChange_.End(); }
+
+private:
+    void RefreshName();
+
+    Corvane::EnumStateMachine<EPlayerInfoState> stateMachine_{"PlayerInfoWidget", false, EPlayerInfoState::init};
+    std::optional<std::string> playerName_;  // none: what the scene says stays
+    Corvane::Subscription languageChange_;
+};
+
+}  // namespace Korrund
