@@ -68,6 +68,7 @@ private:
     bool HasFocus() const;
     void ShowLevelUp();
     void CheckAccountSecured();
+    void ShowDeck();
     void CheckUserVersion();
 
     std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;

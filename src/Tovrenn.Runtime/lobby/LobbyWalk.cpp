@@ -2,6 +2,7 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/Screens.h"
+#include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
@@ -31,6 +32,7 @@ void LobbyPresenter::Refresh() {
         },
         [this] { CheckAccountSecured(); },
         [this] { SetupBackground(); },
+        [this] { ShowDeck(); },
         [this] { CheckUserVersion(); },
     });
 }
@@ -62,6 +64,14 @@ void LobbyPresenter::CheckAccountSecured() {
     if (mode == SecureAccountSettings::None || !Session().questManager()->IsTrainingCompleted() || !isWanted) return;
     hasPresented = true;
     ShowSecureAccount(duePopup_, Context(), mode, walk_.Wait());
+}
+
+void LobbyPresenter::ShowDeck() {
+    IPlayerManager& player = *Session().playerManager();
+    if (!player.HasDeckToShow()) return;
+    const std::string deck = player.GetDeckToShow();
+    player.ClearDeckToShow();
+    ShowSharedDeck(duePopup_, Context(), deck, walk_.Wait());
 }
 
 // Version 1 is owed a notice of the experience boosters, once he has been through the training.

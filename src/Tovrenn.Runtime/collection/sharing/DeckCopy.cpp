@@ -1,0 +1,56 @@
+#include "Tovrenn.Runtime/collection/sharing/DeckCopy.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Tovrenn.Contract/requests/Collection.h"
+#include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+bool CopyDeckToDeckSlot(ICardManager& cards, std::span<const EntityId> deck, int deckNumber) {
+    DataSetDeck body;
+    body.deckSlot = static_cast<std::uint32_t>(deckNumber);
+    for (const EntityId id : deck) {
+        const std::optional<MetaCard> owned = cards.GetCardData(id);
+        if (!owned) return false;
+        body.cards.push_back({.cardSlot = owned->slot, .deckIndex = static_cast<std::uint32_t>(body.cards.size())});
+    }
+    if (!Send(Requests::AddCardsToDeck, body)) return false;
+    FloatingAlert::ShowValidation(
+        Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "playerprofil_deckcopy"), deckNumber + 1));
+    return true;
+}
+
+std::string DeckText(std::span<const EntityId> deck) {
+    std::string text;
+    for (const EntityId id : deck) text += (text.empty() ? "" : ";") + std::to_string(id);
+    return text;
+}
+
+std::optional<std::vector<EntityId>> ReadDeckText(std::string_view text) {
+    constexpr std::size_t deckSize = 9;
+    std::vector<EntityId> deck;
+    for (std::size_t from = 0; from <= text.size();) {
+        const std::string_view entry = text.substr(from, text.find(';', from) - from);
+        from += entry.size() + 1;
+        EntityId id = 0;
+        const auto [end, error] = std::from_chars(entry.begin(), entry.end(), id);
+        const GCard* card =
+            error == std::errc() && end == entry.end() ? StaticDataManager::GetEntityComponent<GCard>(id) : nullptr;
+        if (!card || std::ranges::count(deck, id)) return std::nullopt;
+        if ((static_cast<RarityMode>(card->rarity) == RarityMode::Legendary) != deck.empty()) return std::nullopt;
+        deck.push_back(id);
+    }
+    if (deck.size() < deckSize) return std::nullopt;
+    return deck;
+}
+
+}  // namespace Korrund

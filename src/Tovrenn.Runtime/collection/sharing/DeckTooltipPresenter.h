@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/popups/PopupTooltip.h"
+
+namespace Korrund {
+
+class PopupTooltipDeck : public PopupTooltip {
+public:
+    std::vector<Corvane::Ref<Corvane::Button>> deckButtons;
+    Corvane::Ref<Corvane::Button> linkBtn, clanBtn;
+    Corvane::Ref<Corvane::SceneObject> sharingGroup;
+    PARTS_FROM(PopupTooltip, deckButtons, linkBtn, clanBtn, sharingGroup)
+};
+VIEW(PopupTooltipDeck);
+
+// Asks into which of his decks the player copies one, or with `showSharing` also how he shares it. It closes with his
+// choice; the back key leaves none.
+class DeckTooltipPresenter : public Corvane::Presenter<PopupTooltipDeck> {
+public:
+    DeckTooltipPresenter(Corvane::IViewManager& views, bool showSharing, Corvane::Vec2 screenPosition);
+
+    int SelectedDeck = -1;
+    bool Link = false, Clan = false;
+
+protected:
+    void OnPresent() override;
+    void Setup() override;
+    void OnViewOpened() override;
+
+private:
+    const bool showSharing_;
+    const Corvane::Vec2 position_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,67 @@
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+class PopupTraining : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::SelectorWidget> difficultySelector;
+    Corvane::Ref<Corvane::Button> btnStart;
+    PARTS(difficultySelector, btnStart)
+
+    using AnimatorView::SetInteractable;
+    void ShowDifficulties(int chosen) {
+        difficultySelector->LocTable = "gui";
+        difficultySelector->SetValues({"training_easy", "training_normal", "training_hard"});
+        difficultySelector->SetIndex(chosen);
+    }
+};
+VIEW(PopupTraining);
+
+FAKE_PRESENTER(PopupTraining, [](PopupTraining& view) { view.ShowDifficulties(1); })
+
+class TrainingPresenter : public PopupPresenter<PopupTraining> {
+public:
+    TrainingPresenter(const ScreenContext& context, EntityId heroId, std::uint32_t skinId)
+        : PopupPresenter(context), heroId_(heroId), skinId_(skinId) {}
+
+protected:
+    void OnViewOpened() override {
+        view->ShowDifficulties(Session().prefsManager()->TrainingDifficulty());
+        untilClosed += view->btnStart->onClick.Connect([this] { StartTraining(view->difficultySelector->Index()); });
+        // A request that was accepted may still end without a match.
+        untilClosed += PluginManager::OnDllStateChanged().Connect([this](const std::string& state) {
+            if (state == "lobby") view->SetInteractable(true);
+        });
+    }
+
+private:
+    void StartTraining(int difficulty) {
+        if (difficulty < 0) return;
+        PlayerPrefsManager& preferences = *Session().prefsManager();  // the lobby leads back to where he tried them
+        preferences.SetTrySkin(skinId_);
+        preferences.SetTryHero(heroId_);
+        preferences.SetIsTraining(true);
+        preferences.SetTrainingDifficulty(difficulty);
+        view->SetInteractable(false);
+        Session().playerManager()->StartTraining(heroId_, skinId_, difficulty, WhileAlive([this](bool accepted) {
+                                                     if (!accepted && IsPresenting()) view->SetInteractable(true);
+                                                 }));
+    }
+
+    const EntityId heroId_;
+    const std::uint32_t skinId_;
+};
+
+void ShowTraining(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId, std::uint32_t skinId) {
+    slot.Show(std::make_shared<TrainingPresenter>(context, heroId, skinId));
+}
+
+}  // namespace Korrund
