@@ -20,6 +20,7 @@
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
 #include "Tovrenn.Runtime/progression/QuestManager.h"
+#include "Tovrenn.Runtime/shop/ShopManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 
@@ -56,6 +57,7 @@ void PlayerSession::AddManagers() {
     playerManager_ = &lobby.Player();
     mailManager_ = &lobby.Mails();
     leaderboardManager_ = &lobby.Leaderboards();
+    shopManager_ = &Object().Add<ShopManager>();
     questManager_ = &Object().Add<QuestManager>();
     const PluginManager* application = PluginManager::Instance();
     if (application && application->gameInitialization)
