@@ -20,6 +20,7 @@
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
 #include "Tovrenn.Runtime/lobby/PlainPage.h"
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
+#include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
@@ -34,6 +35,7 @@ constexpr std::size_t emoteDeckSize = 8;
 }  // namespace
 
 LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter(context) {
+    battlePresenter_ = AddStanding<BattlePresenter>(context);
     AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
 }
 
@@ -48,6 +50,7 @@ void LobbyPresenter::Setup() {
     if (Session().questManager()->IsTrainingCompleted())
         newsFeedOperation_ = CheckNewsFeed([this](bool hasNews) { view->topBar->SetHasNews(hasNews); });
     UpdateFreeChest();
+    if (!Session().questManager()->IsAchievementCompleted("FtueComplete")) view->EnableBattleButton(false);
 }
 
 void LobbyPresenter::ObserveDocument() {
@@ -66,7 +69,7 @@ void LobbyPresenter::SetupPages() {
 
         AddPlainPage("BattleDeck"),
 
-        AddPlainPage("BattleView"),
+        battlePresenter_->View().Get(),
 
         AddPlainPage("CommunityView"),
 
@@ -205,9 +208,14 @@ void LobbyPresenter::ShowRequestMatch() {
         view->bottomBar->Hide();
         view->SetPage(page);
         view->SetScrollingEnable(false);
-        if (page == BattlePage) view->DarkenBackground();
+        if (page == BattlePage) {
+            view->DarkenBackground();
+            battlePresenter_->isAllowToRefresh = false;
+            battlePresenter_->SetRequestMatch(true, 0);
+        }
     } else {
         if (type == FriendlyDuel) view->SetPage(CommunityPage);
+        battlePresenter_->SetRequestMatch(false, 0);
         view->bottomBar->Show();
         view->SetScrollingEnable(true);
         view->BrightenBackground();

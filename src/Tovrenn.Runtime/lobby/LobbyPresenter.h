@@ -10,6 +10,7 @@
 namespace Korrund {
 
 class BasePage;
+class BattlePresenter;
 
 // One visit to the lobby. It hosts the pages and leads from one to another (LobbyPresenter.cpp), keeps the tabs' badges
 // (LobbyBadges.cpp), and shows whatever is due, one popup at a time (LobbyWalk.cpp).
@@ -69,9 +70,11 @@ private:
     void ShowLevelUp();
     void CheckAccountSecured();
     void ShowDeck();
+    void RefreshBattlePresenter();
     void CheckUserVersion();
 
     std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;
+    std::shared_ptr<BattlePresenter> battlePresenter_;
     StepList walk_{[this] { Refresh(); }};
     std::optional<TopBarFeed> topBar_;    // from the setup to the disposal
     Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened

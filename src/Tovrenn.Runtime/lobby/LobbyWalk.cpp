@@ -8,6 +8,7 @@
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Tovrenn.Runtime/lobby/LevelUpPresenter.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+#include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 
 // What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
 // has closed.
@@ -22,7 +23,8 @@ struct UnsecuredNotice {
 }  // namespace
 
 void LobbyPresenter::Refresh() {
-    if (!HasFocus()) return;
+    if (!HasFocus() || walk_.IsWaiting()) return;
+    battlePresenter_->isAllowToRefresh = false;  // until the walk comes to it
     walk_.Walk({
         [this] { UpdateNotifications(); },
         [this] { ShowLevelUp(); },
@@ -31,6 +33,7 @@ void LobbyPresenter::Refresh() {
             if (ShouldTopBarBeVisible()) topBar_->UpdateTopBar();
         },
         [this] { CheckAccountSecured(); },
+        [this] { RefreshBattlePresenter(); },
         [this] { SetupBackground(); },
         [this] { ShowDeck(); },
         [this] { CheckUserVersion(); },
@@ -72,6 +75,11 @@ void LobbyPresenter::ShowDeck() {
     const std::string deck = player.GetDeckToShow();
     player.ClearDeckToShow();
     ShowSharedDeck(duePopup_, Context(), deck, walk_.Wait());
+}
+
+// The page has its turn, and the lobby goes on when it has shown everything.
+void LobbyPresenter::RefreshBattlePresenter() {
+    if (view->scrollpages->SelectedScreen() == BattlePage) battlePresenter_->ForceRefresh(walk_.Wait());
 }
 
 // Version 1 is owed a notice of the experience boosters, once he has been through the training.

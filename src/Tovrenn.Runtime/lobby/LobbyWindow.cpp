@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Tovrenn.Runtime/lobby/battle/BattleView.h"
 #include "base/Blend.h"
 
 namespace Korrund {
@@ -29,6 +30,11 @@ void LobbyWindow::SetBackgroundColor() {
     if (!arenaImage) return;
     const float away = std::min(std::abs(*lastPosition_ - static_cast<float>(HomePage())), 1.0f);
     arenaImage->SetColor(multiplyColor_ * Corvane::Blend(Corvane::Color(), backgroundColor, away));
+}
+
+void LobbyWindow::EnableBattleButton(bool enabled) {
+    for (const HorizontalScrollSnap::Page& page : scrollpages->Pages())
+        if (auto* battle = dynamic_cast<BattleView*>(page.Get())) battle->EnableBattleButton(enabled);
 }
 
 void LobbyWindow::SetArenaTexture(Corvane::TexturePtr texture) {

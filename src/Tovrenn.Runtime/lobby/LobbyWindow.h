@@ -28,6 +28,7 @@ public:
     void SetPage(int index) { scrollpages->SetPage(index); }
     IPage* GetCurrentPage() const { return scrollpages->CurrentPage(); }
     void SetScrollingEnable(bool enable) { scrollpages->SetInteractable(enable); }
+    void EnableBattleButton(bool enabled);
 
     void SetArenaTexture(Corvane::TexturePtr texture);
     void DarkenBackground() { targetColor_ = backgroundColor; }  // both fade

@@ -1,0 +1,58 @@
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+// The hero of the active deck, and his mastery.
+
+namespace Korrund {
+
+std::optional<MetaCard> BattlePresenter::ActiveHero() const {
+    const std::vector<MetaCard> deck = Session().cardManager()->GetActiveDeck();
+    return deck.empty() ? std::nullopt : std::optional(deck.front());
+}
+
+void BattlePresenter::InitializeHero() {
+    const std::optional<MetaCard> hero = ActiveHero();
+    if (!hero) return view->hero->SetHeroData({});
+    SetActiveHero(*hero);
+    std::optional<HeroMasteryData> mastery = Session().prefsManager()->GetHeroMasteryData(hero->staticId);
+    if (!mastery) mastery = Session().cardManager()->GetMasteryForCard(hero->staticId);
+    if (mastery) SetHeroMasteryData(*mastery);
+}
+
+void BattlePresenter::OnDeckChanged() {
+    const std::optional<MetaCard> hero = IsPresenting() ? ActiveHero() : std::nullopt;
+    if (!hero) return;
+    SetActiveHero(*hero);
+    if (const auto mastery = Session().cardManager()->GetMasteryForCard(hero->staticId)) SetHeroMasteryData(*mastery);
+}
+
+void BattlePresenter::SetActiveHero(const MetaCard& hero) {
+    view->hero->SetHeroData(HeroData::Of(hero.staticId, Session().cardManager()->GetActiveSkin(hero.staticId)));
+}
+
+void BattlePresenter::SetHeroMasteryData(const HeroMasteryData& mastery, std::function<void()> shown) {
+    IPlayerManager& player = *Session().playerManager();
+    view->heroLevelWidget->SetHeroLevelData(
+        {.heroId = mastery.id,
+         .level = mastery.lvl,
+         .xp = mastery.xp,
+         .xpLimit = StaticDataManager::GetRequieredXpForMasterLevel(mastery.lvl + 1),
+         .xpBoostEndTime = player.GetXpBoostEndTime(),
+         .xpBoostResetTime = player.GetXpBoostResetTime()},
+        std::move(shown));
+    Session().prefsManager()->SetHeroMasteryData(mastery);
+}
+
+void BattlePresenter::UpdateHeroMasteryXp() {
+    const std::optional<MetaCard> hero = ActiveHero();
+    const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+    if (!hero || !player || !StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(player->maxmedals))) return;
+    if (const auto mastery = Session().cardManager()->GetMasteryForCard(hero->staticId))
+        SetHeroMasteryData(*mastery, chain_.Wait());
+}
+
+}  // namespace Korrund

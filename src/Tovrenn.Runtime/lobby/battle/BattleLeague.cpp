@@ -1,0 +1,79 @@
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+// Medals, league and season. The medals are counted first; only then does the player enter another league.
+
+namespace Korrund {
+
+void BattlePresenter::SetPlayerData(const MetaPlayerData& data) {
+    view->SetMedals(static_cast<int>(data.medals));
+    SetViewLeagueData(data.leagueId);
+    SetSeasonData();
+    view->SetShowHeroMastery(StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(data.maxmedals)) &&
+                             Session().questManager()->IsTrainingCompleted());
+}
+
+void BattlePresenter::SetViewLeagueData(EntityId leagueId) {
+    const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(leagueId);
+    if (!league) return;
+    view->SetMedalBounds(StaticDataManager::GetMinMedalForLeague(leagueId),
+                         StaticDataManager::GetMedalForLeague(StaticDataManager::GetNextLeague(leagueId)));
+    const AssetMap::ItemConfig* emblem = leagueMap_ ? leagueMap_->GetItemConfig(league->sceneAssetId) : nullptr;
+    view->SetLeague(emblem ? emblem->Picture() : nullptr, league->sceneAssetId + "_name");
+}
+
+void BattlePresenter::SetSeasonData() {
+    IPlayerManager& player = *Session().playerManager();
+    const EntityId chestId = player.GetSeasonData().value_or(IPlayerManager::SeasonData()).chestReward;
+    const GItem* chest = IsSet(chestId) ? StaticDataManager::GetEntityComponent<GItem>(chestId) : nullptr;
+    view->SetSeasonChest(IsSet(chestId), chest ? chest->assetId : "");
+    view->SetSeasonEnd({static_cast<std::int64_t>(player.GetSeasonEnd())});
+    view->SetCurrentDivision(nullptr);
+}
+
+void BattlePresenter::OnSeasonEndChanged(const std::uint64_t& timestamp) {
+    if (IsPresenting()) view->SetSeasonEnd({static_cast<std::int64_t>(timestamp)});
+}
+
+void BattlePresenter::UpdatePlayerData() {
+    const MetaPlayerData* live = Session().playerManager()->GetPlayerData();
+    if (!live) return;
+    const MetaPlayerData player = *live;
+    MetaPlayerData& shown = Session().prefsManager()->PlayerData();
+    if (!view->ShowFtue()) {
+        if (player.medals != shown.medals) {
+            targetMedals_ = static_cast<int>(player.medals);
+            onMedalsCounted_ = chain_.Wait();
+            return view->SetMedals(targetMedals_);
+        }
+        if (player.leagueId != shown.leagueId && !StaticDataManager::IsTutorialLeague(player.leagueId))
+            ShowPromoteLeague(player.leagueId);
+        if (chain_.IsWaiting()) return;
+    }
+    SetPlayerData(player);
+    shown.maxmedals = player.maxmedals;
+}
+
+// A count that is cut short goes on from here the next time.
+void BattlePresenter::OnMedalsUpdated(int shown) {
+    Session().prefsManager()->PlayerData().medals = static_cast<std::uint32_t>(std::max(shown, 0));
+    if (onMedalsCounted_ && shown == targetMedals_) std::exchange(onMedalsCounted_, {})();
+}
+
+void BattlePresenter::ShowPromoteLeague(EntityId leagueId) {
+    std::uint32_t& shownLeague = Session().prefsManager()->PlayerData().leagueId;
+    const int threshold = StaticDataManager::GetMedalForLeague(leagueId);
+    if (threshold >= StaticDataManager::GetMedalForLeague(shownLeague))
+        Corvane::AnalyticsManager::LogEvent(
+            "rank_up", {{"league_id", std::to_string(leagueId)}, {"medals", std::int64_t{threshold}}});
+    shownLeague = static_cast<std::uint32_t>(leagueId);
+}
+
+}  // namespace Korrund

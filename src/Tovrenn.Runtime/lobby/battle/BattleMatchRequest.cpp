@@ -1,0 +1,102 @@
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
+#include "Engine/Engine.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/core/KeptForTheRun.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+#include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
+#include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+// The Battle button, and the wait that follows. The page doesn't enter or leave that by itself: the lobby tells it
+// when the servers have taken the request, and when they have dropped it.
+
+namespace Korrund {
+namespace {
+
+constexpr float optInDelay = 3;      // seconds beyond the league's longest wait
+constexpr double betweenOptIns = 1;  // seconds
+
+struct WarningsBeforeBattle {
+    bool hasAskDownload = false, hasAskSlotFull = false;
+};
+
+bool IsStillDownloading() {
+    const PluginManager* application = PluginManager::Instance();
+    if (!application || !application->gameInitialization) return false;
+    const auto& downloader = application->gameInitialization->backgroundDownloader;
+    return downloader && downloader->State() != Corvane::BackgroundDownloader::Estate::completed;
+}
+
+}  // namespace
+
+void BattlePresenter::StartPlayMatch() {
+    using Corvane::Localisation;
+    if (!IsPresenting() || !Session().cardManager()->GetDeckData()) return;
+    const auto play = [this] { Session().playerManager()->PlayRankedMatch(); };
+    auto& warnings = KeptForTheRun<WarningsBeforeBattle>();
+    if (!warnings.hasAskDownload && Session().questManager()->IsTrainingCompleted() && IsStillDownloading()) {
+        warnings.hasAskDownload = true;
+        queryPopup_.Show(
+            std::make_shared<QueryPresenter>(Views(), Localisation::GetLocaleText("gui", "lobby_download_play")),
+            [play](QueryPresenter& asked) {
+                if (asked.Result) play();
+            });
+    } else if (!warnings.hasAskSlotFull && Session().rewardManager()->AreSlotFull()) {
+        warnings.hasAskSlotFull = true;
+        errorPopup_.Show(
+            std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", "lobby_chest_full_play")),
+            play);
+    } else {
+        play();
+    }
+}
+
+void BattlePresenter::SetRequestMatch(bool isWaiting, EntityId eventId) {
+    if (!view) return;
+    if (isWaiting) view->DurationBeforeAI = GetWaitTimeBeforeOptInAIMatch(eventId);
+    view->RequestedMatchType = RequestedMatchType();
+    view->SetRequestMatch(isWaiting);
+}
+
+float BattlePresenter::GetWaitTimeBeforeOptInAIMatch(EntityId eventId) const {
+    // The servers put a bot into no other search: a friend's duel would get a button that does nothing.
+    const ERequestedMatchType type = RequestedMatchType();
+    if (type != ERequestedMatchType::Ranking && type != ERequestedMatchType::Event) return -1;
+    const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+    const auto* config = player ? StaticDataManager::GetLeagueMatchMakeConfig(player->leagueId, eventId) : nullptr;
+    return config && config->enableAI && !config->hiddenAI ? config->maxWaitTime + optInDelay : -1;
+}
+
+void BattlePresenter::OnRequestAIMatch() {
+    const double now = Corvane::Clock::RealTime();
+    if (now - lastAIMatchRequestTime_ <= betweenOptIns) return;
+    lastAIMatchRequestTime_ = now;
+    Session().playerManager()->StartAIMatch();
+}
+
+void BattlePresenter::ShowAiMatchTooltip(Corvane::Vec2 screenPosition) {
+    const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+    const auto* league = player ? StaticDataManager::GetEntityComponent<GMatchLeague>(player->leagueId) : nullptr;
+    if (!league) return;
+    const BotReward reward = league->BotRewards.empty() ? BotReward() : league->BotRewards.front();
+    tooltipPopup_.Show(std::make_shared<TooltipPresenter>(
+        Views(), TooltipData{.locTable = "gui",
+                             .locId = "lobby_matchai_tooltip",
+                             .locArgs = {std::int64_t{reward.winMedals}, std::int64_t{reward.winGold}},
+                             .position = screenPosition,
+                             .orientation = TooltipOrientation::top}));
+}
+
+void BattlePresenter::CancelMatch() {
+    if (IsPresenting()) MatchManager::RequestQuitMatch();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,115 @@
+#include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Interop/ServerStatus.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+
+namespace Korrund {
+namespace {
+
+constexpr std::int64_t serverStatusLasts = 10 * 60 * 1000;  // milliseconds
+constexpr int tokensForAVideo = 10;
+
+}  // namespace
+
+BattlePresenter::BattlePresenter(const ScreenContext& context) : ObserverPresenter(context) {
+    shouldStack = false;
+    AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>(
+        "leagues", [this](std::shared_ptr<const AssetMap> map) { leagueMap_ = std::move(map); }));
+}
+
+void BattlePresenter::Setup() {
+    ObserveDocument();
+    InitializeLocalData();
+
+    untilDisposed += view->onBattle.Connect([this] { StartPlayMatch(); });
+    untilDisposed += view->onCancel.Connect([this] { CancelMatch(); });
+    untilDisposed += view->onRequestAIMatch.Connect([this] { OnRequestAIMatch(); });
+    untilDisposed += view->onAiTooltip.Connect([this](Corvane::Vec2 position) { ShowAiMatchTooltip(position); });
+    untilDisposed += view->onPageFullScreen.Connect([this] { Refresh(); });
+    untilDisposed += view->onMedalsChanged.Connect([this](int shown) { OnMedalsUpdated(shown); });
+
+    SetServerStatus(ServerStatus::Current());
+    if (Corvane::Time::Now() - ServerStatus::LastServerUpdate() > serverStatusLasts)
+        ServerStatus::UpdateServerStatus(
+            WhileAlive([this](const std::optional<ServerStatus>& status) { SetServerStatus(status); }));
+    view->SetBpTokenAdRewardAmount(tokensForAVideo);
+    view->SetShowSkipTutorial(!PluginManager::IsTutorialCompleted());
+}
+
+void BattlePresenter::ObserveDocument() {
+    for (const char* pattern : {"/game/player/seasons*", "/game/player/rewardqueue*", "/game/player/quests*",
+                                "/game/player/warpass*", "/game/player/mastery*", "/game/player/mastery/xpboost"})
+        Observe(pattern, &BattlePresenter::MarkDirty);
+    Observe("/game/player/seasonEnd", &BattlePresenter::OnSeasonEndChanged);
+    Observe("/game/player/decks/**", &BattlePresenter::OnDeckChanged);
+    Observe("/game/player/deck", &BattlePresenter::OnDeckChanged);
+}
+
+void BattlePresenter::InitializeLocalData() {
+    const PlayerPrefsManager& shown = *Session().prefsManager();
+    view->SetRewards(shown.RewardsData());
+    SetPlayerData(shown.PlayerData());
+    InitializeHero();
+    view->SetShowFtue(!Session().questManager()->IsTrainingCompleted());
+}
+
+void BattlePresenter::SetServerStatus(const std::optional<ServerStatus>& status) {
+    if (!view) return;
+    const bool isAnnounced = status && status->IsMaintenance();
+    view->SetMaintenanceDate(isAnnounced ? std::optional(status->GetMaintenanceUTCStart()) : std::nullopt);
+}
+
+void BattlePresenter::OnViewOpened() {
+    untilClosed += Session().rewardManager()->ListenRewardChanges([this] { MarkDirty(); });
+    untilClosed += Session().playerManager()->ListenPlayerChanges([this] { MarkDirty(); });
+    untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) { MarkDirty(); });
+    MarkDirty();
+}
+
+void BattlePresenter::OnDisposing() {
+    isAllowToRefresh = false;  // its popups close now, and nothing is due because of that
+    onRefreshed_ = nullptr;
+    ObserverPresenter::OnDisposing();
+}
+
+// --- the chain. A step that opens a popup or starts a count-up hands it chain_.Wait().
+
+bool BattlePresenter::ForceRefresh(std::function<void()> refreshed) {
+    onRefreshed_ = std::move(refreshed);
+    isAllowToRefresh = true;
+    Refresh();
+    return dirty_;
+}
+
+void BattlePresenter::MarkDirty() {
+    dirty_ = true;
+    Refresh();
+}
+
+bool BattlePresenter::IsPageFocussed() const {
+    if (!isAllowToRefresh || !IsPresenting() || !view) return false;
+    const auto* lobby = dynamic_cast<const LobbyWindow*>(Views().ActiveView().Get());
+    return lobby && lobby->Interactable() && view->isFullScreen;
+}
+
+void BattlePresenter::Refresh() {
+    if (IsPageFocussed() && std::exchange(dirty_, false)) {
+        const bool cameToTheEnd = chain_.Walk({
+            [this] { UpdateRewardData(); },
+            [this] { UpdatePlayerData(); },
+            [this] { UpdateHeroMasteryXp(); },
+        });
+        dirty_ |= !cameToTheEnd;
+        if (dirty_) return;
+    }
+    if (const auto refreshed = std::exchange(onRefreshed_, {})) refreshed();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "Tovrenn.Runtime/lobby/battle/BattleView.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/StepList.h"
+
+namespace Korrund {
+
+struct AssetMap;
+struct HeroMasteryData;
+struct MetaCard;
+struct ServerStatus;
+
+// The lobby's home page. It begins with what this device showed last, and plays each difference to what the player has
+// now, one after the other, whenever he looks at it.
+class BattlePresenter : public ObserverPresenter<BattleView> {
+public:
+    explicit BattlePresenter(const ScreenContext& context);
+
+    bool isAllowToRefresh = false;  // not while the lobby has something to show itself
+
+    // Allows it. `refreshed` is called when the page has nothing more to show, or nobody looks; that may be at once.
+    // Answers whether something is left to show.
+    bool ForceRefresh(std::function<void()> refreshed);
+    void MarkDirty();
+
+    void SetRequestMatch(bool isWaiting, EntityId eventId);
+
+protected:
+    void Setup() override;
+    void OnViewOpened() override;
+    void OnDisposing() override;
+
+private:
+    void ObserveDocument();
+    void InitializeLocalData();
+    void SetServerStatus(const std::optional<ServerStatus>& status);
+    bool IsPageFocussed() const;
+    void Refresh();
+
+    // BattleMatchRequest.cpp
+    void StartPlayMatch();
+    float GetWaitTimeBeforeOptInAIMatch(EntityId eventId) const;
+    void OnRequestAIMatch();
+    void ShowAiMatchTooltip(Corvane::Vec2 screenPosition);
+    void CancelMatch();
+
+    // BattleChests.cpp
+    void UpdateRewardData();
+
+    // BattleLeague.cpp
+    void SetPlayerData(const MetaPlayerData& data);
+    void SetViewLeagueData(EntityId leagueId);
+    void SetSeasonData();
+    void UpdatePlayerData();
+    void OnMedalsUpdated(int shown);
+    void ShowPromoteLeague(EntityId leagueId);
+    void OnSeasonEndChanged(const std::uint64_t& timestamp);
+
+    // BattleHero.cpp
+    std::optional<MetaCard> ActiveHero() const;
+    void InitializeHero();
+    void OnDeckChanged();
+    void SetActiveHero(const MetaCard& hero);
+    void SetHeroMasteryData(const HeroMasteryData& mastery, std::function<void()> shown = {});
+    void UpdateHeroMasteryXp();
+
+    StepList chain_{[this] { Refresh(); }};
+    bool dirty_ = false;
+    std::function<void()> onRefreshed_;
+
+    Corvane::PopupSlot queryPopup_{*this}, errorPopup_{*this}, tooltipPopup_{*this};
+    double lastAIMatchRequestTime_ = 0;
+
+    std::shared_ptr<const AssetMap> leagueMap_;
+    int targetMedals_ = 0;
+    std::function<void()> onMedalsCounted_;  // while the chain waits for the counter to get there
+};
+
+}  // namespace Korrund

@@ -1,0 +1,111 @@
+#include "Tovrenn.Runtime/lobby/battle/BattleView.h"
+
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/theme/ButtonFace.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+VIEW(BattleView);
+
+void BattleView::OnCreated() {
+    const auto raise = [this](Corvane::SceneEvent& click, Corvane::Signal<>& signal) {
+        clicks_ += click.Connect([&signal] { signal(); });
+    };
+    raise(battleBtn->onClick, onBattle);
+    raise(wait->cancelBtn->onClick, onCancel);
+    raise(wait->aiMatchBtn->onClick, onRequestAIMatch);
+    raise(leagueBtn->onClick, onViewLeague);
+    raise(seasonChestBtn->onClick, onSeasonChest);
+    raise(questsBtn->onClick, onQuests);
+    raise(bpTokenRewardAdBtn->onClick, onBpRewardAd);
+    raise(heroLevelWidget->OnClick(), onViewHeroMasteryRoad);
+    clicks_ += wait->aiMatchTooltipBtn->onClick.Connect(
+        [this] { onAiTooltip(Corvane::Utilities::GetScreenPosition(wait->aiMatchTooltipBtn->Object())); });
+    clicks_ += skipTutorial->onClick.Connect([] { PluginManager::SkipTutorial(SkipPlaces::Battle); });
+
+    MedalCollector().onChange = [this](int shown) { onMedalsChanged(shown); };
+    MedalCollector().onFull = [this] { onMedalsFull(); };
+    MedalCollector().onEmpty = [this] { onMedalsEmpty(); };
+}
+
+void BattleView::EnableBattleButton(bool enabled) {
+    battleBtn->SetInteractable(enabled);
+}
+
+void BattleView::SetRequestMatch(bool isWaiting) {
+    home->SetActive(!isWaiting);
+    isWaiting ? wait->Begin(RequestedMatchType == ERequestedMatchType::Spectate, DurationBeforeAI) : wait->End();
+}
+
+void BattleView::SetLeague(Corvane::SpritePtr icon, const std::string& nameId) {
+    leagueIcon->Object().SetActive(icon != nullptr);
+    leagueIcon->SetSprite(std::move(icon));
+    leagueName->SetId("item", nameId);
+}
+
+void BattleView::SetMedalBounds(int min, int max) {
+    MedalCollector().SetOffset(min);
+    MedalCollector().SetLimit(max < 1 ? Corvane::LimitedCollector::Unlimited : max);
+    nextLeague->Object().SetActive(max >= 1);
+    nextLeague->SetIdWithArgs("gui", "lobby_next_league", {std::int64_t{max}});
+}
+
+void BattleView::SetSeasonChest(bool isPresent, const std::string& assetId) {
+    seasonChestBtn->Object().SetActive(isPresent);
+    seasonChestLoader->LoadAsset(assetId.empty() ? "" : "chest/" + assetId);
+}
+
+void BattleView::SetCurrentDivision(Corvane::SpritePtr icon) {
+    divisionIcon->Object().SetActive(icon != nullptr);
+    divisionIcon->SetSprite(std::move(icon));
+}
+
+void BattleView::SetRewards(const MetaRewardsData& rewards) {
+    chestSlots.Show(rewards.ChestSlots(), [](ChestPlace& place, const MetaReward& reward) { place.SetReward(reward); });
+    freechest->SetReward(rewards.rewards[MetaRewardsData::FreeChest]);
+}
+
+void BattleView::SetBpTokenAdRewardAmount(int amount) {
+    bpTokenRewardAdAmount->SetText(Corvane::Format("+{0:N0}", amount));
+}
+
+void BattleView::SetMaintenanceDate(std::optional<Corvane::Time> start) {
+    maintenanceGroup->SetActive(start.has_value());
+    if (start) maintenanceCountDown->SetEta(*start);
+}
+
+void BattleView::SetShowFtue(bool show) {
+    ftueWidget->SetActive(show);
+    for (Corvane::SceneObject* replaced :
+         {&questsBtn->Object(), &leagueBtn->Object(), &freechest->Object(), soNotifications.Get()})
+        replaced->SetActive(!show);
+    if (show) topQuestWidget->SetActive(false);
+}
+
+FAKE_PRESENTER(BattleView, [](BattleView& view) {
+    const Corvane::Time now = PluginManager::ServerTime();
+    view.SetLeague(Corvane::Pictures::Find("league/heron"), "league_heron_name");
+    view.SetMedalBounds(2000, 2600);
+    view.SetMedals(2340);
+    view.SetSeasonEnd(now.AddSeconds(570'000));
+    view.SetSeasonChest(true, "foxglove");
+    view.hero->SetHeroData(HeroData{.sprite = Corvane::Pictures::Find("hero/johnbow")});
+    view.heroLevelWidget->SetHeroLevelData(
+        {.level = 6, .xp = 440, .xpLimit = 1000, .xpBoostEndTime = now.AddSeconds(1100)});
+    view.SetNewQuestCount(1);
+    view.SetBpTokenAdRewardAmount(10);
+    view.SetBpTokenAdRewardEnabled(true);
+    MetaRewardsData chests;
+    chests.rewards[0].assetId = "dewy";
+    chests.rewards[1] = {
+        .assetId = "moonlit", .creationDate = static_cast<std::uint64_t>(now.milliseconds), .consumeCooldown = 9700};
+    chests.rewards[2] = {.assetId = "mossy", .consumeCooldown = 10800, .isLocked = true};
+    chests.rewards[MetaRewardsData::FreeChest].assetId = "doorstep";
+    view.SetRewards(chests);
+})
+
+}  // namespace Korrund

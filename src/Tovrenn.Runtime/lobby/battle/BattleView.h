@@ -1,0 +1,77 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Tovrenn.Runtime/core/RequestedMatchType.h"
+#include "Tovrenn.Runtime/lobby/battle/ChestPlace.h"
+#include "Tovrenn.Runtime/lobby/battle/HeroLevelWidget.h"
+#include "Tovrenn.Runtime/lobby/battle/MatchWait.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
+#include "Tovrenn.Runtime/ui/pages/BasePage.h"
+
+namespace Korrund {
+
+// The lobby's home page. It shows either the hero among all that a match is played for, or the wait for that match.
+class BattleView : public BasePage {
+public:
+    Corvane::Signal<> onBattle, onCancel, onRequestAIMatch;
+    Corvane::Signal<Corvane::Vec2> onAiTooltip;  // where its button is on the screen
+    Corvane::Signal<> onViewLeague, onSeasonChest, onMedalsFull, onMedalsEmpty;
+    Corvane::Signal<int> onMedalsChanged;  // as they are counted, also beyond the league's bounds
+    Corvane::Signal<> onQuests, onBpRewardAd, onViewHeroMasteryRoad;
+
+    Corvane::Ref<Corvane::SceneObject> home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
+        maintenanceGroup;
+    Corvane::Ref<MatchWait> wait;
+    Corvane::Ref<Corvane::Button> battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial;
+    Corvane::Ref<Corvane::Image> leagueIcon, divisionIcon;
+    Corvane::Ref<Corvane::LocalizeText> leagueName, nextLeague;
+    Corvane::Ref<FlyingCounter> medals;
+    Corvane::Ref<PictureLoader> seasonChestLoader;
+    Corvane::Ref<Countdown> seasonEndTimer, maintenanceCountDown;
+    Corvane::Ref<Corvane::Label> bpTokenRewardAdAmount;
+    Corvane::Ref<HeroPortraitWidget> hero;
+    Corvane::Ref<HeroLevelWidget> heroLevelWidget;
+    Corvane::Rows<ChestPlace> chestSlots;
+    Corvane::Ref<ChestPlace> freechest;
+    PARTS(home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications, maintenanceGroup, wait, battleBtn,
+          leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial, leagueIcon, divisionIcon, leagueName,
+          nextLeague, medals, seasonChestLoader, seasonEndTimer, maintenanceCountDown, bpTokenRewardAdAmount, hero,
+          heroLevelWidget, chestSlots, freechest)
+
+    // --- the match
+    void EnableBattleButton(bool enabled);
+    // Both are read when the wait begins.
+    ERequestedMatchType RequestedMatchType = ERequestedMatchType::Ranking;
+    float DurationBeforeAI = -1;
+    void SetRequestMatch(bool isWaiting);
+
+    // --- league and season
+    void SetLeague(Corvane::SpritePtr icon, const std::string& nameId);
+    void SetMedalBounds(int min, int max);  // a `max` below 1: there is no higher league
+    void SetMedals(int value) { medals->Set(value); }
+    void SetSeasonEnd(Corvane::Time end) { seasonEndTimer->SetEta(end); }
+    void SetSeasonChest(bool isPresent, const std::string& assetId);
+    void SetCurrentDivision(Corvane::SpritePtr icon);
+
+    // --- all else
+    void SetRewards(const MetaRewardsData& rewards);
+    void SetShowHeroMastery(bool show) { heroLevelWidget->Object().SetActive(show); }
+    void SetNewQuestCount(int count) { newQuestsNotifications->SetActive(count > 0); }
+    void SetBpTokenAdRewardAmount(int amount);
+    void SetBpTokenAdRewardEnabled(bool enabled) { bpTokenRewardAdBtn->Object().SetActive(enabled); }
+    void SetMaintenanceDate(std::optional<Corvane::Time> start);
+    void SetShowSkipTutorial(bool show) { skipTutorial->Object().SetActive(show); }
+    // A beginner sees how far his training is, in the place of all that he doesn't know yet.
+    bool ShowFtue() const { return ftueWidget->IsActiveSelf(); }
+    void SetShowFtue(bool show);
+
+protected:
+    void OnCreated() override;
+
+private:
+    Corvane::LimitedCollector& MedalCollector() const { return *medals->Object().Get<Corvane::LimitedCollector>(); }
+
+    Corvane::Subscriptions clicks_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "Corvane.Runtime/ui/collect/LimitedCollector.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Tovrenn.Runtime/ui/FlyingCounter.h"
+#include "Tovrenn.Runtime/ui/heroes/XpBooster.h"
+
+namespace Korrund {
+
+// The mastery of the hero on the battle page: his level, his experience and its booster.
+class HeroLevelWidget : public Corvane::Component {
+public:
+    struct HeroLevelData {
+        std::uint64_t heroId = 0;
+        int level = 0;  // from 0
+        int xp = 0, xpLimit = 0;
+        Corvane::Time xpBoostEndTime{}, xpBoostResetTime{};
+    };
+
+    Corvane::Ref<Corvane::Label> heroLevel;
+    Corvane::Ref<FlyingCounter> heroXp;
+    Corvane::Ref<XpBooster> booster;
+    PARTS(heroLevel, heroXp, booster)
+
+    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+
+    // More experience of the hero who is shown flies in; all else is shown at once. `shown` is called after that.
+    void SetHeroLevelData(const HeroLevelData& data, std::function<void()> shown = {});
+
+private:
+    void ShowData();
+    void OnCollected();
+
+    std::optional<HeroLevelData> data_;  // the newest
+    std::vector<std::function<void()>> callbacks_;
+    int flights_ = 0;
+};
+
+}  // namespace Korrund

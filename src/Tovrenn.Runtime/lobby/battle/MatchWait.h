@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+
+#include "Corvane.Runtime/foundation/LoadingOperation.h"
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "base/Owned.h"
+
+namespace Korrund {
+
+// What the player looks at while an opponent is sought: some card with its story and, when it takes long, the offer of
+// a match against a bot.
+class MatchWait : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::SceneObject> imageParent, aiOffer;
+    Corvane::Ref<Corvane::LocalizeText> cardDescription, matchmakingHint;
+    Corvane::Ref<Corvane::Button> aiMatchBtn, aiMatchTooltipBtn, cancelBtn;
+    PARTS(imageParent, aiOffer, cardDescription, matchmakingHint, aiMatchBtn, aiMatchTooltipBtn, cancelBtn)
+
+    void Begin(bool isSpectating, float durationBeforeAI);  // seconds; negative: no bot is offered
+    void End();
+
+    void Update();
+
+private:
+    void LoadRandomCard();
+    void LoadSpectate();
+    void LoadPicture(const std::string& assetId);
+    void AbortCardLoading();
+
+    Corvane::Owned<Corvane::LoadingOperation> cardImageOperation_;
+    std::optional<double> offerTime_;  // real time, until the offer is made
+};
+
+}  // namespace Korrund

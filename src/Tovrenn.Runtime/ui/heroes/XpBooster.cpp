@@ -1,0 +1,31 @@
+#include "Tovrenn.Runtime/ui/heroes/XpBooster.h"
+
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+
+namespace Korrund {
+
+ELEMENT(XpBooster);
+
+EBoosterState BoosterStateAt(Corvane::Time now, Corvane::Time endTime, Corvane::Time resetTime) {
+    return endTime > now ? EBoosterState::active : resetTime > now ? EBoosterState::cooldown : EBoosterState::ready;
+}
+
+void XpBooster::Created() {
+    xpBoostTimer->onTimeReached = xpBoostCooldown->onTimeReached = [this] { RefreshBoosterState(); };
+}
+
+void XpBooster::SetTimes(Corvane::Time endTime, Corvane::Time resetTime) {
+    endTime_ = endTime;
+    resetTime_ = resetTime;
+    RefreshBoosterState();
+}
+
+void XpBooster::RefreshBoosterState() {
+    state_ = BoosterStateAt(PluginManager::ServerTime(), endTime_, resetTime_);
+    xpBoostTimer->SetEta(endTime_);
+    xpBoostCooldown->SetEta(resetTime_);
+    SetState(std::string(Corvane::EnumName(state_)));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Tovrenn.Runtime/ui/Countdown.h"
+
+namespace Korrund {
+
+// A hero's experience booster runs, then cools down, and is then ready to be taken again.
+ENUM(EBoosterState, active, cooldown, ready)
+
+EBoosterState BoosterStateAt(Corvane::Time now, Corvane::Time endTime, Corvane::Time resetTime);
+
+// Shows the child that is named as the booster's state, and goes on to the next when its time has come.
+class XpBooster : public Corvane::StateSelector {
+public:
+    Corvane::Ref<Countdown> xpBoostTimer, xpBoostCooldown;
+    PARTS(xpBoostTimer, xpBoostCooldown)
+
+    void SetTimes(Corvane::Time endTime, Corvane::Time resetTime);
+    EBoosterState State() const { return state_; }
+
+    void Created();
+
+private:
+    void RefreshBoosterState();
+
+    Corvane::Time endTime_, resetTime_;
+    EBoosterState state_ = EBoosterState::active;
+};
+
+}  // namespace Korrund
