@@ -6,6 +6,7 @@
 
 #include "base/Files.h"
 #include "content/Bundles.h"
+#include "content/Countries.h"
 #include "content/Pictures.h"
 #include "content/Sounds.h"
 
@@ -14,6 +15,7 @@ int main(int argc, char** argv) {
     PictureSources sources;
     std::filesystem::path pictures = ProgramFolder() / "content/pictures", fonts, sheet;
     std::filesystem::path soundRecipes, sounds;
+    std::vector<std::filesystem::path> countries;
     bool strict = false;
     BundleSources packed;
     std::filesystem::path bundles;
@@ -28,6 +30,7 @@ int main(int argc, char** argv) {
     options.add_flag("--strict", strict, "ends with status 1 when a picture failed")->needs(recipes);
     options.add_option("--sound-recipes", soundRecipes, "plays what is in this folder");
     options.add_option("--sounds", sounds, "the folder of the played sounds; other files in it are deleted");
+    options.add_option("--countries", countries, "writes their names into these files, each in its folder's language");
     const auto pack = options.add_option("--pack", packed.content, "packs this folder, the game's content/");
     options.add_option("--bundles", bundles, "the folder for what is packed; other files in it are deleted")
         ->needs(pack);
@@ -45,6 +48,8 @@ int main(int argc, char** argv) {
             });
         }
         if (!soundRecipes.empty()) MakeSounds(soundRecipes, sounds);
+        for (const std::filesystem::path& file : countries)
+            WriteFile(file, CountryTexts(file.parent_path().filename().string()).value_or("<localisation/>"));
         if (*pack) {
             packed.pictures = pictures;
             packed.sounds = sounds;
