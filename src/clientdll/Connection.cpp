@@ -113,6 +113,7 @@ void Connection::LetIn(const std::function<const User*(World&)>& findUser, const
     player->tracking = tracking;
     if (conditions.isVeteran) MakeVeteran(*player);
     CatchUpPlayer(Servers(), *player);
+    EndSearch(Servers(), user->player);  // of a phone that was killed: it would draw him out of the lobby
     document.Begin("/game/player", DocumentText(Servers(), *player));
     meta_ = MetaDigest::Of(*player);
     const std::vector<StoredPush> missed = PushesAfter(Servers(), user->player, 0);
@@ -254,12 +255,14 @@ bool Connection::Change(const std::function<void()>& work) {
     NoteChange();
     const Standing standing = standing_;
     const std::shared_ptr<PhoneMatch> matchBefore = match;
+    const std::uint64_t lastMatchBefore = lastMatch;
     const std::size_t told = messages_.size(), pushed = pushes_.size();
     try {
         return Servers().Change(work);
     } catch (...) {
         standing_ = standing;
         match = matchBefore;
+        lastMatch = lastMatchBefore;
         messages_.resize(told);
         pushes_.resize(pushed);
         throw;

@@ -9,6 +9,7 @@
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
+#include "clientdll/economy/Collection.h"
 
 // Everything that a new player starts with.
 
@@ -25,13 +26,12 @@ namespace {
 
 constexpr int Decks = 5;
 constexpr int ChestSlots = 6;
-constexpr int Hero = 4;  // the rarity of heroes
 
 void AddCards(const GInitialTransaction& economy, PlayerDoc& document) {
     for (const CardObj& row : economy.InitalCards) document.cards.push_back({.entity = row.Card, .amount = 1});
     std::ranges::stable_partition(document.cards, [](const CardData& card) {
         const GCard* data = StaticDataManager::GetEntityComponent<GCard>(card.entity);
-        return data && data->rarity == Hero;
+        return data && IsHero(*data);
     });
     for (std::uint32_t slot = 0; slot < document.cards.size(); slot++) document.cards[slot].slot = slot;
 }

@@ -22,6 +22,22 @@ namespace {
 
 constexpr EntityId Gold = StaticDataManager::GoldId, Gems = StaticDataManager::GemsId;
 
+// An item that a feature keeps in a record of its own.
+constexpr EntityId Button = 999'001;
+struct Buttons {
+    std::int32_t count = 0;
+    FIELDS(Buttons, count)
+};
+RECORD(Buttons)
+
+bool ChangeButtons(World& world, Player& player, EntityId item, std::int64_t by) {
+    if (item != Button) return false;
+    std::int32_t& count = world.All<Buttons>().Add(player.document.dbid).count;
+    count = Balance(count, by);
+    return true;
+}
+ITEM_KIND(ChangeButtons)
+
 }  // namespace
 
 TEST(Economy, AGiftArrivesInOneFrameAndInOrder) {
@@ -121,6 +137,17 @@ TEST(Economy, BalancesNeitherOverflowNorFallBelowZero) {
         EXPECT_EQ(document.gold, 2147483647);
         EXPECT_FALSE(world.users.Has("jorunn"));
     });
+}
+
+TEST(Economy, AFeaturesOwnItemIsGivenAndTakenLikeAnyOther) {
+    OpenWorld open;
+    World& world = open.world;
+    open.Do([&] { EXPECT_EQ(Give(world, open.PlayerOf("mira"), Button, 5).items.at(0).amount, 5u); });
+    open.Do([&] { Take(world, open.PlayerOf("mira"), Button, 2); });
+    EXPECT_THROW(open.Do([&] { Take(world, open.PlayerOf("mira"), Button, 4); }), Refusal);
+    const RewardItem withNoItem[] = {{.id = Button, .amount = 1}, {.id = Button + 1, .amount = 1}};
+    EXPECT_THROW(open.Do([&] { Give(world, open.PlayerOf("mira"), Button, withNoItem); }), Corvane::Error);
+    EXPECT_EQ(World(open.folder.path).All<Buttons>().Peek(open.PlayerOf("mira").document.dbid)->count, 3);
 }
 
 TEST(Economy, EveryChestIsDrawnByItsDataAndCredited) {

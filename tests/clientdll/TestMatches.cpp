@@ -84,6 +84,9 @@ TEST(Matches, BeginOnlyWhenTheWorldCanKeepThat) {
 TEST(Matches, NeedAHero) {
     MatchPhone phone;
     phone.Send("RequestTraining", R"({"diff":2,"hero":77})");  // there is no such card
+    EXPECT_EQ(phone.Until("RequestMatchResult"), R"(RequestMatchResult {"result":"FAILED"})");
+    phone.Command(R"(player {"decks": []})");
+    phone.Send("RequestTraining", R"({"diff":2})");
     EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
     EXPECT_EQ(phone.Until("fault"), "fault Mira has no hero");
     EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
@@ -156,6 +159,25 @@ TEST(Matches, OpenOnesOwnHalfForUnits) {
     }
 }
 
+TEST(Matches, BringATappedCardAsNearToTheHeroAsItMayCome) {
+    MatchPhone phone;
+    phone.Fight();
+    phone.Command("match rest");
+    phone.Command("match hand 1016");
+    for (const std::string who : {"0 hero", "1 left", "1 right"}) phone.Command("match health " + who + " 1000000");
+    static float x = 0, y = 0;
+    NATIVE_CALL(phone, SetMatchTransformEntityFunction, [](std::uint64_t id, float px, float py, float, float) {
+        if (id == 16) x = px, y = py;
+    });
+    phone.Send("MatchRPC", R"({"rpc":1, "posx":0.5, "posy":-3.5})");
+    for (int frame = 0; frame < 50; frame++) phone.Frame();
+    ASSERT_LT(y, -2);
+    EXPECT_FALSE(phone.Play(0, x + 2, y));
+    ASSERT_TRUE(phone.Play(0, x, y + 0.3f)) << x << " " << y;
+    EXPECT_EQ(phone.Until("played"), "played 1016");
+    EXPECT_THAT(phone.Until("at"), testing::MatchesRegex("at -?[01].5 [01].5"));
+}
+
 TEST(Matches, LeadTheHero) {
     MatchPhone phone;
     phone.Send("MatchRPC", R"({"rpc":1, "posx":2, "posy":9.5})");
@@ -186,7 +208,8 @@ TEST(Matches, LeadTheHero) {
 
 TEST(Matches, CanBeWatchedOneAfterTheOther) {
     MatchPhone phone(5);
-    for (const char* request : {R"({"type":"Random","pvponly":true})", R"({"type":"Random","minmedals":1500})"}) {
+    for (const char* request : {R"({"type":"Random","pvponly":true})", R"({"type":"Random","minmedals":1500})",
+                                R"({"type":"Random","minmedals":2000000000,"maxmedals":2147483647})"}) {
         phone.Send("RequestSpectate", request);
         EXPECT_THAT(phone.Until("bot "), StartsWith("bot "));
         EXPECT_THAT(phone.Until("bot "), StartsWith("bot "));

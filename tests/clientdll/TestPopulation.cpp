@@ -73,6 +73,12 @@ Corvane::Time PayThePatient(World& world, Player& player) {
 }
 CATCH_UP(PayThePatient)
 
+std::map<std::string, int>* drawnWins = nullptr;  // by dbid, while a test listens
+void NoteDrawnDay(World&, Player& inhabitant, DrawnDay day) {
+    if (drawnWins) (*drawnWins)[inhabitant.document.dbid] += day.wins;
+}
+ON_DRAWN_DAY(NoteDrawnDay)
+
 }  // namespace
 
 TEST(Population, HasAllKindsOfPlayersAndClans) {
@@ -136,9 +142,26 @@ TEST(Population, LivesTheSameDaysAtOnceOrOneByOne) {
     EXPECT_EQ(BestPlayers(atOnce.world, 200), ranking);
 }
 
-TEST(Population, StillFillsAllLeaguesAfterAYear) {
+TEST(Population, TellsFeaturesOfEachDrawnDayOnce) {
     PeopledWorld open;
-    open.Skip(365 * DaySeconds);
+    std::map<std::string, int> wins;
+    for (const PublicPlayer& player : open.Everybody()) wins[player.id] = player.stats.match_won;
+    const std::map<std::string, int> before = wins;
+    drawnWins = &wins;
+    for (const int days : {2, -2, 3}) open.Skip(days * DaySeconds);
+    drawnWins = nullptr;
+    EXPECT_TRUE(wins != before);
+    for (const PublicPlayer& player : open.Everybody()) ASSERT_EQ(wins[player.id], player.stats.match_won);
+}
+
+TEST(Population, EndsAYearAlikeAtOnceOrDayByDayWithAllLeaguesPeopled) {
+    PeopledWorld open, atOnce;
+    for (int month = 0; month < 12; month++)
+        open.Do([&] {  // storing each day would take half a minute
+            for (int day = 0; day < 31; day++) open.Skip(DaySeconds);
+        });
+    atOnce.Skip(12 * 31 * DaySeconds);
+    EXPECT_TRUE(Corvane::ToJson(atOnce.Everybody()) == Corvane::ToJson(open.Everybody()));
     open.ExpectLeaguesPeopled();
     std::uintmax_t bytes = 0;
     for (const auto& file : std::filesystem::directory_iterator(open.folder.path)) bytes += file.file_size();
@@ -173,6 +196,8 @@ TEST(Population, ActsThroughTheRequestsUnderTheirChecks) {
         EXPECT_FALSE(ActAs(world, dbid, "SetPlayerName", R"({"name": "Moss"})")->isRefusal);
         EXPECT_TRUE(ActAs(world, dbid, "DeleteMe", "")->isRefusal);  // he has no phone
         EXPECT_EQ(LookUpPlayer(world, dbid)->name, "Moss");
+        const std::string moved = R"({"country": "FR", "avatar": ")" + LookUpPlayer(world, dbid)->avatar + "\"}";
+        EXPECT_FALSE(ActAs(world, dbid, "EditProfile", moved)->isRefusal);
     });
 }
 

@@ -171,7 +171,12 @@ TEST(TwoPhones, WhoIsGoneForAMinuteIsToldTheMatchAsItStands) {
         mira.End();
         theo.Command("match health 1 right 0");
         theo.Command("match skip 30");
+        const auto isSheOnline = [&, isPartner = type == std::string("Ranked2vs2")] {
+            return (isPartner ? theo.tick.membersA[0].online && theo.tick.membersA[1].online
+                              : theo.tick.membersB[0].online) != 0;
+        };
         for (int frame = 0; frame < 240; frame++) theo.Frame();
+        EXPECT_FALSE(isSheOnline());
         mira.Restart();
         mira.Frame();
         EXPECT_EQ(std::ranges::count(mira.told, "entity SideTower01"), 3);
@@ -183,6 +188,9 @@ TEST(TwoPhones, WhoIsGoneForAMinuteIsToldTheMatchAsItStands) {
         phones.Forget();
         EXPECT_TRUE(mira.Play(0, 0.5f, 3.5f));
         phones.UntilBothHear("played");
+        mira.Command("skip 60");  // her clock has stood meanwhile
+        phones.Frames(10);
+        EXPECT_TRUE(isSheOnline());
     }
 }
 
@@ -241,6 +249,19 @@ TEST(TwoPhones, MeetOnlyWhileBothSearchTheSame) {
     EXPECT_FALSE(mira.WasTold("bot Theo") || theo.WasTold("bot Mira"));
 }
 
+TEST(TwoPhones, ASearchDoesNotOutliveARestart) {
+    TwoPhones phones;
+    auto& [mira, theo] = phones;
+    NATIVE_CALL(mira, PlayMatch);
+    phones.Frames(1);
+    mira.End();
+    mira.Restart();
+    EXPECT_EQ(mira.Until("proxy"), "proxy lobby");
+    theo.Fight();
+    phones.Frames(10);
+    EXPECT_FALSE(mira.WasTold("proxy match"));
+}
+
 TEST(TwoPhones, TeamMessagesReachThePartnerAlone) {
     for (const auto& [type, arrives] : {std::pair{"Ranked2vs2", true}, {"Ranking", false}}) {
         TwoPhones phones;
@@ -276,9 +297,8 @@ TEST(TwoPhones, ChatPassesOwnedEmotesAndPresetsAtItsRate) {
     EXPECT_FALSE(mira.WasTold("says"));
 }
 
-TEST(Partners, ABotShowsWhereItAimsBeforeItPlays) {
-    MatchPhone phone(0.1);
-    phone.Command("match start TwoBoats");
+// Seen from below, whichever team the phone is in.
+void ExpectBotPartnerAimsBeforeItPlays(MatchPhone& phone) {
     const std::string line = phone.Until("TeamMsg");
     const auto aim = Korrund::InputSynchronizationMessage::Decode(*Corvane::DecodeBase64(line.substr(8)), 18, 32);
     ASSERT_TRUE(aim && aim->selectedSlot >= 0);
@@ -292,6 +312,29 @@ TEST(Partners, ABotShowsWhereItAimsBeforeItPlays) {
     ASSERT_EQ(std::sscanf(phone.Until("at").c_str(), "at %f %f", &x, &y), 2);
     EXPECT_NEAR(aim->placers[slot].x + 0.5, 9 - x, 0.51);
     EXPECT_NEAR(aim->placers[slot].y + 0.5, 16 - y, 0.51);
+}
+
+TEST(Partners, ABotShowsWhereItAimsBeforeItPlays) {
+    MatchPhone phone(0.1);
+    phone.Command("match start TwoBoats");
+    ExpectBotPartnerAimsBeforeItPlays(phone);
+}
+
+TEST(Partners, TheThirdPhoneGetsABotInTheOtherTeam) {
+    TwoPhones phones(0.1);
+    MatchPhone ida(0.1, "Ida", phones.mira.folder / "world");
+    const std::array all{&phones.mira, &phones.theo, &ida};
+    for (MatchPhone* phone : all) phone->Send("Request2Vs2", "{}");
+    for (int frame = 0; frame < 60; frame++) phones.Frames(1), ida.Frame();
+    int alone = 0;
+    for (MatchPhone* phone : all) {
+        ASSERT_TRUE(phone->WasTold("proxy match"));
+        // Inhabitants' ids are far above those of persons.
+        if (phone->tick.membersA[1].owner < 1000) continue;
+        alone++;
+        ExpectBotPartnerAimsBeforeItPlays(*phone);
+    }
+    EXPECT_EQ(alone, 1);
 }
 
 }  // namespace

@@ -19,10 +19,14 @@ int RarityOfCard(const CardData& card) {
 }
 
 bool IsHeroCard(const CardData& card) {
-    return static_cast<RarityMode>(RarityOfCard(card)) == RarityMode::Legendary;
+    return IsHero(*StaticDataManager::GetEntityComponent<GCard>(card.entity));
 }
 
 }  // namespace
+
+bool IsHero(const GCard& card) {
+    return static_cast<RarityMode>(card.rarity) == RarityMode::Legendary;
+}
 
 CardData& CardInSlot(PlayerDoc& player, std::uint64_t slot) {
     const auto found = std::ranges::find(player.cards, slot, &CardData::slot);

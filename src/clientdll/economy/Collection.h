@@ -5,15 +5,18 @@
 
 #include "Tovrenn.Contract/requests/Collection.h"
 
-// A player's cards and decks. Each of these throws a Refusal for what the rules forbid.
+// A player's cards and decks. What the rules forbid is a Refusal.
 
 namespace Korrund {
 
 class World;
 struct CardData;
 struct DeckData;
+struct GCard;
 struct Player;
 struct PlayerDoc;
+
+bool IsHero(const GCard& card);
 
 CardData& CardInSlot(PlayerDoc& player, std::uint64_t slot);
 DeckData& DeckNumber(PlayerDoc& player, std::uint32_t number);

@@ -9,6 +9,7 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Library.h"
 #include "clientdll/Player.h"
+#include "clientdll/economy/Collection.h"
 
 using namespace Korrund;
 
@@ -19,7 +20,7 @@ bool WouldBeSold(EntityId entryId, const Player* player) {
     const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(entryId);
     if (!entry) return false;
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(entry->item);
-    if (!player || !card || static_cast<RarityMode>(card->rarity) != RarityMode::Legendary) return true;
+    if (!player || !card || !IsHero(*card)) return true;
     return std::ranges::count(player->document.cards, entry->item, &CardData::entity) == 0;
 }
 

@@ -12,6 +12,8 @@
 #include "clientdll/Player.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/World.h"
+#include "clientdll/economy/Collection.h"
+#include "clientdll/match/MatchNumbers.h"
 #include "clientdll/match/OnlineMatch.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Opponents.h"
@@ -20,7 +22,6 @@
 namespace Korrund {
 namespace {
 
-constexpr int HeroRarity = 4;
 constexpr std::uint64_t FirstBot = 0x80000000;  // owner ids below are players'
 
 // A hero and eight different cards.
@@ -55,12 +56,6 @@ Contestant MakeAi(World& world, EntityId ai, int medals, float strength, std::ui
     return bot;
 }
 
-EntityId AiFor(int medals) {
-    for (const AISetup& setup : StaticDataManager::GetSrvSetup()->AiPvps)
-        if (medals >= setup.minMedals && medals <= setup.maxMedals) return setup.entity;
-    return NoEntity;
-}
-
 float LeagueShare(EntityId league) {
     const auto leagues = StaticDataManager::Leagues();
     const auto place = std::ranges::find(leagues, league) - leagues.begin();
@@ -69,7 +64,8 @@ float LeagueShare(EntityId league) {
 
 // They learn from league to league.
 float ThinkTimeIn(EntityId league) {
-    return 2.4f - 1.8f * LeagueShare(league);
+    const MatchNumbers& numbers = ServerNumbers<MatchNumbers>();
+    return numbers.thinkTime - numbers.thinkTimeSaved * LeagueShare(league);
 }
 
 }  // namespace
@@ -80,7 +76,7 @@ std::vector<EntityId> AllCards(bool heroes) {
     std::vector<EntityId> found;
     for (const CardObj& row : StaticDataManager::GetInitialTransaction()->AvailCards) {
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(row.Card);
-        if (card && (card->rarity == HeroRarity) == heroes) found.push_back(row.Card);
+        if (card && IsHero(*card) == heroes) found.push_back(row.Card);
     }
     return found;
 }
@@ -101,8 +97,7 @@ float StrengthOf(const Contestant& contestant) {
 
 DeckCard AtStrength(EntityId id, float strength) {
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
-    const int levels =
-        card && card->rarity != HeroRarity ? std::max(StaticDataManager::GetCardMaxLevel(card->rarity), 0) : 0;
+    const int levels = card && !IsHero(*card) ? std::max(StaticDataManager::GetCardMaxLevel(card->rarity), 0) : 0;
     return {id, static_cast<std::uint32_t>(std::lround(strength * static_cast<float>(levels)))};
 }
 
@@ -161,11 +156,11 @@ Contestant MakeBot(World& world, int medals) {
 }
 
 Contestant MakeTrainer(World& world, int difficulty, const Contestant& other) {
-    constexpr float thinkTimes[] = {3.5f, 1.8f, OnlineMatch::QuickThinking};
+    const std::vector<float>& thinkTimes = ServerNumbers<MatchNumbers>().trainerThinkTimes;
     Contestant trainer =
         MakeAi(world, StaticDataManager::GetEntityIdFromName("Trainer"), 0, StrengthOf(other), other.data.level);
     trainer.data.name = "Trainer";
-    trainer.thinkTime = thinkTimes[std::clamp(difficulty, 0, 2)];
+    trainer.thinkTime = thinkTimes.at(std::min<std::size_t>(std::max(difficulty, 0), thinkTimes.size() - 1));
     return trainer;
 }
 

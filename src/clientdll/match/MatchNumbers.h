@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "clientdll/ServerNumbers.h"
 
@@ -13,8 +14,11 @@ struct MatchNumbers {
     double shortestSearch = 0, longestUsualSearch = 0;  // seconds
     double shareOfLongSearches = 0;
     double leastOverrun = 0, mostOverrun = 0;  // seconds that a long one goes on after bots are offered
+    float thinkTime = 0;                       // seconds that a bot of the lowest league looks before it acts
+    float thinkTimeSaved = 0;                  // of those, by the end of the ladder
+    std::vector<float> trainerThinkTimes;      // by difficulty
     FIELDS(MatchNumbers, wonMedals, lostMedals, shortestSearch, longestUsualSearch, shareOfLongSearches, leastOverrun,
-           mostOverrun)
+           mostOverrun, thinkTime, thinkTimeSaved, trainerThinkTimes)
 };
 
 }  // namespace Korrund

@@ -5,6 +5,7 @@
 #include "clientdll/World.h"
 #include "clientdll/match/PhoneMatch.h"
 #include "clientdll/match/SettleMatch.h"
+#include "clientdll/population/Presence.h"
 
 namespace Korrund {
 namespace {
@@ -19,6 +20,13 @@ void EnterMatch(Connection& connection, std::shared_ptr<PhoneMatch> match) {
     CloseMatch(connection);
     connection.match = std::move(match);
     ShowAsItStands(connection);
+}
+
+void NoteWhoIsAway(World& world, PhoneMatch& match) {
+    const std::vector<Contestant>& contestants = match.Match().Record().contestants;
+    for (std::size_t seat = 0; seat < contestants.size(); seat++)
+        if (contestants[seat].IsPerson() && seat != match.Seat())
+            match.SetOnline(seat, PresenceOf(world, contestants[seat].dbid).isOnline);
 }
 
 // The match goes on without this phone.
@@ -84,6 +92,7 @@ void RunMatch(Connection& connection) {
     if (!match || connection.State() != "match") return;
     try {
         const Corvane::Time now = connection.Servers().Now();
+        NoteWhoIsAway(connection.Servers(), *match);
         if (match->HasSlept(now))
             ShowAsItStands(connection);
         else if (match->Run(now))

@@ -21,12 +21,12 @@ std::uint64_t IdOf(const std::shared_ptr<MatchEntity>& entity) {
     return entity ? entity->ctrlId : 0;
 }
 
-DllMatchTickMember Native(const MatchTickMember& member) {
+DllMatchTickMember Native(const MatchTickMember& member, bool isAway) {
     DllMatchTickMember native{};
     native.owner = member.owner;
     native.commandPoints = member.commandPoints;
     for (std::size_t i = 0; i < member.cards.size(); i++) native.cards[i] = member.cards[i];
-    native.online = member.online;
+    native.online = member.online && !isAway;
     return native;
 }
 
@@ -61,8 +61,8 @@ void NativeFeed::Tick(const MatchGame& game) {
     native.numMembersA = tick.numMembersA;
     native.numMembersB = tick.numMembersB;
     for (std::size_t i = 0; i < tick.membersA.size(); i++) {
-        native.membersA[i] = Native((IsTurned() ? tick.membersB : tick.membersA)[i]);
-        native.membersB[i] = Native((IsTurned() ? tick.membersA : tick.membersB)[i]);
+        (IsTurned() ? native.membersB : native.membersA)[i] = Native(tick.membersA[i], away_[2 * i]);
+        (IsTurned() ? native.membersA : native.membersB)[i] = Native(tick.membersB[i], away_[2 * i + 1]);
     }
     Tell(TheCallbacks().match.logicTick, native);
 }

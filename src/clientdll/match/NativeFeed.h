@@ -1,5 +1,7 @@
 #pragma once
 
+#include <bitset>
+
 #include "Tovrenn.Contract/clientdll.h"
 #include "clientdll/match/OnlineMatch.h"
 
@@ -18,6 +20,8 @@ public:
     bool IsTurned() const { return seat_ && TeamOf(*seat_) == 1; }
     // A place or direction of the match as this phone sees it, and back.
     Corvane::Vec2 Turn(Corvane::Vec2 place) const { return IsTurned() ? place * -1.0f : place; }
+    // For the ticks that follow. It is no part of the match, which goes on alike with or without him.
+    void SetOnline(std::size_t seat, bool isOnline) { away_[seat] = !isOnline; }
 
     void ShowInstance(const MatchGame&) override;
     void HideInstance(const MatchGame&);
@@ -55,6 +59,7 @@ private:
 
     const OnlineMatch& match_;
     const std::optional<std::size_t> seat_;
+    std::bitset<4> away_;  // by seat
     double now_ = 0;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -11,6 +12,7 @@ namespace {
 
 constexpr std::int64_t LongestStall = 30'000;  // milliseconds
 constexpr std::uint64_t OwnSpectatorId = 5;    // after the players'
+constexpr float NearTheHero = 1;               // a walking one is drawn a little behind where he is
 
 }  // namespace
 
@@ -86,8 +88,17 @@ bool PhoneMatch::Give(MatchOrder order) {
 
 bool PhoneMatch::PlayCard(int slot, Corvane::Vec2 place) {
     const std::optional<DeckCard> card = CardIn(slot);
-    place = Turn(place);
-    return card && Give({.kind = OrderKind::Card, .id = card->id, .number = slot, .x = place.x, .y = place.y});
+    if (!card) return false;
+    place = PlaceMeant(*StaticDataManager::GetEntityComponent<GCard>(card->id), Turn(place));
+    return Give({.kind = OrderKind::Card, .id = card->id, .number = slot, .x = place.x, .y = place.y});
+}
+
+// A tapped card is sent to where the hero stands. Where it may not go there, it comes as near to him as it may.
+Corvane::Vec2 PhoneMatch::PlaceMeant(const GCard& card, Corvane::Vec2 place) const {
+    const DeployZones& zones = Match().Zones();
+    const std::uint32_t team = TeamOf(*seat_);
+    const bool isAtHero = (Match().Sides()[*seat_].hero->pos - place).Length() <= NearTheHero;
+    return isAtHero && !zones.Landing(card, team, place) ? zones.Nearest(card, team, place).value_or(place) : place;
 }
 
 bool PhoneMatch::MoveHero(Corvane::Vec2 place) {

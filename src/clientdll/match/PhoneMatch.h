@@ -21,6 +21,7 @@ public:
     bool Run(Corvane::Time now);      // up to now; true once, when the match has ended
     void TellResult();
     void Hide();
+    void SetOnline(std::size_t seat, bool isOnline) { feed_.SetOnline(seat, isOnline); }
     bool HasSlept(Corvane::Time now) const;  // so long that it had better be shown anew than told tick by tick
 
     // What the player wants; false when he may not. Places are as he sees them.
@@ -44,6 +45,7 @@ public:
 
 private:
     bool Give(MatchOrder order);
+    Corvane::Vec2 PlaceMeant(const GCard& card, Corvane::Vec2 place) const;
     void TellPhase();
 
     SharedMatch shared_;

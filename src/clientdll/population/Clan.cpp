@@ -19,10 +19,6 @@ RECORD(Clan)
 
 namespace {
 
-constexpr int FewestMembers = 3;
-constexpr int BeginnersMedals = 450;            // a clan that has such a member asks for none
-constexpr int FullEvery = 7, PrivateEvery = 4;  // of the clans, from the weakest up
-
 std::string InventClanName(std::set<std::string>& taken, Chance& chance) {
     const auto& words = ServerNumbers<PopulationNumbers>();
     for (;;) {
@@ -55,6 +51,7 @@ struct ClanPlan {
 };
 
 std::vector<ClanPlan> PlanClans(int count, int total, Chance& chance) {
+    const auto& numbers = ServerNumbers<PopulationNumbers>();
     const int levels = static_cast<int>(StaticDataManager::GetClanConfig()->levels.size());
     std::vector<ClanPlan> plans;
     std::vector<int> growing;  // a clan stands here the more often the faster it grows
@@ -62,8 +59,8 @@ std::vector<ClanPlan> PlanClans(int count, int total, Chance& chance) {
         const int level = std::clamp(i * i * (levels - 1) / (count * count) + chance.Between(-1, 1), 0, levels - 2);
         const auto range = StaticDataManager::GetXpRangeForClanLevel(level);
         const int xp = chance.Between(range.min, range.max - 1);
-        const bool isFull = i % FullEvery == FullEvery - 1;
-        plans.push_back({xp, isFull ? StaticDataManager::GetClanMaxMembers(xp) : FewestMembers});
+        const bool isFull = i % numbers.fullEvery == numbers.fullEvery - 1;
+        plans.push_back({xp, isFull ? StaticDataManager::GetClanMaxMembers(xp) : numbers.fewestMembers});
         total -= plans.back().members;
         if (!isFull) growing.insert(growing.end(), static_cast<std::size_t>(chance.Between(1, 8)), i);
     }
@@ -83,13 +80,15 @@ EClanMemberType RoleAt(std::size_t seniority) {
 
 // `members` from the strongest down.
 void FoundClan(World& world, Clan& clan, std::span<Player* const> members, Chance& chance) {
+    const auto& numbers = ServerNumbers<PopulationNumbers>();
     const int days = 20 + clan.profile.xp / 100;
     ClanProfilData& profile = clan.profile;
     profile.creator = members.front()->document.dbid;
     profile.country = members.front()->document.profile->country;
-    profile.description = chance.OneOf(ServerNumbers<PopulationNumbers>().mottos);
+    profile.description = chance.OneOf(numbers.mottos);
     const int weakest = members.back()->document.medals;
-    profile.requiredmedals = weakest < BeginnersMedals || chance.Happens(0.15) ? 0 : weakest * 3 / 4 / 100 * 100;
+    profile.requiredmedals =
+        weakest < numbers.beginnersMedals || chance.Happens(0.15) ? 0 : weakest * 3 / 4 / 100 * 100;
     profile.created = profile.lastedit = {StartOfDay(Today(world) - days).Seconds()};
     profile.lastused = {StartOfDay(Today(world)).Seconds()};
     DrawBadge(profile, chance);
@@ -128,7 +127,7 @@ void FoundClans(World& world, std::vector<Player*> players, Chance chance) {
         Clan& clan = world.All<Clan>().Add(id);
         clan.profile.id = id;
         clan.profile.name = InventClanName(names, chance);
-        clan.profile.type = Corvane::EnumName(++i % PrivateEvery ? EClanType::Public : EClanType::Private);
+        clan.profile.type = Corvane::EnumName(++i % numbers.privateEvery ? EClanType::Public : EClanType::Private);
         clan.profile.xp = plan.xp;
         FoundClan(world, clan, members, chance);
     }

@@ -4,26 +4,23 @@
 #include <cmath>
 
 #include "Tovrenn.StaticData/Economy.h"
-#include "Tovrenn.StaticData/Enums.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/Mastery.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
+#include "clientdll/economy/Collection.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/match/MatchNumbers.h"
+#include "clientdll/population/Opponents.h"
 #include "clientdll/population/Settlers.h"
 
 namespace Korrund {
 namespace {
 
-constexpr double MedalsPerChance = 1000;  // so far below his skill he would win every match
-
 const GMatchAi& DecksPlayedAt(int medals) {
-    for (const AISetup& setup : StaticDataManager::GetSrvSetup()->AiPvps)
-        if (medals >= setup.minMedals && medals <= setup.maxMedals)
-            if (const auto* ai = StaticDataManager::GetEntityComponent<GMatchAi>(setup.entity)) return *ai;
+    if (const auto* ai = StaticDataManager::GetEntityComponent<GMatchAi>(AiFor(medals))) return *ai;
     throw Corvane::Error("the game data has no decks for " + std::to_string(medals) + " medals");
 }
 
@@ -49,7 +46,7 @@ std::uint32_t LearnCard(World& world, Player& player, EntityId id, double share,
     CardData& card = *std::ranges::find(document.cards, id, &CardData::entity);
     const GCard& data = *StaticDataManager::GetEntityComponent<GCard>(id);
     card.isNew = false;
-    if (data.rarity != static_cast<int>(RarityMode::Legendary)) {
+    if (!IsHero(data)) {
         const int level = LevelAbout(share, StaticDataManager::GetCardMaxLevel(data.rarity), chance);
         card.level = std::max(card.level, static_cast<std::uint32_t>(level));
     } else if (StaticDataManager::IsMasteryHeroUnlocked(document.maxmedals)) {
@@ -66,8 +63,8 @@ void PlayDay(World& world, const std::string& dbid) {
     const Inhabitant& habits = *FindInhabitant(world, dbid);
     DrawnDay day{.chance = ChanceOfDay(world, habits, DayOf(world.Now()))};
     Chance& chance = day.chance;
-    Player* player =
-        chance.Happens(ServerNumbers<PopulationNumbers>().shareOfDaysOff) ? nullptr : world.players.Find(dbid);
+    const auto& numbers = ServerNumbers<PopulationNumbers>();
+    Player* player = chance.Happens(numbers.shareOfDaysOff) ? nullptr : world.players.Find(dbid);
     if (!player) return;
 
     Statistics& statistics = world.All<Statistics>().Add(dbid);
@@ -76,7 +73,7 @@ void PlayDay(World& world, const std::string& dbid) {
     int medals = player->document.medals;
     for (int left = chance.Between(habits.matches / 2, habits.matches * 3 / 2); left > 0; left--) {
         const bool hasWon =
-            chance.Happens(std::clamp(evenChance + (habits.skill - medals) / MedalsPerChance, 0.1, 0.85));
+            chance.Happens(std::clamp(evenChance + (habits.skill - medals) / numbers.medalsPerChance, 0.1, 0.85));
         const int stars = hasWon ? chance.Between(1, 3) : chance.Between(0, 1);
         medals = std::max(medals + (hasWon ? stakes.wonMedals : -stakes.lostMedals), 0);
         statistics.AddResult(hasWon, stars);

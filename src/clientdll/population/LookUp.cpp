@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <limits>
 
-#include "Tovrenn.StaticData/Enums.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
+#include "clientdll/economy/Collection.h"
 #include "clientdll/population/Clan.h"
 #include "clientdll/population/Presence.h"
 
@@ -20,7 +20,7 @@ namespace {
 
 const GCard* AsHero(const CardData& card) {
     const auto* data = StaticDataManager::GetEntityComponent<GCard>(card.entity);
-    return data && data->rarity == static_cast<int>(RarityMode::Legendary) ? data : nullptr;
+    return data && IsHero(*data) ? data : nullptr;
 }
 
 PublicCard PublicHero(const PlayerDoc& document, const CardData& card) {

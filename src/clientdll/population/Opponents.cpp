@@ -4,7 +4,9 @@
 #include <cmath>
 #include <optional>
 
+#include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerNumbers.h"
@@ -83,6 +85,12 @@ std::vector<std::string> ChooseOpponents(World& world, const Player& player, int
 
 std::vector<std::string> ChooseInhabitants(World& world, int medals, int count, std::span<const std::string> taken) {
     return ChooseNearest(world, std::max(medals, 0), std::nullopt, count, taken);
+}
+
+EntityId AiFor(int medals) {
+    for (const AISetup& setup : StaticDataManager::GetSrvSetup()->AiPvps)
+        if (medals >= setup.minMedals && medals <= setup.maxMedals) return setup.entity;
+    return NoEntity;
 }
 
 double CardStrengthOf(std::span<const PublicCard> deck) {

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "Tovrenn.StaticData/EntityId.h"
+
 namespace Korrund {
 
 class World;
@@ -18,6 +20,9 @@ std::vector<std::string> ChooseOpponents(World& world, const Player& player, int
 // The dbids of `count` inhabitants with about so many medals, to be watched or to fill a team.
 std::vector<std::string> ChooseInhabitants(World& world, int medals, int count,
                                            std::span<const std::string> taken = {});
+
+// The GMatchAi with the decks that are played at so many medals; NoEntity when there is none.
+EntityId AiFor(int medals);
 
 // How far the cards behind the hero have come, from 0 to 1. Rarer cards have fewer levels.
 double CardStrengthOf(std::span<const PublicCard> deck);

@@ -6,6 +6,7 @@
 #include <numeric>
 
 #include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/CatchUp.h"
@@ -30,6 +31,7 @@ RECORD(Inhabitant)
 RECORD(InhabitantName)
 RECORD(Population)
 RECORD(Homeland)
+RECORD(Interval)
 RECORD(PopulationNumbers)
 RECORD(Leavers)
 
@@ -38,7 +40,6 @@ namespace {
 constexpr auto ThePopulation = "all";
 constexpr std::int32_t FirstInhabitantId = 0x40000000;  // those of real players count from 1
 constexpr std::size_t LongestName = 16;
-constexpr int LeagueMargin = 60;  // medals between anybody's skill and his league's ends: few drift out of it
 
 std::string InLowerCase(std::string text) {
     for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
@@ -96,19 +97,21 @@ int DrawSkill(double place, Chance& chance) {
     const auto& ladder = StaticDataManager::GetSrvSetup()->Leagues;
     const std::size_t league = std::min(RowAt(numbers.leagueWeights, place, std::identity()), ladder.size() - 1);
     if (league + 1 == ladder.size()) {  // the air is thin at the top
-        const int least = ladder[league].Progress + LeagueMargin;
+        const int least = ladder[league].Progress + numbers.leagueMargin;
         return least + static_cast<int>(std::pow(chance.Share(), 2) * (numbers.highestMedals - least));
     }
-    return chance.Between(league ? ladder[league].Progress + LeagueMargin : 0,
-                          ladder[league + 1].Progress - LeagueMargin);
+    return chance.Between(league ? ladder[league].Progress + numbers.leagueMargin : 0,
+                          ladder[league + 1].Progress - numbers.leagueMargin);
 }
 
 Inhabitant DrawHabits(int number, double place, const Homeland& homeland, Chance& chance) {
-    const int localHour = chance.Happens(0.65) ? chance.Between(16, 22) : chance.Between(0, 23);
+    const auto& numbers = ServerNumbers<PopulationNumbers>();
+    const int localHour =
+        chance.Happens(numbers.shareInEvenings) ? numbers.eveningHours.Draw(chance) : chance.Between(0, 23);
     return {.number = number,
             .firstHour = (localHour - homeland.utc + 24) % 24,
-            .hours = chance.Between(2, 6),
-            .matches = chance.Between(2, 6) + static_cast<int>(6 * place),
+            .hours = numbers.hoursOnline.Draw(chance),
+            .matches = numbers.matchesADay.Draw(chance) + static_cast<int>(numbers.moreMatchesAtTheTop * place),
             .skill = DrawSkill(place, chance)};
 }
 
@@ -125,6 +128,17 @@ void InventPast(World& world, Player& player, const Inhabitant& habits, Chance& 
     CountCardsPlayed(statistics, ActiveDeckOf(player), matches, chance);
 }
 
+// The requests ask that of everybody.
+void OwnWhatHeWears(World& world, Player& player) {
+    const PlayerDoc& document = player.document;
+    for (const Entity* avatar : StaticDataManager::GetEntitiesPerType(EntityType::Avatar))
+        if (const GItem* item = GetComponent<GItem>(avatar); item && item->assetId == document.profile->avatar)
+            Give(world, player, avatar->id, 1);
+    if (!std::ranges::count(StaticDataManager::GetInitialTransaction()->FreeTowers, document.towerid,
+                            [](const auto& row) { return row.Tower; }))
+        Give(world, player, document.towerid, 1);
+}
+
 Player& AddInhabitant(World& world, int number, double place, Chance chance) {
     const auto& numbers = ServerNumbers<PopulationNumbers>();
     const Homeland& homeland = numbers.countries.at(RowAt(numbers.countries, chance.Share(), &Homeland::weight));
@@ -139,6 +153,7 @@ Player& AddInhabitant(World& world, int number, double place, Chance chance) {
     document.profile->country = homeland.code;
     document.profile->avatar = chance.OneOf(economy.AvailAvatars).Avatar;
     document.towerid = chance.OneOf(chance.Happens(place / 2) ? economy.AvailTowers : economy.FreeTowers).Tower;
+    OwnWhatHeWears(world, player);
     document.gold = 200 + chance.Between(0, habits.skill * 3);
     document.gems = chance.Between(0, 400);
     SetMedals(player, habits.skill);

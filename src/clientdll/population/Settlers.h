@@ -19,6 +19,13 @@ struct Homeland {
     FIELDS(Homeland, code, weight, utc)
 };
 
+struct Interval {
+    std::int32_t least = 0, most = 0;
+    FIELDS(Interval, least, most)
+
+    int Draw(Chance& chance) const { return chance.Between(least, most); }
+};
+
 struct PopulationNumbers {
     static constexpr auto Section = "population";
 
@@ -27,12 +34,22 @@ struct PopulationNumbers {
     double shareInClans = 0;
     std::vector<std::int32_t> leagueWeights;  // from the lowest league up
     std::int32_t highestMedals = 0;
-    double shareOfDaysOff = 0;  // on which an inhabitant plays no match
+    double shareOfDaysOff = 0;      // on which an inhabitant plays no match
+    std::int32_t leagueMargin = 0;  // medals between anybody's skill and his league's ends: few drift out of it
+    double medalsPerChance = 0;     // so far below his skill he would win every match
+    double shareInEvenings = 0;     // of the inhabitants; the others come at any hour
+    Interval eveningHours, hoursOnline, matchesADay;
+    std::int32_t moreMatchesAtTheTop = 0;
+    std::int32_t fewestMembers = 0;
+    std::int32_t beginnersMedals = 0;              // a clan that has such a member asks for none
+    std::int32_t fullEvery = 0, privateEvery = 0;  // of the clans, from the weakest up
     std::vector<Homeland> countries;
     std::vector<std::string> givenNames, adjectives, creatures, titles, places;  // what names are made of
     std::vector<std::string> mottos;                                             // of clans
     FIELDS(PopulationNumbers, seed, players, playersPerClan, shareInClans, leagueWeights, highestMedals, shareOfDaysOff,
-           countries, givenNames, adjectives, creatures, titles, places, mottos)
+           leagueMargin, medalsPerChance, shareInEvenings, eveningHours, hoursOnline, matchesADay, moreMatchesAtTheTop,
+           fewestMembers, beginnersMedals, fullEvery, privateEvery, countries, givenNames, adjectives, creatures,
+           titles, places, mottos)
 };
 
 // Those whose hours end at the same hour of the day, by that hour.

@@ -29,8 +29,7 @@ REQUEST(AddCardsToDeck)
 // Of a hero whom he owns, by the hero's card.
 HeroMasteryData& MasteryOfOwned(PlayerDoc& me, EntityId cardId) {
     const GCard* card = StaticDataManager::GetEntityComponent<GCard>(cardId);
-    if (!card || static_cast<RarityMode>(card->rarity) != RarityMode::Legendary ||
-        std::ranges::count(me.cards, cardId, &CardData::entity) == 0)
+    if (!card || !IsHero(*card) || std::ranges::count(me.cards, cardId, &CardData::entity) == 0)
         throw Refusal("he has no such hero");
     std::vector<HeroMasteryData>& heroes = me.mastery.value().heroes;
     const auto found = std::ranges::find(heroes, card->matchObj, &HeroMasteryData::id);

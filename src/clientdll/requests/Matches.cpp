@@ -1,12 +1,12 @@
 #include "Tovrenn.Contract/requests/Matches.h"
 
-#include "Tovrenn.StaticData/Enums.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Base64.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Request.h"
 #include "clientdll/World.h"
+#include "clientdll/economy/Collection.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/Matches.h"
@@ -16,6 +16,7 @@ namespace Korrund {
 namespace {
 
 constexpr std::size_t LongestTeamMessage = 256;  // characters; a full hand over the field takes 32
+constexpr int MostWatchedMedals = 100'000;
 
 // The player waits no longer for somebody: a bot will do.
 void OptInKiMatch(Call& call) {
@@ -33,7 +34,7 @@ Reply<> RequestTraining(Call& call, const RequestTrainingBody& body) {
     const EntityId hero = body.hero.value_or(0), skinId = body.skin.value_or(0);
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(hero);
     const auto* skin = StaticDataManager::GetEntityComponent<GCardSkin>(skinId);
-    if (IsSet(hero) && (!card || static_cast<RarityMode>(card->rarity) != RarityMode::Legendary)) return Refused();
+    if (IsSet(hero) && (!card || !IsHero(*card))) return Refused();
     Contestant me = MakeContestant(call.world, call.Me(), hero);
     if (IsSet(skinId) && (!skin || skin->card != me.deck[0].id)) return Refused();
     if (IsSet(skinId)) me.data.skinId = skinId;
@@ -48,8 +49,8 @@ REQUEST(RequestTraining)
 // Matches of friends and clans can't be watched yet: they are nowhere to be found.
 void RequestSpectate(Call& call, const RequestSpectateBody& body) {
     if (body.type != "Random") return;
-    const int from = std::clamp(body.minmedals.value_or(0), 0, 100'000);
-    const int to = body.maxmedals > from ? *body.maxmedals : from + 300;
+    const int from = std::clamp(body.minmedals.value_or(0), 0, MostWatchedMedals);
+    const int to = body.maxmedals > from ? std::min(*body.maxmedals, MostWatchedMedals + 1) : from + 300;
     PrepareMatch(call.Phone(), [&connection = call.Phone(), &world = call.world, from, to] {
         const int medals = from + static_cast<int>(world.Random(static_cast<std::uint32_t>(to - from)));
         WatchMatch(connection, StartMatch(world, BotsOnly(world, {}, medals)));
