@@ -11,6 +11,7 @@
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Match/model/PlacementTable.h"
 #include "Tovrenn.StaticData/Deployments.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/MatchSkills.h"
@@ -19,35 +20,10 @@
 
 namespace Korrund {
 
-struct PlacementPoint {
-    float x = 0;
-    float y = 0;
-    FIELDS(PlacementPoint, x, y)
-};
-struct PlacementGroup {
-    int size = 0;
-    std::vector<PlacementPoint> positions;
-    FIELDS(PlacementGroup, size, positions)
-};
-struct PlacementTable {
-    std::vector<PlacementGroup> datas;
-    FIELDS(PlacementTable, datas)
-};
-RECORD(PlacementPoint)
-RECORD(PlacementGroup)
-RECORD(PlacementTable)
-
 std::vector<std::vector<Corvane::Vec2>> FakeMatch::PlacementPositions;
 
 void FakeMatch::LoadPlacementPositions(std::string_view json) {
-    const auto table = Corvane::FromJson<PlacementTable>(json);
-    std::vector<std::vector<Corvane::Vec2>> positions(table.datas.size());
-    for (const PlacementGroup& group : table.datas) {
-        if (group.size < 1 || group.size > static_cast<int>(positions.size())) continue;
-        for (const PlacementPoint& point : group.positions)
-            positions[static_cast<std::size_t>(group.size - 1)].push_back({point.x, point.y});
-    }
-    PlacementPositions = std::move(positions);
+    PlacementPositions = Corvane::FromJson<PlacementTable>(json).Formations();
 }
 
 namespace {

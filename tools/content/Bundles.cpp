@@ -71,6 +71,9 @@ private:
         for (const auto& entry : fs::directory_iterator(sources_.sounds))
             Add(shared, "sounds/" + entry.path().filename().string(), entry.path());
 
+        // The screens show formations as the rules make them.
+        Add("content/placement", "content/placement.json", sources_.content / "data/placement.json");
+
         for (const auto& language : fs::directory_iterator(sources_.content / "texts")) {
             const std::string folder = "texts/" + language.path().filename().string();
             // Beside the rows that the standard lacks.

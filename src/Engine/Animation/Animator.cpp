@@ -150,6 +150,7 @@ void Animator::Tell(int layer, HookCall call) {
 }
 
 void Animator::MakeCalls(int layer, float before) {
+    if (!At(layer)->state) return;  // one of its moves has switched the object off
     const auto playing = playing_;
     const Layer& at = playing->layers[static_cast<std::size_t>(layer)];
     const int visit = at.visit;

@@ -123,6 +123,8 @@ ELEMENT(Panel)
     .Value("radius", PlateValue(&Plate::radius))
     .Value("rim", PlateValue(&Plate::rim))
     .Value("lip", PlateValue(&Plate::lip))
+    .Value("ring", PlateValue(&Plate::ring))
+    .Value("ringColor", PlateValue(&Plate::ringColor))
     .Value("from", PlateValue(&Plate::top))  // colours of the face
     .Value("to", PlateValue(&Plate::bottom));
 ELEMENT(Image)

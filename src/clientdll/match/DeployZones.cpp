@@ -10,46 +10,23 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
-namespace {
-
-constexpr int Areas = static_cast<int>(AreaType::Null) + 1;
-
-std::uint32_t Bit(AreaType area) {
-    return 1u << static_cast<int>(area);
+DeployZones::DeployZones(const MatchMap& map, const WorldGrid& grid) : map_(map), grid_(grid) {
+    Open(AreaType::TeamA0);
+    Open(AreaType::TeamB0);
 }
 
-}  // namespace
-
-DeployZones::DeployZones(const MatchMap& map, const WorldGrid& grid)
-    : map_(map), grid_(grid), open_(Bit(AreaType::TeamA0) | Bit(AreaType::TeamB0)) {}
-
 void DeployZones::Open(AreaType area) {
-    if (area != AreaType::Null) open_ |= Bit(area);
+    open_.at(static_cast<std::size_t>(area)) = 1;
 }
 
 void DeployZones::AllowedAreas(const GCard& card, std::uint32_t team, std::span<std::uint8_t> areas) const {
-    for (std::size_t i = 0; i < areas.size(); i++) {
-        const AreaType area = static_cast<AreaType>(i);
-        const bool isOwn = (area >= AreaType::TeamB0) == (team != 0);
-        areas[i] = area < AreaType::Null && (!card.enemyAreaCheck || (isOwn && (open_ & Bit(area))));
-    }
+    const DeployRule::Areas allowed = DeployRule::AllowedAreas(card.enemyAreaCheck, team, open_);
+    for (std::size_t i = 0; i < areas.size(); i++) areas[i] = i < allowed.size() && allowed[i];
 }
 
 void DeployZones::AllowedCells(const GCard& card, std::uint32_t team, std::span<std::uint8_t> cells) const {
-    std::array<std::uint8_t, Areas> areas{};
-    AllowedAreas(card, team, areas);
-    std::ranges::fill(cells, 0);
-    const auto fill = [&](const MatchMap::Area& area, std::uint8_t value) {
-        for (int row = std::max(area.MinRow, 0); row <= std::min(area.MaxRow, grid_.NumRows() - 1); row++)
-            for (int col = std::max(area.MinCol, 0); col <= std::min(area.MaxCol, grid_.NumCols() - 1); col++)
-                if (const auto i = static_cast<std::size_t>(row * grid_.NumCols() + col); i < cells.size())
-                    cells[i] = value;
-    };
-    for (const MatchMap::Area& area : map_.Areas)
-        if (areas[static_cast<std::size_t>(area.Type)]) fill(area, 1);
-    if (card.lvlVolCheck)
-        for (const MatchMap::Area& area : map_.Areas)
-            if (area.Type == AreaType::Null) fill(area, 0);
+    DeployRule::FillCells(map_.Areas, DeployRule::AllowedAreas(card.enemyAreaCheck, team, open_), card.lvlVolCheck,
+                          grid_.NumCols(), cells);
     if (!card.gridCheck) return;
     for (std::size_t i = 0; i < cells.size(); i++) {
         const int index = static_cast<int>(i);

@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "Tovrenn.Match/model/DeployRule.h"
 #include "Tovrenn.FakeMatch/WorldGrid.h"
 #include "Tovrenn.Match/model/MatchMap.h"
 
@@ -34,7 +35,7 @@ private:
 
     const MatchMap& map_;
     const WorldGrid& grid_;
-    std::uint32_t open_ = 0;                     // one bit for each AreaType
+    DeployRule::Areas open_{};
     mutable std::vector<std::uint8_t> allowed_;  // kept for its memory
 };
 

@@ -13,6 +13,7 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/match/MatchLoadingPresenter.h"
 #include "Tovrenn.Runtime/match/chat/MatchChatPresenter.h"
+#include "Tovrenn.Runtime/match/hud/MatchPresenter.h"
 #include "Tovrenn.Runtime/match/overlay/MatchUnitsPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 
@@ -68,6 +69,11 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
     chatPresenter_ = chat;
     LoadUIOperation::Presenters presenters{networkInfo, chat};
     if (MatchManager::MatchState() != EMatchState::Result) {
+        if (const MatchGame* match = MatchGame::Instance(); match && match->HumanPlayer()) {
+            const auto playing = std::make_shared<MatchPresenter>(Screens());
+            matchPresenter_ = playing;
+            presenters.push_back(playing);
+        }
         const auto units = std::make_shared<MatchUnitsPresenter>(Screens());
         unitsPresenter_ = units;
         presenters.push_back(units);
@@ -96,8 +102,10 @@ void MatchState::UpdateState(EMatchState state) {
         if (MatchGame* match = MatchGame::Instance()) match->ShowHeroes();
         if (networkInfoPresenter_) networkInfoPresenter_->Present();
         if (unitsPresenter_) unitsPresenter_->Present();
+        if (matchPresenter_) matchPresenter_->Present();
         if (chatPresenter_) chatPresenter_->Present();
     } else if (state == EMatchState::Result) {
+        if (matchPresenter_) matchPresenter_->Stop();
         if (unitsPresenter_) unitsPresenter_->Stop();
         if (networkInfoPresenter_) networkInfoPresenter_->Stop();
         shouldPresentResult_ = true;
@@ -123,6 +131,7 @@ void MatchState::End() {
     if (MatchGame* match = MatchGame::Instance()) match->HideScene();
     Corvane::Input::SetMultiTouch(false);
 
+    matchPresenter_ = nullptr;
     chatPresenter_ = nullptr;
     unitsPresenter_ = nullptr;
     networkInfoPresenter_ = nullptr;

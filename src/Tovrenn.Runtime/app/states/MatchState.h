@@ -10,6 +10,7 @@ namespace Korrund {
 
 class MatchChatPresenter;
 class MatchLoadingPresenter;
+class MatchPresenter;
 class MatchUnitsPresenter;
 class NetworkInfoPresenter;
 
@@ -35,6 +36,7 @@ private:
 
     LoadingCover cover_;
     Corvane::Owned<MatchLoadingPresenter> loader_;
+    Corvane::Owned<MatchPresenter> matchPresenter_;
     Corvane::Owned<MatchChatPresenter> chatPresenter_;
     Corvane::Owned<MatchUnitsPresenter> unitsPresenter_;
     Corvane::Owned<NetworkInfoPresenter> networkInfoPresenter_;

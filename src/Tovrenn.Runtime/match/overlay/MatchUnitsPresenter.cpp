@@ -7,6 +7,7 @@
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/match/placing/Placers.h"
 
 namespace Korrund {
 
@@ -16,6 +17,13 @@ MatchUnitsPresenter::MatchUnitsPresenter(const ScreenContext& context) : ScreenP
 
 void MatchUnitsPresenter::OnViewOpened() {
     view->SetSortingOrder(view->SortingOrder() - 1);  // below the hand
+    view->findPlacedUnits = [](std::vector<PlacedUnit>& placed) {
+        for (const auto& active : InGamePlacer::ActivePlacers())
+            if (const auto* placer = dynamic_cast<UnitPlacer*>(active.Get()); placer && placer->IsTargetable()) {
+                const Corvane::Vec3 point = placer->GetWorldPosition();
+                placed.push_back({{point.x, point.z}, placer->UnitRadius(), placer->GetCardType()});
+            }
+    };
     MatchGame* match = MatchGame::Instance();
     if (!match) return;
     ShowUnits(match->SceneIsVisible());

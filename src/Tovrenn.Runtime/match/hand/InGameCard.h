@@ -1,0 +1,96 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/sound/SoundEvent.h"
+#include "Corvane.Runtime/state/EnumStateMachine.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Input/PointerEvent.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Match/model/MatchCardData.h"
+#include "Tovrenn.Runtime/core/PlayerPreferences.h"
+
+namespace Korrund {
+
+class InGameCardDraggable;
+
+ENUM(InGameActionStates, Ready, Placing, Cooldown)
+
+// Something in the hand that can be selected and locked. Its animator has the flag "selected".
+class InGameAction : public Corvane::Component, public Corvane::IStateMachineDriver {
+public:
+    Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
+    InGameActionStates CurrentState() const { return stateMachine_.CurrentState(); }
+
+    bool Selected() const { return selected_; }
+    void SetSelected(bool selected);
+    void Lock() { SetLocked(true); }
+    void Unlock() { SetLocked(false); }
+    virtual bool IsLocked() const { return isLocked_; }
+
+protected:
+    void SetCurrentState(InGameActionStates state);
+    void UpdateInteraction();  // pointers reach it unless it is locked
+
+    float elapsedTimeInState_ = 0;
+
+private:
+    void SetLocked(bool locked);
+
+    Corvane::EnumStateMachine<InGameActionStates> stateMachine_{"InGameAction", true, InGameActionStates::Ready};
+    bool selected_ = false, isLocked_ = false;
+};
+
+// A card of the hand: it flies in from the stack, is grey while it costs too much, and tells what a press on it means
+// under its control scheme. It rests in the middle of its parent, the slot.
+class InGameCard : public InGameAction {
+public:
+    Corvane::Ref<Corvane::Image> basecard;
+    Corvane::Ref<Corvane::Image> cooldown;  // the cover, a filled picture
+    Corvane::Ref<Corvane::Label> energyCost;
+    Corvane::Ref<Corvane::SceneObject> coverEdge;
+    PARTS(basecard, cooldown, coverEdge, energyCost)
+
+    Corvane::SoundEventPtr placingSound;
+    int SlotIndex = 0;
+
+    Corvane::Signal<bool> onSelect;
+    Corvane::Signal<> onTapped, onEnterPlayfield, onDragPlayfield, onExitPlayfield;
+
+    void SetControlScheme(EControlScheme scheme);
+    InGameCardDraggable* Draggable() const;  // null for a card that is only shown
+
+    const std::optional<MatchCardData>& GetData() const { return data_; }
+    void SetCardData(const std::optional<MatchCardData>& data);
+    void PlaceInDeck(Corvane::Ref<Corvane::SceneObject> stack);  // later cards come from there too
+    void MoveOnto(const Corvane::SceneObject& stack);
+    void UpdateState(float availableEnergy);
+    void SetFull(bool full);  // of the energy bar: the card nods
+
+    void Show() { SetHidden(false); }
+    void Hide() { SetHidden(true); }
+    void ForceLock(bool shouldLock);
+    bool IsLocked() const override { return InGameAction::IsLocked() || hidden_ || forceLock_; }
+
+    void Created() { cooldown->SetFill(Corvane::ImageFill::Vertical, true); }
+    void Started() { SetFull(isFull_); }
+    void Update();
+    void OnPointerDown(Corvane::PointerEvent& event);
+    void OnPointerUp(Corvane::PointerEvent& event);
+    void OnPointerClick(Corvane::PointerEvent& event);
+    void OnDragged();  // by its draggable
+
+private:
+    void OnNewCard();
+    void Enter(InGameActionStates state);
+    void SetHidden(bool hidden);
+
+    std::optional<MatchCardData> data_;
+    EntityId currentCardId_ = 0;  // whose face it shows
+    EControlScheme controlScheme_ = EControlScheme::dragAndDrop;
+    Corvane::Ref<Corvane::SceneObject> stack_;
+    Corvane::Vec3 from_, fromScale_;
+    bool isFull_ = false, hidden_ = false, forceLock_ = false;
+    bool hasPointedDown_ = false, wasSelectedWhenDown_ = false, wasDragged_ = false;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/pointer/Draggable.h"
+
+namespace Korrund {
+
+class InGameCard;
+
+// The drag of a card: it shrinks and fades under the finger, and is gone where the grid begins and a placer takes over.
+class InGameCardDraggable : public Corvane::Draggable {
+public:
+    std::function<float()> gridFoot;  // the grid's lower edge, in screen pixels
+
+    InGameCard& Card() const;
+    bool IsOnField() const { return isOnField_; }
+    void OnEnterPlayfield();
+    void OnExitPlayfield();
+
+    void Cancel();           // it is back in its slot at once, whatever the finger does
+    void Accept() override;  // the slot stays empty until the next card comes
+    void LateUpdate() { UpdateTransform(); }
+
+protected:
+    void OnInitDragging(Corvane::PointerEvent& event) override;
+    void OnDragging(Corvane::PointerEvent& event) override;
+    void OnEndDragging(Corvane::PointerEvent& event) override { fingerY_ = event.position.y; }
+    void OnRestore() override;
+
+private:
+    void UpdateTransform();
+
+    Corvane::Vec3 initialScale_{1, 1, 1};
+    Corvane::Vec2 originalPivot_;
+    float initialY_ = 0, fingerY_ = 0;  // screen pixels
+    bool isOnField_ = false;
+    bool isAway_ = false;  // from its slot: dragged, or on its way back
+};
+
+}  // namespace Korrund

@@ -1,0 +1,159 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/pools/SimplePool.h"
+#include "Engine/Input/Selectable.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/match/hand/EnergyBar.h"
+#include "Tovrenn.Runtime/match/hand/MatchTeammateWidget.h"
+#include "Tovrenn.Runtime/match/placing/Placers.h"
+#include "Tovrenn.Runtime/match/placing/PlayableArea.h"
+#include "Tovrenn.Runtime/match/widgets/MatchBoard.h"
+#include "Tovrenn.Runtime/match/widgets/OnScreenStick.h"
+#include "Tovrenn.Runtime/match/widgets/OrderBeacon.h"
+
+namespace Korrund {
+
+ENUM(EHeroControlScheme, tap = 1, joystick)
+
+// What came of the wish to play a card.
+struct CardPlay {
+    SpawnCardResult result = SpawnCardResult::invalidPosition;
+    float delay = 0;  // seconds after which the energy will be there
+    Corvane::Vec3 worldPos{};
+};
+
+// The screen of a player in a match: his hand and energy, and the placing of cards under each control scheme. It knows
+// no rules: a presenter fills it and answers what it asks. Cells are in grid units.
+class MatchWindow : public Corvane::AnimatorView {
+public:
+    static constexpr int HandSize = 4;
+
+    Corvane::Ref<MatchBoard> board;
+    std::vector<Corvane::Ref<InGameCard>> deck;
+    Corvane::Ref<InGameCard> nextCard;
+    Corvane::Ref<Corvane::SceneObject> stack, cardCanvas, cards;
+    Corvane::Ref<Corvane::SceneObject> dragSpace;  // a card hangs there while it is dragged
+    Corvane::Ref<EnergyBar> energyBar;
+    Corvane::Ref<PlayableArea> playableArea;
+    Corvane::Ref<Corvane::SceneObject> unitPlacer, cardPlacer, energyConsumer;  // prototypes
+    Corvane::Ref<Corvane::SceneObject> alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot;
+    Corvane::Ref<Corvane::LocalizeText> alertLoc;
+    Corvane::Ref<Corvane::Label> opponantName, opponantClanName;
+    Corvane::Ref<ClanSymbol> opponantClanLogo;
+    Corvane::Ref<MatchTeammateWidget> teammateWidget;
+    Corvane::Ref<Corvane::PlainButton> quitMatchBtn;
+    Corvane::Ref<OnScreenStick> onScreenStick;
+    PARTS(board, deck, nextCard, stack, dragSpace, cardCanvas, cards, energyBar, playableArea, unitPlacer, cardPlacer,
+          energyConsumer, alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot, alertLoc, opponantName,
+          opponantClanName, opponantClanLogo, teammateWidget, quitMatchBtn, onScreenStick)
+
+    // --- what it asks and tells
+    std::function<CardPlay(int slot, Corvane::Vec3 worldPos)> onPlayCard;
+    std::function<CardPlay(int slot)> onAutoplaceCard;  // a tapped card: the answer says where it goes
+    Corvane::Signal<> onCardSelected, onCardUnselected;
+    Corvane::Signal<int, Corvane::Vec2> onPlaceCard;  // slot and cell, when a placer has moved
+    Corvane::Signal<int> onStopPlacingCard;
+    Corvane::Signal<Corvane::Vec2> onClickBattleField;    // a point of the screen
+    Corvane::Signal<Corvane::Vec2> onDirectHeroMovement;  // the joystick, in every frame
+
+    // --- hand and energy
+    const MatchManager::Hand& CardsData() const { return cardsData_; }
+    void SetCardsData(const MatchManager::Hand& hand);
+    float CommandPoints() const { return commandPoints_; }
+    void SetCommandPoints(float points);
+    EControlScheme ControlScheme() const { return controlScheme_; }
+    void SetControlScheme(EControlScheme scheme);
+    EHeroControlScheme HeroControlScheme() const { return heroControlScheme_; }
+    void SetHeroControlScheme(EHeroControlScheme scheme);
+    InGameCard* GetCardSlot(int slot) const;  // null beyond the hand
+    int SelectedCardSlot() const { return selectedCardSlot_; }  // -1: none
+    void SetCardVisibles(bool visible) { cardCanvas->SetActive(visible); }
+    void ForceLockCards(bool locked);
+    void HighlightEnergy(bool on);
+    void ShowEnergyTip(bool shown) { energyTip->SetActive(shown); }
+
+    // --- around the field
+    void SetOpponant(const MatchPlayerDisplay& opponant);
+    void ShowOpponant(bool shown) { opponantGroup->SetActive(shown); }
+    void ShowTeammate(bool shown) { teammateWidget->Object().SetActive(shown); }
+    void ShowDanger(bool shown) { dangerMode->SetActive(shown); }
+    void ShowQuit(bool shown) { quitMatchBtn->Object().SetActive(shown); }
+
+    // --- the hero's order; there is one beacon at most
+    void ShowHeroMove(Corvane::Vec3 pos);
+    void ShowHeroMove(MatchEntity& target, MatchEntity* hero) { ShowHeroTarget(fleeBeacon_, target, hero); }
+    void ShowHeroAttack(MatchEntity& target, MatchEntity* hero) { ShowHeroTarget(attackBeacon_, target, hero); }
+    void ClearBeacon();
+    void ShowInvalidTargetAt(Corvane::Vec2 screenPos) { ShowAlert("match_invalidtarget", screenPos); }
+
+    // --- placers
+    UnitPlacer* Placer(int slot) const;  // null while that card is not over the field
+    void ShowPlacerForCard(int slot, Corvane::Vec2 cell);
+    void HidePlacerForCard(int slot);
+    void ShowTeammatePlacer(int slot, Corvane::Vec2 cell);
+    void HideTeammatePlacer(int slot);
+    void ClearTeammatePlacers();
+    void ClearField();  // of all that it has put into the arena
+
+protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+    StatePtr GetOpeningState() override;
+
+private:
+    class DealingState;
+    struct Retry {
+        double time;  // of the match
+        Corvane::Vec2 cell;
+    };
+    struct Slot {
+        Corvane::Ref<Corvane::SceneObject> anchor;  // where its card rests
+        Corvane::Ref<UnitPlacer> placer;
+        Corvane::Ref<CardPlacer> teammatePlacer;
+        Corvane::Vec2 lastCell;
+        std::optional<Retry> retry;
+    };
+
+    static bool IsInHand(int slot) { return slot >= 0 && slot < HandSize; }
+    Slot& At(int slot) { return slots_.at(static_cast<std::size_t>(slot)); }
+    Corvane::Routine Deal();
+    void ReadKeys();
+    AttackOrderBeacon* TakeBeacon(const Prefab& kind);
+    void ShowHeroTarget(const Prefab& kind, MatchEntity& target, MatchEntity* hero);
+    void ShowAlert(std::string text, Corvane::Vec2 screenPos);
+    void ConsumeEnergyAt(int energy, Corvane::Vec2 screenPos);
+
+    // MatchWindowPlacing.cpp
+    void ConnectPlacing();
+    void SelectCard(int slot);
+    void UnselectCard(int slot);
+    Corvane::Vec2 GetCardValidPosition(int slot);
+    void OnCardDragPlayField(int slot);
+    SpawnCardResult TrySpawn(int slot, Corvane::Vec2 cell, bool isAutoRetry);
+    void ShowPlay(int slot, Corvane::Vec2 cell, const CardPlay& play, bool isAutoRetry);
+    void RetryDuePlays();
+    bool OnDropCard(InGameCard& card);
+    void OnCardTapped(int slot);
+    InGameCardDraggable* CardToDragFromField() const;
+    void OnPressPlayableArea(Corvane::PointerEvent& event);
+    void OnClickPlayableArea(const Corvane::PointerEvent& event);
+    void OnMouseOverField(bool isOver);
+
+    Prefab attackBeacon_, fleeBeacon_;
+    Corvane::Ref<AttackOrderBeacon> activeBeacon_;
+    std::optional<Corvane::SimplePool<UnitPlacer>> placersPool_;
+    std::optional<Corvane::SimplePool<CardPlacer>> cardPlacerPool_;
+    std::optional<Corvane::SimplePool<EnergyConsumer>> consumerPool_;
+    std::array<Slot, HandSize> slots_;
+    MatchManager::Hand cardsData_;
+    float commandPoints_ = 0;
+    int selectedCardSlot_ = -1;
+    EControlScheme controlScheme_ = EControlScheme::dragAndDrop;
+    EHeroControlScheme heroControlScheme_ = EHeroControlScheme::tap;
+    bool energyFull_ = false, mouseOnPlayField_ = false;
+    Corvane::Subscriptions subscriptions_;
+};
+VIEW(MatchWindow);
+
+}  // namespace Korrund

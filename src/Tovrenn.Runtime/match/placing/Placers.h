@@ -1,0 +1,106 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Engine/Routine.h"
+#include "base/Owned.h"
+#include "Tovrenn.Content/PendingLoads.h"
+#include "Tovrenn.Content/Prefab.h"
+#include "Tovrenn.Runtime/match/hand/InGameCard.h"
+#include "Tovrenn.Runtime/match/placing/GameGrid.h"
+#include "Tovrenn.Runtime/match/placing/PlacingEffect.h"
+
+namespace Korrund {
+
+struct GCard;
+struct GMatchEntity;
+struct GMatchObj;
+
+// Stands on the grid for a card that somebody holds over the field, and is as large as its footprint.
+class InGamePlacer : public Corvane::SimplePoolableObject {
+public:
+    static const std::vector<Corvane::Ref<InGamePlacer>>& ActivePlacers();  // the oldest first
+    static int FootprintSide(float size);                                   // cells, an odd number
+
+    void SetGrid(GameGrid& grid) { gameGrid_ = &grid; }
+    virtual void SetSize(float size);
+    void SetPlacingEffect(PlacingEffect* effect);
+    void MoveTo(Corvane::Vec2 cell);  // in grid units, on the screen and in the arena
+
+    Corvane::GridCell GetGridPosition() const;
+    Corvane::Vec3 GetWorldPosition() const { return worldPosition_; }  // of the arena, under its middle
+
+protected:
+    virtual void SetGameWorldPosition(Corvane::Vec3 position);
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+    Corvane::Ref<PlacingEffect> worldPlacer_;
+
+private:
+    Corvane::Ref<GameGrid> gameGrid_;
+    Corvane::Vec3 worldPosition_;
+};
+
+// The card that the partner holds.
+class CardPlacer : public InGamePlacer {
+public:
+    Corvane::Ref<Corvane::LocalizeText> unitName;
+    Corvane::Ref<Corvane::Graphic> collSurface;
+    Corvane::Ref<Corvane::Image> card;
+    PARTS(unitName, collSurface, card)
+
+    void SetCard(const std::string& assetId, EntityId staticId);
+    void SetSize(float size) override;
+};
+
+// The player's own card: name, level and missing energy on the screen; footprint, reach and ghosts in the arena.
+class UnitPlacer : public InGamePlacer {
+public:
+    Corvane::Ref<Corvane::LocalizeText> unitName;
+    Corvane::Ref<Corvane::Label> levelName, energyRequiered;
+    Corvane::Ref<Corvane::SceneObject> energyGrp;
+    Corvane::Ref<Corvane::SceneObject> offset;  // carries the labels
+    PARTS(unitName, levelName, energyRequiered, energyGrp, offset)
+
+    Prefab collSurface, areaEffect, lineEffect;
+
+    void SetCard(InGameCard& card, int energy);
+    void SetCard(MatchCardData data, int energy);
+    void SetSize(float size) override;
+    void UpdateEnergy(int cmdValue);
+
+    bool IsTargetable() const;
+    TargetType GetCardType() const;
+    int GetSlotIndex() const { return relatedCard_->SlotIndex; }
+    float UnitRadius() const { return unitVolume_; }
+
+protected:
+    void SetGameWorldPosition(Corvane::Vec3 position) override;
+    void OnDeactivate() override;
+
+private:
+    struct Preview {
+        Corvane::Ref<Corvane::SimplePoolableObject> object;
+        Corvane::Vec3 offset;
+    };
+
+    void ShowLine(const GCard& card, float radius);
+    float ReachOfAreas(const GCard& card, const GMatchDeployMultiArea& areas) const;
+    void ShowLabels(const MatchCardData& data, int energy);
+    Corvane::Routine InstanceUnits(std::string sceneAssetId, std::size_t count);
+    void AddGhost(MatchEntityScene& unit, Corvane::Vec2 place, bool carriesLabels);
+    void InstanceDeploymentUnit(const GMatchDeployBehaviour& deployment, Corvane::Vec2 place);
+    void AddPreview(Corvane::SimplePoolableObject& object, Corvane::Vec3 place);
+    void ClearPreviews();
+
+    Corvane::Ref<InGameCard> relatedCard_;
+    const GMatchObj* gMatchObj_ = nullptr;
+    std::vector<Preview> previews_;
+    PendingLoads tokens_;
+    Corvane::Owned<Corvane::LoadingOperation> loadingFormations_;
+    float unitVolume_ = 0;
+    bool hasNotEnoughCmdPts_ = false;
+    int lastCmdValue_ = 0, requiredPts_ = 0;
+};
+
+}  // namespace Korrund

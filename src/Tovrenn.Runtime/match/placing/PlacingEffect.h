@@ -1,0 +1,68 @@
+#pragma once
+
+#include "Corvane.Runtime/rendering/meshes/SimpleLineRenderer.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Tovrenn.Match/model/MatchCardData.h"
+#include "Tovrenn.Runtime/match/placing/GroundMarks.h"
+#include "Tovrenn.StaticData/Deployments.h"
+
+namespace Korrund {
+
+class MatchEntityScene;
+
+// Shows in the arena how far a card that is being placed would reach, and lights up those whom it would affect.
+class PlacingEffect : public Corvane::SimplePoolableObject {
+public:
+    void SetCard(const MatchCardData& card);
+    void PlaceAt(int x, int y);  // a cell of the arena's grid
+    bool CanAttack(TargetType type) const;
+
+    void LateUpdate() override;
+
+protected:
+    virtual void OnCardData(const MatchCardData&) {}
+    virtual bool Touches(Corvane::Vec3 body, float bodyRadius) const = 0;
+    void OnDeactivate() override;
+
+private:
+    bool Affects(const MatchEntityScene& view) const;
+
+    std::optional<MatchCardData> card_;
+    std::vector<Corvane::Ref<MatchEntityScene>> highlighted_;
+};
+
+class AreaOfEffect : public PlacingEffect {
+public:
+    Corvane::Ref<CirclePlacer> circle;
+    PARTS(circle)
+
+protected:
+    void OnCardData(const MatchCardData& card) override { circle->SetRadius(card.effectRadius); }
+    bool Touches(Corvane::Vec3 body, float bodyRadius) const override;
+};
+
+// A ribbon along its own z axis, which points at the opponent.
+class LineOfEffect : public PlacingEffect {
+public:
+    Corvane::Ref<Corvane::SimpleLineRenderer> lineRenderer;
+    PARTS(lineRenderer)
+
+    float offsetSpeed = -1;  // chevrons a second
+
+    // `isUnit`: somebody comes that way, and nothing is struck.
+    void Setup(float distance, int numImpact, float radius, bool isUnit);
+    void Setup(std::span<const GMatchDeployMultiArea::PositionData> points, float radius);
+
+    void Update();
+
+protected:
+    bool Touches(Corvane::Vec3 body, float bodyRadius) const override;
+
+private:
+    void Draw(float radius);
+
+    std::vector<Corvane::Vec3> impacts_;  // in its own coordinates
+    float radius_ = 0, offset_ = 0;
+};
+
+}  // namespace Korrund
