@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
-#include "Tovrenn.Match/model/DeployRule.h"
 #include "Tovrenn.FakeMatch/WorldGrid.h"
+#include "Tovrenn.Match/model/DeployRule.h"
 #include "Tovrenn.Match/model/MatchMap.h"
 
 namespace Korrund {

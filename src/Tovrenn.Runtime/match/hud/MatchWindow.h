@@ -66,7 +66,7 @@ public:
     void SetControlScheme(EControlScheme scheme);
     EHeroControlScheme HeroControlScheme() const { return heroControlScheme_; }
     void SetHeroControlScheme(EHeroControlScheme scheme);
-    InGameCard* GetCardSlot(int slot) const;  // null beyond the hand
+    InGameCard* GetCardSlot(int slot) const;                    // null beyond the hand
     int SelectedCardSlot() const { return selectedCardSlot_; }  // -1: none
     void SetCardVisibles(bool visible) { cardCanvas->SetActive(visible); }
     void ForceLockCards(bool locked);

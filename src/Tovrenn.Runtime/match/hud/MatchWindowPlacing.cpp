@@ -172,7 +172,8 @@ void MatchWindow::ShowPlay(int slot, Vec2 cell, const CardPlay& play, bool isAut
     const Vec2 screenPos = ElementToScreen(Object().Place(), {local.x, local.y}, Camera());
     InGameCard& card = *GetCardSlot(slot);
     if (play.result == success && card.GetData()) ConsumeEnergyAt(card.GetData()->commandPoints, screenPos);
-    if (play.result == notEnoughEnergy || play.result == soonEnoughEnergy) ShowAlert("match_notenoughenergy", screenPos);
+    if (play.result == notEnoughEnergy || play.result == soonEnoughEnergy)
+        ShowAlert("match_notenoughenergy", screenPos);
     if (isAutoRetry && play.result != success) {
         card.Show();
         card.Unlock();
@@ -197,7 +198,8 @@ void MatchWindow::OnCardTapped(int slot) {
     const SimpleGrid* world = GameGrid::Worldgrid();
     if (!world || !onAutoplaceCard) return;
     const CardPlay play = onAutoplaceCard(slot);
-    if (play.result != SpawnCardResult::invalidPosition) ShowPlay(slot, CellOfPoint(*world, play.worldPos), play, false);
+    if (play.result != SpawnCardResult::invalidPosition)
+        ShowPlay(slot, CellOfPoint(*world, play.worldPos), play, false);
 }
 
 // --- pointers on the field

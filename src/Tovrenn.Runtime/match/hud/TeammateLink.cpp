@@ -52,7 +52,7 @@ void TeammateLink::OnPlacerChanged(int slot) {
 void TeammateLink::CheckHoldPlacement() {
     constexpr double holdInterval = 0.3;
     if (MatchManager::IsReplaying()) return;
-    for (int slot = 0; Placement& placement : placements_)
+    for (int slot = 0; Placement & placement : placements_)
         if (window_->Placer(slot++) && !placement.isHeld && Clock::RealTime() >= placement.movedAt + holdInterval)
             placement.isHeld = shouldSyncInput_ = true;
 }

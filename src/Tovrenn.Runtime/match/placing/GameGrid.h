@@ -17,8 +17,8 @@ public:
     // For a match that the library doesn't know: it ends in SetUpBlockedArea.
     std::function<void(GameGrid&, int slot)> configureGridForCard;
 
-    static Corvane::SimpleGrid* Worldgrid();  // null without an arena
-    void UpdateGrid();                        // lays it over the arena's
+    static Corvane::SimpleGrid* Worldgrid();                    // null without an arena
+    void UpdateGrid();                                          // lays it over the arena's
     Corvane::Vec2 MinPosition() const { return minPosition_; }  // its lower left corner, in screen pixels
 
     using SimpleBoolGrid::UpdateCells;

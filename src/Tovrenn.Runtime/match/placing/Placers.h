@@ -2,12 +2,12 @@
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Engine/Routine.h"
-#include "base/Owned.h"
 #include "Tovrenn.Content/PendingLoads.h"
 #include "Tovrenn.Content/Prefab.h"
 #include "Tovrenn.Runtime/match/hand/InGameCard.h"
 #include "Tovrenn.Runtime/match/placing/GameGrid.h"
 #include "Tovrenn.Runtime/match/placing/PlacingEffect.h"
+#include "base/Owned.h"
 
 namespace Korrund {
 

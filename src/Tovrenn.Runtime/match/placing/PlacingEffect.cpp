@@ -48,7 +48,8 @@ void PlacingEffect::LateUpdate() {
     if (const MatchGame* match = MatchGame::Instance())
         for (const MatchEntity* entity : match->Entities()) {
             MatchEntityScene* view = MatchEntityScene::Of(entity);
-            if (!view || !Affects(*view) || std::ranges::count(highlighted_, view, &Ref<MatchEntityScene>::Get)) continue;
+            if (!view || !Affects(*view) || std::ranges::count(highlighted_, view, &Ref<MatchEntityScene>::Get))
+                continue;
             highlighted_.push_back(view);
             view->SetIsInRangeCount(view->IsInRangeCount() + 1);
         }

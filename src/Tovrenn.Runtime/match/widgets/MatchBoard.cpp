@@ -116,7 +116,8 @@ void MatchBoard::OnEntityDied(const MatchGame& match, const MatchEntity& entity)
 void MatchBoard::SendStar(Collector& score, Vec2 screenPos, bool hero) {
     ShowScore();
     HideScoreIn(5);
-    SceneObject& star = SimplePoolManager::GetObjectFromPool<SimplePoolableObject>(hero ? *heroStar : *towerStar)->Object();
+    SceneObject& star =
+        SimplePoolManager::GetObjectFromPool<SimplePoolableObject>(hero ? *heroStar : *towerStar)->Object();
     star.SetParent(&Object());
     Utilities::SetAtScreenPosition(star, screenPos);
     star.Get<StarWidget>()->collector = &score;

@@ -49,8 +49,8 @@ public:
     Corvane::Ref<Corvane::StateSelector> battleMode;
     Corvane::Ref<ScoreWidget> scoreWidget;
     Corvane::Ref<Corvane::Collector> playerScore, opponantScore, spectatorCount;
-    PARTS(timerGroup, scoreGroup, blitzMode, extraTime, heroStar, towerStar, timeField, counter, battleMode, scoreWidget,
-          playerScore, opponantScore, spectatorCount)
+    PARTS(timerGroup, scoreGroup, blitzMode, extraTime, heroStar, towerStar, timeField, counter, battleMode,
+          scoreWidget, playerScore, opponantScore, spectatorCount)
 
     // Shows the match on the screen as it stands, and keeps up with it while the subscriptions last.
     void Follow(MatchGame& match, Corvane::Subscriptions& subscriptions);
