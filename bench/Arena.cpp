@@ -1,45 +1,44 @@
-// A frame of a battle on a meadow, with its shots and effects, down to the vertices that the device would get: beside a
-// tick of the rules for the same battle.
+// A frame of a battle on a meadow, with its spawns, shots and deaths, down to the vertices that the device would get:
+// beside a tick of the rules for the same battle.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
-#include <thread>
 
-#include "Corvane.Runtime/foundation/ResourcesLoader.h"
-#include "Engine/Drawing/Drawing.h"
-#include "Engine/Engine.h"
-#include "Engine/SceneFile/SceneFiles.h"
-#include "Engine/Scenes.h"
-#include "Engine/Screen.h"
-#include "Tovrenn.Content/ContentInstancier.h"
-#include "Tovrenn.Content/ContentPools.h"
-#include "Tovrenn.Match/arena/units/PooledEntityViews.h"
-#include "Tovrenn.Match/scene/MatchManager.h"
 #include "bench/Allocations.h"
 #include "bench/Battle.h"
+#include "bench/Stage.h"
 
 namespace Korrund {
 namespace {
 
 using namespace Corvane;
 
-constexpr int framesASecond = 60, warmSeconds = 60, measuredSeconds = 10;
+constexpr int framesASecond = 60, warmSeconds = 30, measuredSeconds = 20;
+constexpr int lifeSeconds = 20;  // of a unit
+constexpr float frameSeconds = 1.0f / framesASecond;
 
 struct Spent {
-    double seconds = 0;
-    std::size_t allocations = 0;
+    double seconds = 0;           // a frame, in the second that other programs have disturbed least
+    std::size_t allocations = 0;  // in all measured seconds
 };
 
-// Seconds for a frame in the quickest of the measured seconds, which other programs have disturbed least; allocations
-// in all of them.
-template <class Frame>
-Spent SpentOn(const Frame& frame) {
-    for (int i = 0; i < warmSeconds * framesASecond; i++) frame();
+// Pools are warm after a battle that was twice as large.
+template <class Show>
+Spent SpentOn(Battle& battle, int units, const Show& show) {
+    int due = 0;
+    const auto run = [&](int seconds) {
+        for (int i = 0; i < seconds * framesASecond; i++) {
+            for (due += units; due > 0; due -= lifeSeconds * framesASecond) battle.Relieve();
+            battle.match.Update(frameSeconds);
+            show();
+        }
+    };
+    for (const int size : {2 * units, units}) battle.SetSize(size), run(warmSeconds);
     const std::size_t allocations = Allocations();
     double quickest = 1e9;
     for (int second = 0; second < measuredSeconds; second++) {
         const auto start = std::chrono::steady_clock::now();
-        for (int i = 0; i < framesASecond; i++) frame();
+        run(1);
         quickest = std::min(quickest, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
     }
     return {quickest / framesASecond, Allocations() - allocations};
@@ -48,46 +47,30 @@ Spent SpentOn(const Frame& frame) {
 // The same battle runs twice: unseen, then seen. The difference is what seeing it costs.
 void AFrameOfBattle(benchmark::State& state) {
     const int units = static_cast<int>(state.range(0));
-    constexpr float frameSeconds = 1.0f / framesASecond;
     Spent unseen, seen;
     Drawing::Costs most;
     for (auto _ : state) {
         {
             Battle battle(units);
-            unseen = SpentOn([&] { battle.match.Update(frameSeconds); });
+            unseen = SpentOn(battle, units, [] {});
         }
-        {
-            Battle battle(units);
-            Screen::SetSize(1080, 1920);
-            Drawing::SetDryRun(true);
-            SceneFiles::SetFolder(Places::Content());
-            Scenes::SetBuilder(SceneFiles::Build);
-            Scenes::Load("heather", LoadMode::Replace);
-            ContentInstancier::SetLoader(std::make_shared<ResourcesLoader>(Places::Content()));
-            battle.game.SetViews(&PooledEntityViews());
-            MatchManager::Follow(battle.game);
-            battle.game.ShowScene();
-            seen = SpentOn([&] {
-                battle.match.Update(frameSeconds);
-                Engine::Frame(frameSeconds);
-                const Drawing::Costs costs = Drawing::LastFrame();
-                most = {std::max(most.drawCalls, costs.drawCalls), std::max(most.quads, costs.quads)};
-                for (; ContentPools::IsLoading(); std::this_thread::yield()) Engine::Frame(0);
-            });
-            state.counters["screens filled"] = Drawing::PixelsFilled() / (1080 * 1920);
-        }
+        Battle battle(units);
+        Stage stage(battle.game);
+        seen = SpentOn(battle, units, [&] {
+            stage.Frame(frameSeconds);
+            most.drawCalls = std::max(most.drawCalls, Drawing::LastFrame().drawCalls);
+        });
+        most.quads = Drawing::LastFrame().quads;
+        state.counters["screens filled"] = Drawing::PixelsFilled() / (Stage::width * Stage::height);
         state.SetIterationTime(seen.seconds - unseen.seconds);
-        Drawing::SetDryRun(false);
-        ContentInstancier::Reset();
-        Engine::Reset();
-        MatchManager::Reset();
     }
     const double tick = unseen.seconds * framesASecond / 24;
     state.counters["tick us"] = tick * 1e6;
     state.counters["ticks"] = (seen.seconds - unseen.seconds) / tick;
+    state.counters["us a unit"] = (seen.seconds - unseen.seconds) * 1e6 / units;
     state.counters["draw calls"] = most.drawCalls;
     state.counters["quads"] = most.quads;
-    state.counters["allocations in 10 s"] =
+    state.counters["allocations in 20 s"] =
         static_cast<double>(seen.allocations) - static_cast<double>(unseen.allocations);
 }
 BENCHMARK(AFrameOfBattle)

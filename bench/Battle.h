@@ -29,16 +29,35 @@ struct Battle {
         match.worldGrid = std::make_shared<WorldGrid>(
             Corvane::FromJson<MatchMap>(*Corvane::ReadFile(Places::Content() / "data/maps/heather.json")));
         match.pathFindingEnabled = true;
-        const auto kinds = StaticDataManager::GetEntitiesPerType(EntityType::MatchMobile);
-        for (int i = 0; i < units; i++) {
-            const bool enemy = i % 2;
-            const float x = static_cast<float>(i % 17) - 8;
-            const float y = (enemy ? -1.0f : 1.0f) * (2 + static_cast<float>(i / 17 % 12));
-            const Entity* kind = kinds[static_cast<std::size_t>(i / 2) % kinds.size()];
-            match.CreateAndSpawnEntity(kind->id, {x, y}, 0, 0, match.Side(enemy))->preventDie = true;
-        }
+        SetSize(units);
         for (int i = 0; i < 24 * 10; i++) match.Step();
     }
+
+    void SetSize(int units) {
+        for (; std::ssize(soldiers_) > units; soldiers_.pop_back()) match.Kill(*soldiers_.back());
+        while (std::ssize(soldiers_) < units) soldiers_.push_back(Enlist(soldiers_.size()));
+    }
+    // The one who has fought longest falls after all, and another of his kind comes.
+    void Relieve() {
+        oldest_ = (oldest_ + 1) % soldiers_.size();
+        match.Kill(*soldiers_[oldest_]);
+        soldiers_[oldest_] = Enlist(oldest_);
+    }
+
+private:
+    MatchEntity* Enlist(std::size_t i) {
+        const auto kinds = StaticDataManager::GetEntitiesPerType(EntityType::MatchMobile);
+        const bool enemy = i % 2;
+        const float x = static_cast<float>(i % 17) - 8;
+        const float y = (enemy ? -1.0f : 1.0f) * (2 + static_cast<float>(i / 17 % 12));
+        MatchEntity* unit =
+            match.CreateAndSpawnEntity(kinds[i / 2 % kinds.size()]->id, {x, y}, 0, 0, match.Side(enemy));
+        unit->preventDie = true;
+        return unit;
+    }
+
+    std::vector<MatchEntity*> soldiers_;
+    std::size_t oldest_ = 0;
 };
 
 }  // namespace Korrund

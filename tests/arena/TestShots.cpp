@@ -150,6 +150,27 @@ TEST_F(Shots, AShotArrivesWhenItsTargetFlashes) {
     }
 }
 
+TEST_F(Shots, AChainIsSeenJumpAfterJump) {
+    for (const char* path : {"units/eel", "skills/spark", "units/lotus"}) Loaded(path);
+    for (const float x : {0.0f, 2.5f})
+        match->CreateAndSpawnEntity("lotus", {x, -2}, 0, 0, match->Side(true))->preventDie = true;
+    match->CreateAndSpawnEntity("eel", {0, 2}, 0, 0, match->Side(false));
+    std::vector<double> seen;
+    for (int i = 0; i < 5 * 60 && seen.size() < 3; i++) {
+        Frame();
+        std::vector<float> starts;
+        for (const auto* spark : Out("spark"))
+            if (const auto* start = spark->Object().FindBelow("targettingStart"); start->IsActive())
+                starts.push_back(start->Place().Position().z);
+        if (starts.size() <= seen.size()) continue;
+        seen.push_back(Corvane::Clock::Time());
+        EXPECT_GT(std::ranges::max(starts), 0) << "the first one leaves the eel";
+    }
+    ASSERT_EQ(seen.size(), 3u);
+    EXPECT_NEAR(seen[1] - seen[0], 0.08, 2 * frame);
+    EXPECT_NEAR(seen[2] - seen[1], 0.08, 2 * frame);
+}
+
 // Each card fights some foes with all its content loaded beforehand; then everybody falls.
 TEST_F(Shots, NoCardLoadsAnythingLaterOrLeavesAnythingBehind) {
     const auto preload = [](EntityId card) {

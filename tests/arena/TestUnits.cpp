@@ -1,4 +1,5 @@
 #include "Engine/Screen.h"
+#include "Tovrenn.Match/arena/field/MatchSceneDesc.h"
 #include "Tovrenn.Match/arena/figures/TowerRenderer.h"
 #include "base/Error.h"
 #include "tests/arena/StageFixture.h"
@@ -129,6 +130,18 @@ TEST_F(UnitViews, ATowerCrumblesAndItsStumpStaysUntilTheMatchEnds) {
     EXPECT_EQ(Out("stump").size(), 1u);
     match.reset();
     EXPECT_EQ(Out("stump").size(), 0u);
+}
+
+TEST_F(UnitViews, WhoComesLateFindsAStumpWhereATowerIsMissing) {
+    for (const float x : {-5.5f, 5.5f}) {
+        SceneObject& place = Scenes::Current().AddObject("place");
+        place.Place().SetPosition({x, 0, 8.5f});
+        place.Add<MatchSceneEntityDesc>().entityId = StaticDataManager::SideTower(0);
+    }
+    Stand("SideTower01", false, {5.5f, 8.5f});
+    TowerStump::ShowFallen(match->Game());
+    ASSERT_EQ(Out("stump").size(), 1u);
+    EXPECT_EQ(Out("stump")[0]->Object().Place().Position().x, -5.5f);
 }
 
 TEST_F(UnitViews, AWithdrawnRequestIsNotAnsweredAndAnUnknownFigureIsNamed) {

@@ -44,6 +44,8 @@ public:
     void SpaceQuad(const TexturePtr& texture, const std::array<SpaceCorner, 4>& corners) {
         painting_.AddQuad(texture, corners);
     }
+    // For a renderer that paints now more, now less: up to that many quads, no later painting allocates.
+    void Reserve(std::size_t quads) { painting_.Reserve(quads); }
     void Text(const TexturePtr& page, std::span<const GlyphQuad> glyphs);
 
 private:

@@ -42,6 +42,12 @@ void Painting::Clear() {
     box_.reset();
 }
 
+void Painting::Reserve(std::size_t worldQuads) {
+    constexpr std::size_t mostPieces = 8;
+    pieces_.reserve(std::min(worldQuads, mostPieces));
+    vertices_.reserve(worldQuads * 4 * sizeof(WorldVertex));
+}
+
 std::byte* Painting::AddQuad(VertexKind kind, const TexturePtr& texture, const Rect& bounds) {
     if (pieces_.empty() || pieces_.back().kind != kind || pieces_.back().texture != texture) StartPiece(kind, texture);
     Piece& piece = pieces_.back();

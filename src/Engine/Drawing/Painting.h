@@ -67,6 +67,7 @@ public:
     };
 
     void Clear();
+    void Reserve(std::size_t worldQuads);
     // Four new vertices behind the others of the same kind and texture.
     template <class Vertex>
     Vertex* AddQuad(VertexKind kind, const TexturePtr& texture, const Rect& bounds) {

@@ -50,6 +50,11 @@ struct Aged {
     float size;
 };
 
+std::size_t MostAtOnce(const ParticleSystem::Look& look) {
+    const float bursts = look.loops && look.duration > 0 ? std::ceil(look.lifetime.most / look.duration) + 1 : 1;
+    return static_cast<std::size_t>(static_cast<float>(look.burst) * bursts + look.rate * look.lifetime.most) + 2;
+}
+
 Axes AxesOf(ParticlePlane plane) {
     return plane == ParticlePlane::flat ? Axes() : plane == ParticlePlane::screen ? Axes::OfCamera() : Axes::OfGround();
 }
@@ -64,9 +69,7 @@ void ParticleSystem::SetLook(Look look) {
 
 void ParticleSystem::Play() {
     Clear();
-    // Room for all that live at a time, or nearly: no frame has to ask for more.
-    particles_.reserve(static_cast<std::size_t>(look_.burst) +
-                       static_cast<std::size_t>(std::ceil(look_.rate * look_.lifetime.most)));
+    particles_.reserve(MostAtOnce(look_));
     playing_ = true;
     isDelayed_ = look_.delay > 0;
     time_ = -look_.delay;
@@ -175,6 +178,7 @@ void ParticleSystem::Update() {
 }
 
 void ParticleSystem::Paint(Painter& painter) {
+    painter.Reserve(particles_.capacity());
     if (particles_.empty()) return;
     if (!look_.sprite) look_.sprite = SoftDot();
     look_.pose == ParticlePose::flat ? PaintFlat(painter) : PaintInSpace(painter);

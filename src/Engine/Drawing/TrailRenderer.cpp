@@ -41,6 +41,9 @@ void TrailRenderer::Follow() {
 
 // Only now has its object come to the place that it has in this frame.
 void TrailRenderer::Paint(Painter& painter) {
+    constexpr std::size_t longTrail = 48;
+    marks_.reserve(longTrail);
+    painter.Reserve(longTrail);
     Follow();
     if (!sprite) return;
     if (spacing <= 0) return PaintRibbon(painter);

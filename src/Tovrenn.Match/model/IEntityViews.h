@@ -6,7 +6,6 @@
 #include <string>
 
 #include "base/Geometry.h"
-#include "base/Signal.h"
 
 // What a match shows itself with. The scene supplies it; a match without it runs unseen.
 
@@ -43,7 +42,8 @@ public:
     virtual void SetData(Corvane::Vec3 target, std::shared_ptr<MatchDeploymentData> data) = 0;
     virtual void ReturnToPool() = 0;
 
-    Corvane::Signal<> onReturned;  // it has gone back, also by itself: from now on it may be somebody else's
+    // Its holder's. Called once when it has gone back, also by itself: from then on it may be somebody else's.
+    std::function<void()> onReturned;
 };
 
 class IBuffView {

@@ -9,7 +9,10 @@
 namespace Korrund {
 
 MatchDeployment::MatchDeployment() = default;
-MatchDeployment::~MatchDeployment() = default;
+
+MatchDeployment::~MatchDeployment() {
+    ReleaseView();
+}
 
 void MatchDeployment::Setup(MatchGame& match, std::uint64_t id, MatchDeploymentData deploymentData,
                             Corvane::Vec2 position) {
@@ -35,18 +38,21 @@ void MatchDeployment::ShowScene() {
 }
 
 void MatchDeployment::SetSceneData(IDeploymentView* view) {
+    ReleaseView();
     view_ = view;
-    viewReturned_.End();
     if (!view) return;
-    viewReturned_ = view->onReturned.Connect([this] { view_ = nullptr; });
+    view->onReturned = [this] { view_ = nullptr; };
     view->SetData(worldPos(), data);
 }
 
 void MatchDeployment::HideScene(bool force) {
     CancelLoading();
-    viewReturned_.End();
-    IDeploymentView* view = std::exchange(view_, nullptr);
-    if (view && force) view->ReturnToPool();
+    if (IDeploymentView* view = ReleaseView(); view && force) view->ReturnToPool();
+}
+
+IDeploymentView* MatchDeployment::ReleaseView() {
+    if (view_) view_->onReturned = nullptr;
+    return std::exchange(view_, nullptr);
 }
 
 void MatchDeployment::CancelLoading() {

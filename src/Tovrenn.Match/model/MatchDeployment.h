@@ -5,7 +5,6 @@
 
 #include "Tovrenn.Match/model/MatchDeploymentData.h"
 #include "base/Geometry.h"
-#include "base/Signal.h"
 
 namespace Korrund {
 
@@ -36,11 +35,12 @@ public:
     void CancelLoading();
 
 private:
+    IDeploymentView* ReleaseView();
+
     friend class MatchGame;
 
     MatchGame* match_ = nullptr;
     IDeploymentView* view_ = nullptr;
-    Corvane::Subscription viewReturned_;
     std::unique_ptr<ViewRequest> request_;
 };
 

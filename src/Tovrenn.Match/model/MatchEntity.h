@@ -5,6 +5,7 @@
 #include <functional>
 #include <limits>
 #include <memory>
+#include <memory_resource>
 #include <optional>
 #include <string>
 #include <vector>
@@ -130,9 +131,14 @@ private:
     bool isInMatch_ = false;
     IEntityView* view_ = nullptr;
     std::unique_ptr<ViewRequest> viewRequest_;
+    std::function<void()> viewAnswered_;
     std::array<MatchEntity*, MAX_SKILLSLOT> targets_{};
     std::array<std::shared_ptr<MatchSkillData>, MAX_SKILLSLOT> skills_;
-    std::vector<ShownBuff> buffs_;
+    // The first few lie in the entity itself: showing them allocates nothing.
+    static constexpr std::size_t usualBuffs = 8;
+    alignas(ShownBuff) std::array<std::byte, usualBuffs * sizeof(ShownBuff)> buffRoom_;
+    std::pmr::monotonic_buffer_resource buffMemory_{buffRoom_.data(), buffRoom_.size()};
+    std::pmr::vector<ShownBuff> buffs_{&buffMemory_};
     MatchMotion motion_;
     bool isMobile_ = false;
     Corvane::Vec2 toldPos_, toldDir_;  // to the feed

@@ -14,7 +14,7 @@
 namespace Korrund {
 namespace {
 
-std::string SceneAssetId(const MatchEntityData& data) {
+const std::string& SceneAssetId(const MatchEntityData& data) {
     if (IsSet(data.skinId)) {
         if (const auto* skin = StaticDataManager::GetEntityComponent<GMatchSkin>(data.skinId)) return skin->assetId;
         const auto* item = StaticDataManager::GetEntityComponent<GItem>(data.skinId);
@@ -40,10 +40,12 @@ void MatchEntity::ShowScene(std::function<void()> completion) {
     }
     if (!match_ || !match_->Views()) return;
     if (viewRequest_ && !completion) return;  // it is on its way, and whoever asked first wants to hear of it
-    viewRequest_ = match_->Views()->Unit(SceneAssetId(data), [this, completion](IEntityView* view) {
+    viewAnswered_ = std::move(completion);    // within the callback it would need memory of its own
+    viewRequest_ = match_->Views()->Unit(SceneAssetId(data), [this](IEntityView* view) {
+        const std::function<void()> then = std::exchange(viewAnswered_, nullptr);
         const std::unique_ptr<ViewRequest> answered = std::move(viewRequest_);
         if (view) SetSceneData(view);
-        if (completion) completion();
+        if (then) then();
     });
 }
 
@@ -106,6 +108,7 @@ void MatchEntity::UpdateBuffs() {
 }
 
 void MatchEntity::AddBuff(const MatchEntityBuff& buff) {
+    buffs_.reserve(usualBuffs);
     buffs_.push_back({buff.staticId, buff.startTime, buff.endTime, nullptr, nullptr});
     if (buff.assetId == "stun") SetSilentTime(buff.startTime, buff.endTime);
     if (buff.staticId == attackCooldownBuffId_) {

@@ -33,6 +33,12 @@ MatchSkillEndData::MatchSkillEndData(const DllMatchSkillEndData& native)
 MatchSkillResultData::MatchSkillResultData(const DllMatchSkillResultData& native)
     : assetId(Corvane::TextOf(native.assetId)), value(native.value), time(native.time), skinId(native.skinId) {}
 
+std::shared_ptr<MatchSkillData> SkillRecords::Copy(const MatchSkillData& skill) {
+    std::shared_ptr<MatchSkillData> record = records_.Take();
+    *record = skill;
+    return record;
+}
+
 void SkillRecords::Clear() {
     for (const auto& record : records_.All()) record->target = nullptr;
     records_.Clear();

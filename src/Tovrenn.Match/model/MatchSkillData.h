@@ -73,6 +73,7 @@ public:
                                                         Corvane::Vec2 tgtPos, float& interval, float& cooldown,
                                                         float levelModifier, std::uint32_t level,
                                                         bool ignoreBulletOffset);
+    std::shared_ptr<MatchSkillData> Copy(const MatchSkillData& skill);
     void Clear();
 
 private:

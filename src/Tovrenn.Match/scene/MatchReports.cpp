@@ -20,8 +20,8 @@ namespace {
 
 constexpr float EnergyAtStart = 5;
 
-std::shared_ptr<MatchSkillData> WithTarget(const MatchSkillData& skill, MatchEntity* target) {
-    auto record = std::make_shared<MatchSkillData>(skill);
+std::shared_ptr<MatchSkillData> WithTarget(const MatchEntity& user, const MatchSkillData& skill, MatchEntity* target) {
+    auto record = user.Match()->Skills().Copy(skill);
     record->target = target ? target->shared_from_this() : nullptr;
     return record;
 }
@@ -201,7 +201,7 @@ void MatchManager::OnMatchTargetEntity(std::uint64_t id, std::uint64_t target, s
 void MatchManager::OnMatchUseSkillEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot,
                                          const MatchSkillData& skill) {
     MatchEntity* entity = FindEntity(id);
-    if (entity && skill.end >= FrameTime() - 1) entity->UseSkill(slot, WithTarget(skill, FindEntity(target)));
+    if (entity && skill.end >= FrameTime() - 1) entity->UseSkill(slot, WithTarget(*entity, skill, FindEntity(target)));
 }
 
 void MatchManager::OnMatchEndSkillEntity(std::uint64_t id, std::uint8_t slot, const MatchSkillEndData& end) {
@@ -220,7 +220,7 @@ void MatchManager::OnMatchResultSkillEntity(std::uint64_t id, std::uint8_t slot,
 void MatchManager::OnMatchChainSkillEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot,
                                            const MatchSkillData& skill) {
     MatchEntity* next = FindEntity(target);
-    if (MatchEntity* entity = FindEntity(id)) entity->ChainSkill(slot, WithTarget(skill, next), next);
+    if (MatchEntity* entity = FindEntity(id)) entity->ChainSkill(slot, WithTarget(*entity, skill, next), next);
 }
 
 void MatchManager::OnMatchImpactAreaSkill(float px, float py, float radii, const MatchSkillResultData& result) {

@@ -87,7 +87,7 @@ void MatchDeploymentScene::OnDeactivate() {
     data_ = nullptr;
     stateMachine_.SetCurrentState(EDeploymentState::none);
     SideEffect::OnDeactivate();
-    onReturned();
+    if (onReturned) std::exchange(onReturned, nullptr)();
 }
 
 void MatchDeploymentScene::SpawnImpactFx(Vec3 position) const {

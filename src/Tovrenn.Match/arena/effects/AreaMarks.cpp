@@ -15,6 +15,7 @@ void AreaMarks::Add(Corvane::Vec3 place, float radius, double impactTime) {
 void AreaMarks::Paint(Corvane::Painter& painter) {
     constexpr float drawnRadius = 2, closesBy = 0.7f;
     constexpr double fading = 0.12;  // seconds
+    painter.Reserve(2 * marks_.capacity());
     if (!ring || !closing) return;
     const double now = Corvane::Clock::Time();
     for (const Mark& mark : marks_) {

@@ -9,7 +9,7 @@ namespace Korrund {
 // Where something is about to hit: a ring on the ground for each place, in which another one closes until it does.
 class AreaMarks : public Corvane::Renderer {
 public:
-    AreaMarks() { SetFacing(Corvane::Facing::World); }
+    AreaMarks() { SetFacing(Corvane::Facing::World), marks_.reserve(1); }
 
     Corvane::SpritePtr ring, closing;  // two cells in radius
 

@@ -9,6 +9,7 @@ namespace Korrund {
 void SpriteTrail::SetSource(Corvane::Ref<Corvane::SpriteRenderer> source) {
     source_ = std::move(source);
     copies_.clear();
+    if (interval > 0) copies_.reserve(static_cast<std::size_t>(seconds / interval) + 2);
     if (source_) lastPlace_ = source_->Object().Place().Position();
 }
 
@@ -26,6 +27,7 @@ void SpriteTrail::Update() {
 }
 
 void SpriteTrail::Paint(Corvane::Painter& painter) {
+    painter.Reserve(copies_.capacity());
     for (const Copy& copy : copies_) {
         const float age = static_cast<float>(Corvane::Clock::Time() - copy.time) / seconds;
         PaintSprite(painter, *copy.sprite, copy.place.origin, {copy.place.x, copy.place.y},

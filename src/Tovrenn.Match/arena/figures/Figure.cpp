@@ -1,6 +1,7 @@
 #include "Tovrenn.Match/arena/figures/Figure.h"
 
 #include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Match/arena/field/SceneComponents.h"
 #include "Tovrenn.Match/arena/figures/AuraRenderer.h"
 #include "Tovrenn.Match/arena/figures/TowerRenderer.h"
 #include "Tovrenn.Match/arena/shots/MatchEntityShot.h"
@@ -60,6 +61,7 @@ void Figure::Build(std::string_view name) {
         sprite.locators.emplace_back(&Object().AddChild("Ground"));
         Object().Add<HeroMasteryVisualization>().Load("visual_rewards");
     }
+    if (look.stand == FigureLook::Stand::Raft) Object().Add<SetMainSpeedBasedOnEnergyCostTick>();
     if (look.isGiant) step_ = SoundEvent::Find("step-giant");
     remains_ = Prefab(look.remains);
 }

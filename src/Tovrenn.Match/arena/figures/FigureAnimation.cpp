@@ -98,6 +98,9 @@ private:
     UnitAnimationStateConfiguration& Keep(const std::shared_ptr<FigureAnimation>& animation) {
         UnitAnimationStateConfiguration& kept = states_[player_ + "." + std::string(EnumName(animation->state))];
         kept.spriteAnimation = animation;
+        // What it works out on first use, it does now and not in a fight.
+        animation->GetFrameNumberForNormalizedTime(0);
+        animation->GetLocatorsPositions(0, 0);
         return kept;
     }
 

@@ -14,6 +14,7 @@ using namespace Corvane;
 namespace {
 
 constexpr float longAgo = 100;
+constexpr std::size_t mostQuads = 20;                                // outlined, in the middle of a special blow
 constexpr float blendTime = 0.08f;                                   // from one movement into the next
 constexpr float waveRadius = 60, glowRadius = 40, burstRadius = 20;  // as their pictures are drawn
 
@@ -114,6 +115,7 @@ FigureShader::Look::Kind FigureRenderer::Solidity() const {
 // --- painting
 
 void FigureRenderer::Paint(Painter& painter) {
+    painter.Reserve(mostQuads);
     if (!animation_ || !GetSprite() || (carrier_ && !carrier_->animation_)) return;
     PaintStand(painter);
     PaintBody(painter);

@@ -5,9 +5,13 @@
 
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Content/Prefab.h"
+#include "Tovrenn.Match/arena/field/MatchSceneDesc.h"
 #include "Tovrenn.Match/arena/units/MatchEntityScene.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
 
@@ -15,8 +19,9 @@ using namespace Corvane;
 
 namespace {
 
-constexpr float breakTime = 0.7f;  // until the last splinter is gone
-constexpr float discRadius = 30;   // as smoke and shadow are drawn
+constexpr float breakTime = 0.7f;           // until the last splinter is gone
+constexpr float discRadius = 30;            // as smoke and shadow are drawn
+constexpr std::size_t mostTowerQuads = 24;  // outlined, smoking and splintering
 
 void PaintTowerShadow(Painter& painter, const FigureKit& kit) {
     PaintPinned(painter, *kit.shadow, Pin{{0, -12}}.Scaled(92 / discRadius, 60 / discRadius), Untinted(0.35f));
@@ -79,6 +84,7 @@ void TowerRenderer::LateUpdate() {
 }
 
 void TowerRenderer::Paint(Painter& painter) {
+    painter.Reserve(mostTowerQuads);
     if (State() == EUnitState::Dead) return;  // its stump is there
     const FigureKit& kit = *Look().kit;
     const Sprite& drawing = stage_ == 0 ? *Look().front : *Look().damaged[static_cast<std::size_t>(stage_ - 1)];
@@ -107,6 +113,8 @@ public:
         SetFacing(Facing::Camera);
     }
 
+    void Settle() { sinceBreak_ = breakTime; }
+
     void Enabled() { sinceBreak_ = 0; }
     void LateUpdate() {
         sinceBreak_ += Clock::DeltaTime();
@@ -123,6 +131,23 @@ private:
     const std::shared_ptr<const FigureKit> kit_;
     float sinceBreak_ = 0;
 };
+
+void TowerStump::ShowFallen(MatchGame& match) {
+    const Prefab stumps("effects/stump");
+    for (const MatchSceneDesc* desc : MatchSceneDesc::Active()) {
+        const auto* place = dynamic_cast<const MatchSceneEntityDesc*>(desc);
+        if (!place || place->entityId != StaticDataManager::SideTower(0)) continue;
+        const Vec3 at = place->Object().Place().Position();
+        const auto standsThere = [at](const MatchEntity* one) {
+            return !one->IsDead() && (one->worldPos() - at).Length() < 0.1f;
+        };
+        auto* stump = std::ranges::any_of(match.Entities(), standsThere) ? nullptr : stumps.Take<TowerStump>();
+        if (!stump) continue;
+        stump->Object().Place().SetPosition(at);
+        stump->Show(place->teamType == MatchSceneTeam::TeamB0 ? BottomPlayerColor : TopPlayerColor, &match);
+        stump->picture_->Settle();
+    }
+}
 
 TowerStump::TowerStump() : kit_(FigureKit::Shared()) {}
 

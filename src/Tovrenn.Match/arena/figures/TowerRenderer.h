@@ -30,6 +30,9 @@ private:
 // What a tower leaves behind. It stays until the match ends.
 class TowerStump : public Corvane::SimplePoolableObject {
 public:
+    // For who comes into a match late: one on each of the arena's places for a tower where none stands any more.
+    static void ShowFallen(MatchGame& match);
+
     TowerStump();
     void Show(Corvane::Color playerColor, MatchGame* match);
 

@@ -29,6 +29,7 @@ void MatchAmmoScene::Init(int skillSlot, const MatchSkillData& skill, MatchEntit
     target_ = target ? target->shared_from_this() : nullptr;
     skill_ = skill;
     skillSlot_ = skillSlot;
+    isChainSkill_ = isChainSkill;
     const auto* area = StaticDataManager::GetEntityComponent<GMatchAreaSkill>(skill.staticId);
     radius_ = area ? area->radii : 0;
     const MatchPlayer* owner = source ? source->player.get() : nullptr;

@@ -47,6 +47,7 @@ protected:
     std::shared_ptr<MatchEntity> source_, target_;
     MatchSkillData skill_;
     int skillSlot_ = 0;
+    bool isChainSkill_ = false;
     Corvane::Vec3 srcPos_, dstPos_;
     float radius_ = 0;                                   // of the area that the skill hits
     double visualSpawnTime_ = 0, visualImpactTime_ = 0;  // game time

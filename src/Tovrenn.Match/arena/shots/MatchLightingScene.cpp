@@ -5,17 +5,36 @@
 #include "Engine/Vectors.h"
 #include "Tovrenn.Match/arena/effects/BeamRenderer.h"
 #include "Tovrenn.Match/arena/shots/MatchEntityShot.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
 
 namespace Korrund {
 
 void MatchLightingScene::Created() {
     MatchAmmoScene::Created();
     beam_ = Object().GetInChildren<BeamRenderer>();
+    ShowEnds(false);
 }
 
 void MatchLightingScene::Begin() {
+    // A figure lets go of its shot that much after the skill has begun; the jumps keep their distance to that one.
+    constexpr double behindTheRules = 0.05;
     isMarkedForPool_ = false;
+    if (isChainSkill_) {
+        const double wait = std::max(skill_.start - MatchManager::FrameTime(), 0.0) + behindTheRules;
+        visualSpawnTime_ += wait;
+        visualImpactTime_ = std::max(visualImpactTime_, visualSpawnTime_ + MINBULLET_TIME);
+    }
     targettingEnd->Place().SetPosition(dstPos_);  // not where it was last used: the start turns to it
+}
+
+void MatchLightingScene::ShowEnds(bool shown) {
+    targettingStart->SetActive(shown);
+    targettingEnd->SetActive(shown);
+}
+
+void MatchLightingScene::OnDeactivate() {
+    MatchAmmoScene::OnDeactivate();
+    if (!IsDestroyed()) ShowEnds(false);
 }
 
 void MatchLightingScene::Advance() {
@@ -32,6 +51,7 @@ void MatchLightingScene::Advance() {
     start.SetPosition(srcPos_);
     if (faceTarget) start.SetLocalRotation(Corvane::LookRotation(end.Position() - srcPos_));
     end.SetPosition(EndPoint());
+    ShowEnds(Corvane::Clock::Time() >= visualSpawnTime_);
 }
 
 Corvane::Vec3 MatchLightingScene::EndPoint() {

@@ -6,7 +6,8 @@ namespace Korrund {
 
 class BeamRenderer;
 
-// What is at both ends at once: a beam, a spark, a blow. A beam grows hotter from salvo to salvo.
+// What is at both ends at once: a beam, a spark, a blow. A beam grows hotter from salvo to salvo. The jump of a chain
+// is told when the one before it hits, and waits unseen for its own turn.
 class MatchLightingScene : public MatchAmmoScene {
 public:
     Corvane::Ref<Corvane::SceneObject> targettingStart, targettingEnd;
@@ -22,9 +23,11 @@ public:
 protected:
     void Begin() override;
     void Advance() override;
+    void OnDeactivate() override;
 
 private:
     Corvane::Vec3 EndPoint();
+    void ShowEnds(bool shown);
 
     Corvane::Ref<BeamRenderer> beam_;
     bool isMarkedForPool_ = false;

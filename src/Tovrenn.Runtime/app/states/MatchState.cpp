@@ -7,6 +7,7 @@
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
 #include "Tovrenn.Match/arena/field/GameCamera.h"
+#include "Tovrenn.Match/arena/figures/TowerRenderer.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
@@ -87,6 +88,7 @@ void MatchState::OnLoaded() {
         subscriptions_ +=
             MatchManager::onMatchModeChanged().Connect([this](EMatchCombatState mode) { PlayMusicForMode(mode); });
         match->ShowScene();
+        if (MatchManager::MatchState() == EMatchState::Combat) TowerStump::ShowFallen(*match);
         if (GameCamera* camera = GameCamera::Instance(); camera && !match->HumanPlayer())
             camera->ConfigureCamera(GameCameraSettings::Spectate());
         subscriptions_ += MatchManager::onStateChanged().Connect([this](EMatchState state) { UpdateState(state); });

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <thread>
+
+#include "Corvane.Runtime/foundation/ResourcesLoader.h"
+#include "Engine/Drawing/Drawing.h"
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/SceneFiles.h"
+#include "Engine/Scenes.h"
+#include "Engine/Screen.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Content/ContentPools.h"
+#include "Tovrenn.Match/arena/units/PooledEntityViews.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "tests/Places.h"
+
+namespace Korrund {
+
+// Shows a match on a meadow, down to the vertices that a device would get.
+class Stage {
+public:
+    static constexpr int width = 1080, height = 1920;
+
+    explicit Stage(MatchGame& game) : game_(game) {
+        Corvane::Screen::SetSize(width, height);
+        Corvane::Drawing::SetDryRun(true);
+        Corvane::SceneFiles::SetFolder(Places::Content());
+        Corvane::Scenes::SetBuilder(Corvane::SceneFiles::Build);
+        Corvane::Scenes::Load("heather", Corvane::LoadMode::Replace);
+        ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Places::Content()));
+        game.SetViews(&PooledEntityViews());
+        MatchManager::Follow(game);
+        game.ShowScene();
+    }
+    ~Stage() {
+        game_.HideScene();
+        Corvane::Drawing::SetDryRun(false);
+        ContentInstancier::Reset();
+        Corvane::Engine::Reset();
+        MatchManager::Reset();
+    }
+
+    // What it lacks is loaded before any more time passes.
+    void Frame(float seconds) {
+        Corvane::Engine::Frame(seconds);
+        for (; ContentPools::IsLoading(); std::this_thread::yield()) Corvane::Engine::Frame(0);
+    }
+
+private:
+    MatchGame& game_;
+};
+
+}  // namespace Korrund

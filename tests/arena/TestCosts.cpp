@@ -1,0 +1,57 @@
+#include <gtest/gtest.h>
+
+#include "Tovrenn.Content/AssetDependenciesResolver.h"
+#include "bench/Allocations.h"
+#include "bench/Battle.h"
+#include "bench/Stage.h"
+
+namespace Korrund {
+namespace {
+
+constexpr float costsFrame = 1 / 60.0f;
+
+// Both sides play every card that many times, fight, and fall. Answers the allocations of it all.
+std::size_t FightWithEveryCard(Battle& battle, int times, const std::function<void()>& show) {
+    const std::span<const EntityId> cards = StaticDataManager::Cards();
+    FakeMatch& match = battle.match;
+    const auto run = [&](int seconds) {
+        for (int i = 0; i < seconds * 60; i++) match.Update(costsFrame), show();
+    };
+    run(1);
+    const std::size_t before = Allocations();
+    for (std::size_t i = 0; i < cards.size(); i++)
+        for (int time = 0; time < times; time++)
+            for (const bool enemy : {false, true}) {
+                const Corvane::Vec2 place{static_cast<float>(i % 15) - 7, static_cast<float>(1 + i / 15 + time)};
+                match.PlayCard(cards[i], enemy ? -place : place, match.Side(enemy), true, -1);
+            }
+    run(8);
+    for (; !match.entities().empty(); run(2))  // some leave others behind
+        for (MatchEntity* entity : std::vector(match.entities())) match.Kill(*entity);
+    return Allocations() - before;
+}
+
+// The rules allocate for each unit that comes; a twin that nobody sees tells how often.
+TEST(ArenaCosts, AfterALargerFightNoSpawnShotOrDeathAllocatesAndAllTakesFewDrawCalls) {
+    Battle unseen(0), seen(0);
+    Stage stage(seen.game);
+    for (const EntityId card : StaticDataManager::Cards())
+        for (const auto& loading :
+             ContentInstancier::PreloadAssets(AssetDependenciesResolver::GetCardAssetDependencies(card)))
+            loading->Run();
+    stage.Frame(0);
+    int drawCalls = 0;
+    const auto show = [&] {
+        stage.Frame(costsFrame);
+        drawCalls = std::max(drawCalls, Corvane::Drawing::LastFrame().drawCalls);
+    };
+    FightWithEveryCard(unseen, 3, [] {});
+    FightWithEveryCard(seen, 3, show);
+    const std::size_t ofRules = FightWithEveryCard(unseen, 1, [] {});
+    EXPECT_EQ(FightWithEveryCard(seen, 1, show), ofRules);
+    EXPECT_GT(drawCalls, 0);
+    EXPECT_LE(drawCalls, 12);
+}
+
+}  // namespace
+}  // namespace Korrund
