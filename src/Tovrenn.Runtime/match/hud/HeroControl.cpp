@@ -18,6 +18,8 @@ using namespace Corvane;
 
 namespace {
 
+constexpr std::uint32_t walks = 1, attacks = 2;  // states of a hero
+
 enum class TapMeaning { Nothing, Fetch, Attack, Invalid };
 
 TapMeaning MeaningOfTapOn(const MatchEntity& entity, const MatchEntity& hero) {
@@ -63,7 +65,6 @@ HeroControl::HeroControl(Ref<MatchWindow> window, MatchGame& match) : window_(st
 
 // The screen may open in the middle of an order.
 void HeroControl::InitHeroState(const MatchEntity& hero) {
-    constexpr std::uint32_t walks = 1, attacks = 2;
     if (!hero.titanAttr) return;
     const MatchTitanAttributes& order = *hero.titanAttr;
     if (order.state == walks) OnHeroOrderMove({order.targetPosX, 0, order.targetPosY});
@@ -109,12 +110,18 @@ void HeroControl::OnHeroOrderMove(Vec3 pos) {
 
 void HeroControl::OnHeroOrderAttack(MatchEntity& target) {
     walksTo_.reset();
+    wasWalking_ = false;
     window_->ShowHeroAttack(target, match_.HumanTitan());
 }
 
 void HeroControl::CheckArrival() {
     const MatchEntity* hero = walksTo_ ? match_.HumanTitan() : nullptr;
-    if (!hero || (hero->worldPos() - *walksTo_).Length() >= std::sqrt(0.5f)) return;
+    if (!hero) return;
+    // A broad hero stops as soon as his body touches the place.
+    const bool isWalking = hero->titanAttr && hero->titanAttr->state == walks;
+    const bool hasStopped = std::exchange(wasWalking_, isWalking) && !isWalking;
+    if (!hasStopped && (hero->worldPos() - *walksTo_).Length() >= std::sqrt(0.5f)) return;
+    wasWalking_ = false;
     walksTo_.reset();
     window_->ClearBeacon();
 }

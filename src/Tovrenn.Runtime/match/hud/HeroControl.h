@@ -25,6 +25,7 @@ private:
     const Corvane::Ref<MatchWindow> window_;
     MatchGame& match_;
     std::optional<Corvane::Vec3> walksTo_;
+    bool wasWalking_ = false;  // at the last tick of that way
     const ColorOperation selectColorOperation_{{}, EColorOperation::add};
     Corvane::Ref<UnitSprite> highlighted_;
     Corvane::Subscriptions subscriptions_;
