@@ -10,7 +10,7 @@
 // Sends what Tovrenn.Contract/requests declares:
 //
 //     untilClosed += Send(Requests::SetPlayerName, {name}, [this](const Outcome<>& outcome) {
-//         outcome ? Stop() : ShowError(outcome.error);
+//         outcome ? Stop() : FloatingAlert::ShowRefusal(outcome.error);
 //     });
 //
 // The callback hears exactly one outcome, unless the subscription has ended: so it never reaches a sender that is gone.

@@ -78,6 +78,8 @@ void Connection::Fail(std::string error) {
 void Connection::LogOut() {
     if (standing_.state == "requestmatch")
         asked_.push_back([this, me = standing_.player] { return Servers().Change([&] { EndSearch(Servers(), me); }); });
+    // They go with his connection. Else they might be done for the next player, and answer what that one has asked.
+    if (!standing_.player.empty()) underWay_.clear();
     lastMatch = 0;
     standing_.player.clear();
     standing_.later.clear();

@@ -1,5 +1,6 @@
 #include "clientdll/World.h"
 
+#include <utility>
 #include <random>
 
 #include "clientdll/Player.h"

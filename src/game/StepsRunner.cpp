@@ -13,6 +13,7 @@
 #include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "base/DebugLogger.h"
+#include "game/inspect/Selector.h"
 
 namespace Korrund {
 namespace {
@@ -89,6 +90,7 @@ Corvane::Routine StepsRunner::Run() {
             const Step& step = steps_[current_];
             std::printf("%6.2f %s:%d: %s\n", SecondsSinceStart(), file_.c_str(), step.line, step.text.c_str());
             const StepCommand& command = *StepCommand::Find(step.text.substr(0, step.text.find_first_of(" \t")));
+            Selector::NoteNames();
             co_await command.run(step);
         }
     } catch (const std::exception& exception) {

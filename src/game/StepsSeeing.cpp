@@ -82,6 +82,8 @@ STEP("see", 1, 3, See)
 // gone SELECTOR: until none is seen, nor waits further down its list.
 Routine Gone(Step step) {
     const Selector selector(step.written[0]);
+    if (const std::string name = selector.UnknownName(); !name.empty())
+        throw Error("nothing has been named " + name + " so far");
     Obstacle there = [&] {
         for (const SceneObject* object : selector.Find())
             if (Sight::IsShown(*object) && Sight::SeenPart(Sight::OuterListOf(*object)))

@@ -237,3 +237,18 @@ TEST(Library, RequestsTakeTheirLatencyOfTheGamesTimeAndCanBeRefused) {
     EXPECT_EQ(phone.Doc("/game/player/name"), R"("Jorunn")");
     EXPECT_FALSE(phone.Command("refuse SetPlayerNaem"));
 }
+
+TEST(Library, ARequestUnderWayIsNotDoneForTheNextPlayer) {
+    Phone phone;
+    phone.LogIn("mira");
+    NATIVE_CALL(phone, AppPassTime, 0.0);
+    ASSERT_TRUE(phone.Command("latency 3"));
+    phone.Send("SetPlayerName", R"({"name":"Jorunn"})");
+    ASSERT_TRUE(phone.Command("error KICKED"));
+    ASSERT_TRUE(NATIVE_CALL(phone, EnterLoginScreen));
+    ASSERT_TRUE(NATIVE_CALL(phone, UserIdLogin, "odo", "{}"));
+    ASSERT_EQ(phone.Until("proxy lobby"), "proxy lobby");
+    NATIVE_CALL(phone, AppPassTime, 4.0);
+    phone.Frame();
+    EXPECT_NE(phone.Doc("/game/player/name"), R"("Jorunn")");
+}

@@ -110,6 +110,7 @@ TEST(StepsOnScenes, FindWhatTheyNameAndNothingElse) {
         {gold, R"(see "5,000")", "there is no"},
         {gold, R"(see gold = "15,000")", R"(says "15,000 gold")"},
         {gold, "gone gold", "still there"},
+        {gold, "gone PopupMessage\ngone glod", "test:2: gone glod: nothing has been named glod"},
         {gold, "see gold[x]", "names nothing"},
         {R"(<Object add="CanvasGroup" alpha="0">)" + gold + "</Object>", "gone gold\nsee gold", "isn't seen"},
         {list, "tap rows[2]/buy\nsee told = \"bought Frog\"\ntap rows[0]/buy\nsee told = \"bought Frog King\"", ""},

@@ -1,13 +1,18 @@
 #pragma once
 
+#include <type_traits>
+
 #include "Engine/SceneFile/Element.h"
 
 namespace Corvane {
+
+class BaseView;
 
 void AddViewParts(SceneObject& object);  // what every view needs on its object
 
 template <class T>
 Element<T> MakeView(std::string name) {
+    static_assert(std::is_base_of_v<BaseView, T>, "a row or tile is a PART: as a VIEW it would lie behind its view");
     return Element<T>(detail::AddElementKind(std::move(name),
                                              [](SceneObject& object) -> Component& {
                                                  AddViewParts(object);

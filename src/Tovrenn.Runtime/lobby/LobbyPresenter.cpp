@@ -12,6 +12,7 @@
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/core/IMailManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
@@ -117,6 +118,8 @@ void LobbyPresenter::OnViewOpened() {
         Refresh();
     });
     untilClosed += Session().mailManager()->ListenMailsChanges(refresh);
+    // The profile may come after the lobby. Only behind this notice is it known whether the account is tied by itself.
+    untilClosed += AccountManager::OnProfilUpdated().Connect([this] { walk_.RefreshLater(); });
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] { UpdateFreeChest(); });
     untilClosed +=
         RPCManager::onNotFoundRpcResult().Connect([this](const std::string& name) { NotFoundRpcResult(name); });

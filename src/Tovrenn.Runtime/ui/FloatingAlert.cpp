@@ -1,5 +1,6 @@
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/behaviours/AudioController.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Theme.h"
@@ -31,6 +32,9 @@ void FloatingAlert::ShowValidation(const std::string& message) {
 }
 void FloatingAlert::ShowError(const std::string& message) {
     Show(message, Kind::Error);
+}
+void FloatingAlert::ShowRefusal(const std::string& error) {
+    ShowError(Corvane::Localisation::GetLocaleText("gui", error));
 }
 
 void FloatingAlert::Show(const std::string& message, Kind kind) {

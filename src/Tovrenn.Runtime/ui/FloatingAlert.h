@@ -23,6 +23,7 @@ public:
     static void ShowAlert(const std::string& message);
     static void ShowValidation(const std::string& message);
     static void ShowError(const std::string& message);
+    static void ShowRefusal(const std::string& error);  // of a request: its row in the table "gui"
 
     void Created();
 

@@ -68,6 +68,10 @@ std::function<void()> StepList::Wait(After after) {
     return [hold = std::make_shared<Hold>(state_, after)] { std::shared_ptr(hold)->End(); };
 }
 
+void StepList::RefreshLater() {
+    state_->RefreshLater();
+}
+
 bool StepList::IsWaiting() const {
     return state_->holds > 0;
 }

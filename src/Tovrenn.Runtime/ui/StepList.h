@@ -31,6 +31,7 @@ public:
     // The list waits until the answer is called, or dropped with all its copies: a popup that is replaced holds nobody
     // up. When that happens before the step has returned, the walk just goes on with the next one.
     [[nodiscard]] std::function<void()> Wait(After after = After::WalkAgain);
+    void RefreshLater();  // at the end of this frame
     bool IsWaiting() const;
 
 private:

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <charconv>
+#include <set>
 
 #include "Corvane.Runtime/ui/widgets/PoolableList.h"
 #include "Engine/Layout/ScrollArea.h"
+#include "Engine/SceneFile/SceneFiles.h"
+#include "Engine/Scenes.h"
 #include "base/Error.h"
 #include "game/inspect/Sight.h"
 
@@ -33,6 +36,14 @@ bool TakeSign(std::string_view& text, char sign) {
     if (!text.starts_with(sign)) return false;
     text.remove_prefix(1);
     return true;
+}
+
+std::set<std::string, std::less<>> notedNames;
+
+void NoteNamesFrom(const SceneObject& object) {
+    const std::string_view name = std::string_view(object.Name()).substr(0, object.Name().find('['));
+    if (!notedNames.contains(name)) notedNames.emplace(name);
+    for (std::size_t i = 0; i < object.ChildCount(); i++) NoteNamesFrom(object.Child(i));
 }
 
 }  // namespace
@@ -72,6 +83,19 @@ Selector::Selector(std::string_view text) {
         if (part.words && part.words->empty()) throw Error(wrong);
     } while (TakeSign(text, '/'));
     if (!text.empty()) throw Error(wrong);
+}
+
+void Selector::NoteNames() {
+    for (const auto& scene : Corvane::Scenes::Open())
+        for (const auto& root : scene->Roots()) NoteNamesFrom(*root);
+}
+
+std::string Selector::UnknownName() const {
+    for (const Part& part : parts_)
+        if (!part.name.empty() && !notedNames.contains(part.name) &&
+            !std::ranges::count(Corvane::SceneFiles::Names(), part.name))
+            return part.name;
+    return {};
 }
 
 Selector::Objects Selector::Find(bool scrolls) const {

@@ -28,6 +28,11 @@ public:
     // The same, and a scrolling list that lacks the row now is moved towards it: ask again in the next frame.
     std::vector<Corvane::SceneObject*> Seek() const { return Find(true); }
 
+    // Notes the names of all objects that there are now, also of those that are switched off.
+    static void NoteNames();
+    // A name in it that is no scene's and was never noted, so most likely misspelt; empty when there is none.
+    std::string UnknownName() const;
+
 private:
     using Objects = std::vector<Corvane::SceneObject*>;
     struct Part {
