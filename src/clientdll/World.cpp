@@ -1,7 +1,7 @@
 #include "clientdll/World.h"
 
-#include <utility>
 #include <random>
+#include <utility>
 
 #include "clientdll/Player.h"
 #include "clientdll/ServerState.h"

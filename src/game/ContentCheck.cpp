@@ -35,6 +35,7 @@ public:
         ReadAll(content / "ui/assetmaps", maps_);
         const std::string drawn = Corvane::ReadFile(content / "pictures/index.json").value_or("{}");
         for (const auto& entry : Corvane::FromJson<Corvane::PictureIndex>(drawn).pictures) pictures_.insert(entry.name);
+        Corvane::Pictures::Open(drawn, [](const auto&, const auto&) {});  // names and sizes: no pixels are decoded
         DllUtil::DllStart();
         ConnectGameData([this](std::string_view table, std::string_view key) { return Text(table, key); });
     }
@@ -100,9 +101,14 @@ void CheckObjects(const std::filesystem::path& content, std::vector<std::string>
     }
 }
 
+// A translation under an id that English lacks is misspelt: nobody would ever see it.
 void CheckTranslations(std::vector<std::string>& mistakes) {
+    const Corvane::XmlLocalizer english = WrittenTexts();
     for (const auto& language : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/texts")) try {
-            if (language.is_directory()) WrittenTexts(language.path().filename());
+            if (!language.is_directory()) continue;
+            const std::string name = language.path().filename();
+            for (const std::string& row : WrittenTexts(name).RowsNotIn(english))
+                mistakes.push_back("texts/" + name + ": " + row + " has no English row");
         } catch (const Corvane::Error& error) {
             mistakes.push_back(error.what());
         }

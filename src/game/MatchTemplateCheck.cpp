@@ -3,6 +3,7 @@
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Content/ContentFolders.h"
 #include "Tovrenn.Match/arena/figures/FigureLook.h"
+#include "Tovrenn.StaticData/ComponentTable.h"
 #include "Tovrenn.StaticData/Deployments.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Maps.h"

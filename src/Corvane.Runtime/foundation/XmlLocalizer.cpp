@@ -41,6 +41,14 @@ void XmlLocalizer::FillGaps(const XmlLocalizer& other) {
         for (const auto& [id, fields] : rows) tables_[name][id].insert(fields.begin(), fields.end());
 }
 
+std::vector<std::string> XmlLocalizer::RowsNotIn(const XmlLocalizer& other) const {
+    std::vector<std::string> found;
+    for (const auto& [name, rows] : tables_)
+        for (const auto& [id, fields] : rows)
+            if (!other.Has(name, id)) found.push_back(name + ":" + id);
+    return found;
+}
+
 bool XmlLocalizer::Has(std::string_view table, std::string_view id) const {
     const auto rows = tables_.find(table);
     return rows != tables_.end() && rows->second.contains(id);

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <vector>
 
 #include "Corvane.Runtime/foundation/ILocalizer.h"
 
@@ -20,6 +21,7 @@ public:
     // document type: texts may come from the network, and nothing in them may point elsewhere.
     void AddDocument(std::string_view xml, std::string_view name);
     void FillGaps(const XmlLocalizer& other);  // takes the texts of another language where it has none
+    std::vector<std::string> RowsNotIn(const XmlLocalizer& other) const;  // each as "table:id"
 
     bool Has(std::string_view table, std::string_view id) const override;
     std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type) const override;

@@ -2,6 +2,10 @@
 
 #include "Tovrenn.Match/arena/figures/FigureLook.h"
 
+namespace Corvane {
+class SpriteAnimationPlayer;
+}
+
 namespace Korrund {
 
 class MatchEntityScene;
