@@ -13,6 +13,7 @@
 #include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/collection/deck/BattleDeckPresenter.h"
 #include "Tovrenn.Runtime/core/IMailManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
@@ -36,6 +37,7 @@ constexpr std::size_t emoteDeckSize = 8;
 }  // namespace
 
 LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter(context) {
+    deckPresenter_ = AddStanding<BattleDeckPresenter>(context);
     battlePresenter_ = AddStanding<BattlePresenter>(context);
     AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
 }
@@ -68,7 +70,7 @@ void LobbyPresenter::SetupPages() {
     const std::vector<BasePage*> pages{
         AddPlainPage("ShopView"),
 
-        AddPlainPage("BattleDeck"),
+        deckPresenter_->View().Get(),
 
         battlePresenter_->View().Get(),
 

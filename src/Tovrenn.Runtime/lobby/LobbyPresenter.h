@@ -10,6 +10,7 @@
 namespace Korrund {
 
 class BasePage;
+class BattleDeckPresenter;
 class BattlePresenter;
 
 // One visit to the lobby. It hosts the pages and leads from one to another (LobbyPresenter.cpp), keeps the tabs' badges
@@ -74,6 +75,7 @@ private:
     void CheckUserVersion();
 
     std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;
+    std::shared_ptr<BattleDeckPresenter> deckPresenter_;
     std::shared_ptr<BattlePresenter> battlePresenter_;
     StepList walk_{[this] { Refresh(); }};
     std::optional<TopBarFeed> topBar_;    // from the setup to the disposal

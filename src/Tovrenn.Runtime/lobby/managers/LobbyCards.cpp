@@ -106,11 +106,15 @@ bool LobbyCards::IsCardInActiveDeck(std::uint64_t id) {
 }
 
 bool LobbyCards::AddCardToDeck(std::uint32_t cardSlot, std::uint32_t deckSlot, std::uint32_t deckIndex) {
-    return NATIVE(AddMetaCardToDeck)(cardSlot, deckSlot, deckIndex);
+    if (!NATIVE(AddMetaCardToDeck)(cardSlot, deckSlot, deckIndex)) return false;
+    cache_.ReloadDecksData();
+    return true;
 }
 
 bool LobbyCards::SetActiveDeck(std::uint32_t deckIndex) {
-    return NATIVE(SetMetaActiveDeck)(deckIndex);
+    if (!NATIVE(SetMetaActiveDeck)(deckIndex)) return false;
+    cache_.ReloadDecksData();
+    return true;
 }
 
 Corvane::Subscription LobbyCards::ListenDeckChanges(std::function<void()> callback) {

@@ -69,6 +69,10 @@ void MetaCache::ReloadPlayerData() {
     onPlayerDataUpdated();
 }
 
+void MetaCache::ReloadDecksData() {
+    Reloaded(decksData_, GetMetaDecksData);
+}
+
 void MetaCache::OnNotice(std::string_view type, std::string_view param) {
     if (type != "MetaPlayer") return;
     if (param == "PlayerUpdate" || param == "UnlockLeague" || param == "MedalsChanged") ReloadPlayerData();

@@ -27,6 +27,7 @@ public:
 
     void OnNotice(std::string_view type, std::string_view param);
     void ReloadPlayerData();
+    void ReloadDecksData();  // after an edit; its notice comes with the next frame
 
     // Not when a record couldn't be read: the last one stays then.
     Corvane::Signal<> onPlayerDataUpdated, onDecksDataUpdated, onRewardsDataUpdated;
