@@ -1,0 +1,52 @@
+#include "Tovrenn.Runtime/collection/TileMotions.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "Engine/Engine.h"
+#include "Engine/Layout/ScrollArea.h"
+#include "Engine/SceneFile/Element.h"
+
+namespace Korrund {
+
+using Corvane::Clock, Corvane::ScrollArea;
+
+void SmoothScroll::CenterScrollOnTransform(const Corvane::SceneObject& target) {
+    const Corvane::Transform& place = Object().Place();
+    const Corvane::Rect view = place.GetRect(), seen = target.Place().RectSeenFrom(place.World().Inverse());
+    const float low = seen.y - borders - view.y, high = seen.Top() + borders - view.Top();
+    const float shift = low < 0 ? low : std::max(high, 0.0f);
+    if (shift == 0) return;
+    const Corvane::Transform& content = Object().Get<ScrollArea>()->content->Place();
+    const float most = std::max(content.GetRect().height - view.height, 0.0f);
+    target_ = std::clamp(content.AnchoredPosition().y - shift, 0.0f, most);
+}
+
+void SmoothScroll::ScrollToTop() {
+    target_ = 0;
+}
+
+void SmoothScroll::Update() {
+    if (!target_) return;
+    ScrollArea& scroll = *Object().Get<ScrollArea>();
+    scroll.StopMovement();
+    Corvane::Vec2 position = scroll.content->Place().AnchoredPosition();
+    position.y += (*target_ - position.y) * std::min(Clock::DeltaTime() * 10, 1.0f);
+    if ((*target_ - position.y) * (*target_ - position.y) < 17) position.y = *std::exchange(target_, {});
+    scroll.content->Place().SetAnchoredPosition(position);
+}
+
+ELEMENT(SmoothScroll).Value("borders", &SmoothScroll::borders);
+
+Corvane::Routine GlideFrom(Corvane::Ref<Corvane::SceneObject> tile, Corvane::Vec3 from) {
+    tile->Place().SetShift({});
+    const Corvane::Vec3 away = tile->Parent()->Place().ToLocal(from) - tile->Place().LocalPosition();
+    for (float timer = 0; tile && timer < TileExchangeSeconds; timer += Clock::DeltaTime()) {
+        tile->Place().SetShift(away * (1 - std::sin(timer / TileExchangeSeconds * std::numbers::pi_v<float> / 2)));
+        co_await Corvane::NextFrame();
+    }
+    if (tile) tile->Place().SetShift({});
+}
+
+}  // namespace Korrund
