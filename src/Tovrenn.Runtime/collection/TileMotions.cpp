@@ -17,7 +17,7 @@ void SmoothScroll::CenterScrollOnTransform(const Corvane::SceneObject& target) {
     const Corvane::Rect view = place.GetRect(), seen = target.Place().RectSeenFrom(place.World().Inverse());
     const float low = seen.y - borders - view.y, high = seen.Top() + borders - view.Top();
     const float shift = low < 0 ? low : std::max(high, 0.0f);
-    if (shift == 0) return;
+    if (shift == 0) return onScrollCompleted();
     const Corvane::Transform& content = Object().Get<ScrollArea>()->content->Place();
     const float most = std::max(content.GetRect().height - view.height, 0.0f);
     target_ = std::clamp(content.AnchoredPosition().y - shift, 0.0f, most);
@@ -25,6 +25,11 @@ void SmoothScroll::CenterScrollOnTransform(const Corvane::SceneObject& target) {
 
 void SmoothScroll::ScrollToTop() {
     target_ = 0;
+}
+
+void SmoothScroll::JumpToTop() {
+    Stop();
+    Object().Get<ScrollArea>()->SetNormalizedPosition({0, 1});
 }
 
 void SmoothScroll::Update() {
@@ -35,15 +40,17 @@ void SmoothScroll::Update() {
     position.y += (*target_ - position.y) * std::min(Clock::DeltaTime() * 10, 1.0f);
     if ((*target_ - position.y) * (*target_ - position.y) < 17) position.y = *std::exchange(target_, {});
     scroll.content->Place().SetAnchoredPosition(position);
+    if (!scroll.IsEnabled()) scroll.onValueChanged(scroll.NormalizedPosition());  // else it tells that itself
+    if (!target_) onScrollCompleted();
 }
 
 ELEMENT(SmoothScroll).Value("borders", &SmoothScroll::borders);
 
-Corvane::Routine GlideFrom(Corvane::Ref<Corvane::SceneObject> tile, Corvane::Vec3 from) {
+Corvane::Routine GlideFrom(Corvane::Ref<Corvane::SceneObject> tile, Corvane::Vec3 from, float seconds) {
     tile->Place().SetShift({});
     const Corvane::Vec3 away = tile->Parent()->Place().ToLocal(from) - tile->Place().LocalPosition();
-    for (float timer = 0; tile && timer < TileExchangeSeconds; timer += Clock::DeltaTime()) {
-        tile->Place().SetShift(away * (1 - std::sin(timer / TileExchangeSeconds * std::numbers::pi_v<float> / 2)));
+    for (float timer = 0; tile && timer < seconds; timer += Clock::DeltaTime()) {
+        tile->Place().SetShift(away * (1 - std::sin(timer / seconds * std::numbers::pi_v<float> / 2)));
         co_await Corvane::NextFrame();
     }
     if (tile) tile->Place().SetShift({});

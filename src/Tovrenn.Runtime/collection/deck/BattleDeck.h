@@ -1,0 +1,115 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/behaviours/AudioController.h"
+#include "Corvane.Runtime/ui/culling/ScrollRectCulling.h"
+#include "Corvane.Runtime/ui/pointer/Forwarding.h"
+#include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
+#include "Tovrenn.Runtime/collection/TileMotions.h"
+#include "Tovrenn.Runtime/collection/deck/CardEdit.h"
+#include "Tovrenn.Runtime/collection/deck/DeckCollection.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
+#include "Tovrenn.Runtime/ui/pages/BasePage.h"
+
+namespace Korrund {
+
+// Card: the player looks around. Editing: a card waits for its place in the deck. Validating: two change places.
+ENUM(DeckPageState, Card, Editing, Validating)
+
+// The lobby's page of cards: the hero and the eight cards of the active deck, and all others below them.
+class BattleDeck : public BasePage {
+public:
+    using Records = std::shared_ptr<const CardRecords>;
+
+    Corvane::Ref<SmoothScroll> scroll;
+    Corvane::Ref<Corvane::EventCatcher> backgroundCatcher;  // the scroll's content; its animator plays DeckPageState
+    Corvane::Ref<Corvane::SceneObject> deckSelector;        // a toggle for each deck
+    Corvane::Ref<DeckCollection> deckCollectionWidget;
+    Corvane::Ref<CardCollection> cardCollectionWidget;
+    Corvane::Ref<CardEdit> cardEdit;
+    Corvane::Ref<SelectedCardWidget> selectCardWidget;
+    Corvane::Ref<Corvane::Label> averageEnergyCost, collectionSize, filterName;
+    Corvane::Ref<Corvane::Image> filterPicture;
+    Corvane::Ref<Corvane::Button> sortingTypeBtn, heroBtn, trainingBtn, shareBtn, emotesBtn, towersBtn;
+    Corvane::Ref<HeroPortraitWidget> heroPortrait;
+    Corvane::Ref<Corvane::NotificationBadge> newHeroCount;
+    std::vector<Corvane::Ref<DeckComparer>> comparers;
+    PARTS(scroll, backgroundCatcher, deckSelector, deckCollectionWidget, cardCollectionWidget, cardEdit,
+          selectCardWidget, averageEnergyCost, collectionSize, filterName, filterPicture, sortingTypeBtn, heroBtn,
+          trainingBtn, shareBtn, emotesBtn, towersBtn, heroPortrait, newHeroCount, comparers)
+    Corvane::SoundEventPtr cardSelectedSound, swapSound;
+
+    // --- what the player does
+    Corvane::Signal<> onSelectHero, onHeroInfo, onTraining, onEmotes, onTowers;
+    Corvane::Signal<Corvane::Vec2> onShareDeck;  // where its button is on the screen
+    Corvane::Signal<EntityId> onCardSelected, onInfoCard, onUpgradeCard, onPurchaseCard;
+    Corvane::Signal<int> onActiveDeck;
+    // Gets the slots of the two cards. When it agrees, it has exchanged them in the lists.
+    std::function<bool(std::uint32_t deckCard, std::uint32_t collectionCard)> onEquipCard;
+
+    // --- what the page does
+    Corvane::Signal<> onUpdate;            // last in each frame
+    Corvane::Signal<EntityId> onCardEdit;  // the action bar lies over that card
+    Corvane::Signal<> onDeckLayoutChanged;
+    Corvane::Signal<>& onScrollCompleted() { return scroll->onScrollCompleted; }
+
+    void SetActiveDeck(Records cards);
+    void SetCardCollection(Records cards);
+    void SetActiveDeckIndex(int number);  // one that has no toggle is answered by onActiveDeck with the nearest
+
+    DeckPageState ActiveState() const { return state_; }
+    const DeckComparer* CurrentComparer() const;
+    void RefreshSorting();
+    void RefreshCard(EntityId id);
+    void EquipCard(EntityId id);  // a card of the collection begins to wait for its place
+    CardWidget* GetWidgetById(EntityId id) const;
+    bool ScrollOnCard(EntityId id);
+    void ScrollToDeck() { scroll->CenterScrollOnTransform(deckCollectionWidget->Object()); }
+    void ScrollToTop() { scroll->ScrollToTop(); }
+    void TriggerLayoutChanged() { triggerLayoutChanged_ = true; }
+
+    void OnEnterScreen() override;
+    void OnExitScreen() override;
+    void Started() { ShowSortingRule(); }
+    void LateUpdate();
+
+protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+
+private:
+    void ConnectButtons();
+    void ConnectActionBar();
+    void ShowAverageEnergy();
+    void OnCardsChanged();
+    void ShowSortingRule();
+    Corvane::Routine RestoreCulling();
+    void RefreshCulling();
+    void ResizeContent();
+    ListedCard* FindTile(EntityId id) const;
+    Corvane::ScrollRectCuller& Culler() const { return *scroll->Object().Get<Corvane::ScrollRectCuller>(); }
+
+    // BattleDeckEditing.cpp
+    void OnCardTapped(ListedCard& tile);
+    void Select(const ListedCard& tile);
+    void SelectAgain();
+    void ClearSelection();
+    void Cancel();
+    void RequestSwap(ListedCard& deckTile);
+    Corvane::Routine Swap(Corvane::Ref<ListedCard> deckTile, Corvane::Ref<ListedCard> collectionTile);
+    void ChangeState(DeckPageState state);
+    void Play(const Corvane::SoundEventPtr& sound);
+
+    Records activeDeck_, cardCollection_;
+    std::vector<Corvane::Toggle*> activeDeckToggles_;
+    Corvane::Subscriptions wiring_;
+    Corvane::RoutineHandle cullingRestore_;
+    DeckPageState state_ = DeckPageState::Card;
+    EntityId selectedCardId_ = NoEntity, editingCardId_ = NoEntity;  // not their tiles: a rebuild deals those anew
+    std::size_t comparerIndex_ = 0;
+    bool deckCallbackEnabled_ = true, doPlayDrop_ = false;
+    bool checkCenter_ = false, checkOnNextFrame_ = false;  // the action bar has its height a frame later
+    bool triggerLayoutChanged_ = false, triggerLayoutUpdate_ = false;
+};
+VIEW(BattleDeck).Value("cardSelectedSound", &BattleDeck::cardSelectedSound).Value("swapSound", &BattleDeck::swapSound);
+
+}  // namespace Korrund

@@ -1,0 +1,104 @@
+// How a card is chosen, and changes places with one of the deck.
+#include "Engine/Layout/ScrollArea.h"
+#include "Tovrenn.Runtime/collection/deck/BattleDeck.h"
+
+namespace Korrund {
+
+void BattleDeck::OnCardTapped(ListedCard& tile) {
+    const EntityId id = tile.Record()->staticId;
+    if (state_ != DeckPageState::Editing) {
+        onCardSelected(id);
+        Select(tile);
+    } else if (deckCollectionWidget->GetCardById(id)) {
+        RequestSwap(tile);
+    } else {
+        Cancel();
+    }
+}
+
+void BattleDeck::Select(const ListedCard& tile) {
+    const MetaCard& card = *tile.Record();
+    selectedCardId_ = card.staticId;
+    cardEdit->SetCard(card);
+    cardEdit->SetIsEquipable(IsOwned(card) && !deckCollectionWidget->GetCardById(card.staticId));
+    cardEdit->PlaceOver(tile.Object());
+    Play(cardSelectedSound);
+    onCardEdit(card.staticId);
+    checkCenter_ = true;
+}
+
+// The card may have another tile now, or none.
+void BattleDeck::SelectAgain() {
+    if (!IsSet(selectedCardId_)) return;
+    const ListedCard* tile = FindTile(selectedCardId_);
+    tile ? Select(*tile) : ClearSelection();
+}
+
+void BattleDeck::ClearSelection() {
+    cardEdit->Unselect();
+    selectedCardId_ = NoEntity;
+}
+
+void BattleDeck::Cancel() {
+    ClearSelection();
+    if (state_ == DeckPageState::Editing) ChangeState(DeckPageState::Card);
+}
+
+void BattleDeck::EquipCard(EntityId id) {
+    Cancel();
+    const ListedCard* tile = cardCollectionWidget->GetCardById(id);
+    if (!tile || state_ != DeckPageState::Card) return;
+    editingCardId_ = id;
+    selectCardWidget->SetSelectedCard(tile->Widget());
+    ChangeState(DeckPageState::Editing);
+}
+
+void BattleDeck::RequestSwap(ListedCard& deckTile) {
+    ListedCard* waiting = cardCollectionWidget->GetCardById(editingCardId_);
+    if (waiting && onEquipCard && onEquipCard(deckTile.Record()->slot, waiting->Record()->slot))
+        StartRoutine(Swap(&deckTile, waiting));
+    else
+        ChangeState(DeckPageState::Card);
+}
+
+// The tiles exchange their records and stay in their lists. Each then comes from where its new card was last seen.
+Corvane::Routine BattleDeck::Swap(Corvane::Ref<ListedCard> deckTile, Corvane::Ref<ListedCard> collectionTile) {
+    const Corvane::Vec3 waitedAt = selectCardWidget->GetCardWorldPos(), leftAt = deckTile->Object().Place().Position();
+    ChangeState(DeckPageState::Validating);
+    const CardRecord leaving = deckTile->Record();
+    deckTile->SetRecord(collectionTile->Record());
+    collectionTile->SetRecord(leaving);
+    cardCollectionWidget->Sort();
+    collectionTile->Object().Get<Corvane::Cullable>()->ForceCulling(false);  // its place may be far below
+    deckCollectionWidget->BringToFront(*deckTile);
+    cardCollectionWidget->BringToFront(*collectionTile);
+    Play(swapSound);
+
+    StartRoutine(GlideFrom(&collectionTile->Object(), leftAt));
+    co_await GlideFrom(&deckTile->Object(), waitedAt);
+
+    TriggerLayoutChanged();
+    ShowAverageEnergy();
+    ChangeState(DeckPageState::Card);
+}
+
+void BattleDeck::ChangeState(DeckPageState state) {
+    const DeckPageState left = std::exchange(state_, state);
+    backgroundCatcher->Object().Get<Corvane::Animator>()->Play(Corvane::GenerateNameHash(Corvane::EnumName(state)));
+    scroll->Object().Get<Corvane::ScrollArea>()->SetEnabled(state != DeckPageState::Editing);
+    SetInteractable(isFullScreen && state != DeckPageState::Validating);
+    if (left == DeckPageState::Editing) {
+        selectCardWidget->Stop();
+        deckCollectionWidget->StopEditing();
+    }
+    if (state == DeckPageState::Editing) {
+        deckCollectionWidget->StartEditing();
+        ScrollToDeck();
+    }
+}
+
+void BattleDeck::Play(const Corvane::SoundEventPtr& sound) {
+    if (auto* audio = Object().Get<Corvane::AudioController>(); audio && sound) audio->PlaySound(sound);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "Tovrenn.Runtime/collection/deck/BattleDeck.h"
+#include "Tovrenn.Runtime/collection/deck/CardCatalogue.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+// Fills the deck page and keeps the active deck full. What changes meanwhile is gathered, and shown once in a frame
+// while the page is on the screen.
+class BattleDeckPresenter : public ObserverPresenter<BattleDeck> {
+public:
+    explicit BattleDeckPresenter(const ScreenContext& context);
+
+    void SetActiveDeck(int number);
+    // Both cards by their slots. False, with nothing changed, when the deck lacks the first or the servers refuse.
+    bool ReplaceDeckCard(std::uint32_t deckCard, std::uint32_t collectionCard);
+
+    // DeckSharing.cpp
+    static bool IsDeckValidForSharing(std::span<const std::uint32_t> slots);
+    void OnShareDeck(Corvane::Vec2 screenPosition);
+
+protected:
+    void Setup() override;
+    void OnViewOpened() override;
+    void OnDisposing() override;
+
+private:
+    ICardManager& Cards() const { return *Session().cardManager(); }
+    std::optional<EntityId> League() const;  // nothing without a player
+
+    void Refresh();
+    void RebuildActiveDeck();
+    void PushViewData();
+    void ShowHeroPortrait();
+    void UpdateOffers();
+
+    void OnCardChanged(const std::string& path, const std::string& json);
+    void OnDeckChanged();
+    void CheckLeague();
+    void OnCardSelected(EntityId id);
+    void OnTraining();
+
+    std::vector<EntityId> ShownDeck() const;   // both: the hero first
+    std::vector<EntityId> ActiveDeck() const;  // as the servers have it
+    std::uint32_t DeckFingerprint() const;
+    void ReportDeckChange();
+
+    // DeckSharing.cpp
+    void OnShareDeckLink();
+    void OnShareDeckWithClan();
+
+    std::optional<CardCatalogue> catalogue_;  // from the opening on
+    CardRecord activeHero_;
+    const std::shared_ptr<CardRecords> activeDeck_ = std::make_shared<CardRecords>(),
+                                       cardCollection_ = std::make_shared<CardRecords>();
+    EntityId lastLeague_ = 0;
+    std::uint32_t lastActiveDeck_ = 0, deckHash_ = 0;
+    bool dirty_ = false, dirtyOffers_ = false, dirtySorting_ = false;
+    Corvane::PopupSlot popup_{*this}, tooltip_{*this};
+};
+
+}  // namespace Korrund

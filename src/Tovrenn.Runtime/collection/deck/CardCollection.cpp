@@ -1,0 +1,173 @@
+#include "Tovrenn.Runtime/collection/deck/CardCollection.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Corvane.Runtime/ui/culling/ScrollRectCulling.h"
+#include "Engine/SceneFile/Element.h"
+#include "Engine/Text/Fonts.h"
+
+namespace Korrund {
+namespace {
+
+constexpr float headingRoom = 200;
+
+}  // namespace
+
+void ListedCard::SetRecord(CardRecord record) {
+    record_ = std::move(record);
+    Object().SetName(record_->assetId);
+    Refresh();
+}
+
+void ListedCard::Refresh() {
+    Widget().SetCard(*record_);
+    SetInteractable(!(record_->locked && record_->preventInteraction));
+    if (upgradeMark) upgradeMark->SetActive(HasCopiesForUpgrade(*record_) && !record_->isNew);
+}
+
+// --- the cards
+
+void CardCollection::SetCards(const CardRecords& cards) {
+    ClearDeck();
+    for (const CardRecord& card : cards) {
+        ListedCard& tile = GetWidget();
+        tile.SetRecord(card);
+        collection_.push_back(&tile);
+    }
+    Sort();
+    dirtyLayout_ = true;
+}
+
+void CardCollection::ClearDeck() {
+    drop_.Stop();
+    StopEditing();
+    // Backwards, so that they come out of the pool in their old order.
+    for (; !collection_.empty(); collection_.pop_back()) collection_.back()->Widget().PutInPool();
+}
+
+ListedCard& CardCollection::GetWidget() {
+    if (!cardPool_) {
+        cardPool_.emplace(*cardTemplate, 0, &Content());
+        cardPool_->OnInstantiate = [this](Corvane::SceneObject& object) {
+            object.Add<Corvane::ScrollRectCullable>();
+            object.Place().SetAnchors({0, 1}, {0, 1});
+            ListedCard* tile = object.Get<ListedCard>();
+            clicks_ += tile->onClick.Connect([this, tile] { onSelect(*tile); });
+        };
+    }
+    return *cardPool_->Pop()->Object().Get<ListedCard>();
+}
+
+ListedCard* CardCollection::GetCardById(EntityId id) const {
+    const auto found = std::ranges::find(collection_, id, [](const auto& tile) { return tile->Record()->staticId; });
+    return found == collection_.end() ? nullptr : found->Get();
+}
+
+void CardCollection::Sort(const DeckComparer& rule) {
+    std::ranges::sort(collection_,
+                      [&](const auto& a, const auto& b) { return rule.Comparer(*a->Record(), *b->Record()) < 0; });
+    activeComparer_ = &rule;
+    Layout();
+}
+
+void CardCollection::Sort() {
+    if (activeComparer_) Sort(*activeComparer_);
+}
+
+// --- their places
+
+void CardCollection::Update() {
+    if (dirtyLayout_) Layout();
+}
+
+void CardCollection::Layout() {
+    for (; !categories_.empty(); categories_.pop_back()) categories_.back()->PutInPool();
+    ResetLayout();
+    const bool hasCategories = activeComparer_ && activeComparer_->splitCategory && headerTemplate;
+    const MetaCard* previous = nullptr;
+    for (const Corvane::Ref<ListedCard>& tile : collection_) {
+        const MetaCard& card = *tile->Record();
+        if (hasCategories && (!previous || std::abs(activeComparer_->Comparer(*previous, card)) > 1)) OpenCategory(card);
+        tile->Object().Place().SetAnchoredPosition(GetLayoutPosition(layoutIndex_++));
+        previous = &card;
+    }
+    if (activeComparer_) {
+        FinishRow();
+        Corvane::Transform& place = Object().Place();
+        place.SetSize({place.GetRect().width, std::abs(GetLayoutPosition(layoutIndex_).y)});
+    }
+    dirtyLayout_ = false;  // the new height is no reason for another one
+    if (activeComparer_) onResize();
+}
+
+void CardCollection::ResetLayout() {
+    const Corvane::Vec2 card = cardTemplate->Place().GetRect().Size();
+    const auto columns = static_cast<float>(column);
+    const float gap = (Content().Place().GetRect().width - card.x * columns) / (columns + 1);
+    spacing_ = {card.x + gap, card.y + gap + extraSpacing};
+    offset_ = {card.x / 2 + gap, firstRowY};
+    layoutIndex_ = 0;
+}
+
+Corvane::Vec2 CardCollection::GetLayoutPosition(int cell) const {
+    const int row = cell / column, across = Corvane::Fonts::RightToLeft() ? column - 1 - cell % column : cell % column;
+    return {offset_.x + spacing_.x * static_cast<float>(across), offset_.y - spacing_.y * static_cast<float>(row)};
+}
+
+void CardCollection::FinishRow() {
+    layoutIndex_ += (column - layoutIndex_ % column) % column;
+}
+
+void CardCollection::OpenCategory(const MetaCard& first) {
+    if (!categoryPool_) categoryPool_.emplace(*headerTemplate, 0, &Content());
+    DeckCategory& header = *categories_.emplace_back(categoryPool_->Pop());
+    FinishRow();
+    const float rowTop = GetLayoutPosition(layoutIndex_).y + spacing_.y / 2;
+    offset_.y -= headingRoom;
+    header.Object().Place().SetAnchors({0.5f, 1}, {0.5f, 1});
+    header.Object().Place().SetAnchoredPosition({0, rowTop - headingRoom / 2});
+    header.categoryName->SetText(activeComparer_->GetCategoryName(first));
+    const Corvane::SpritePtr picture = activeComparer_->GetCategorySprite(first);
+    header.image->SetSprite(picture);
+    header.image->Object().SetActive(picture != nullptr);
+}
+
+// --- their motions
+
+void CardCollection::Drop() {
+    if (!Object().IsActive()) return;
+    drop_.Stop();
+    drop_ = StartRoutine(DropOneByOne(collection_));
+}
+
+Corvane::Routine CardCollection::DropOneByOne(std::vector<Corvane::Ref<ListedCard>> tiles) {
+    for (const Corvane::Ref<ListedCard>& tile : tiles) tile->Widget().Hide();
+    for (const Corvane::Ref<ListedCard>& tile : tiles) {
+        tile->Widget().Show();
+        tile->Widget().Drop();
+        co_await Corvane::NextFrame();
+    }
+}
+
+void CardCollection::BringToFront(ListedCard& tile) {
+    for (Corvane::SceneObject* object = &tile.Object(); object != &Content(); object = object->Parent())
+        object->SetSiblingIndex(object->Parent()->ChildCount() - 1);
+}
+
+void CardCollection::StartEditing() {
+    for (const Corvane::Ref<ListedCard>& tile : collection_) tile->Widget().StartEditing();
+}
+
+void CardCollection::StopEditing() {
+    for (const Corvane::Ref<ListedCard>& tile : collection_) tile->Widget().StopEditing();
+}
+
+ELEMENT(ListedCard);
+ELEMENT(DeckCategory).With<Corvane::CanvasGroup>();
+ELEMENT(CardCollection)
+    .Value("column", &CardCollection::column)
+    .Value("extraSpacing", &CardCollection::extraSpacing)
+    .Value("firstRowY", &CardCollection::firstRowY);
+
+}  // namespace Korrund

@@ -1,0 +1,51 @@
+#include "Tovrenn.Runtime/collection/deck/CardEdit.h"
+
+#include <algorithm>
+
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Runtime/collection/TileMotions.h"
+#include "Tovrenn.Runtime/collection/deck/CardRecord.h"
+
+namespace Korrund {
+namespace {
+
+constexpr float barAboveCard = 208;  // from the middle of its card to its pivot
+constexpr float barMargin = 6;
+constexpr float flightSeconds = 0.5f;
+
+}  // namespace
+
+void CardEdit::SetCard(const MetaCard& card) {
+    Object().SetActive(true);
+    btnUpgrade->Object().SetActive(HasCopiesForUpgrade(card));
+    btnInfo->Object().SetActive(!HasCopiesForUpgrade(card));
+    btnPurchase->Object().SetActive(!IsOwned(card) && card.price.Quantity > 0);
+    cardWidget->SetCard(card);
+}
+
+void CardEdit::PlaceOver(const Corvane::SceneObject& tile) {
+    const Corvane::Transform& parent = Object().Parent()->Place();
+    const Corvane::Vec3 at = parent.ToLocal(tile.Place().Position());
+    const Corvane::Rect room = parent.GetRect();
+    const float half = Object().Place().GetRect().width / 2 + barMargin;  // it is wider than a tile of the deck
+    Object().Place().SetLocalPosition({std::clamp(at.x, room.x + half, room.Right() - half), at.y + barAboveCard, 0});
+}
+
+void SelectedCardWidget::SetSelectedCard(const CardWidget& tile) {
+    Object().SetActive(true);
+    Object().Place().SetAnchoredPosition({});
+    canvasGroup_->blocksRaycasts = true;
+    instanceCard->SetCard(tile.Card());
+    instanceCard->Activate();
+    StartRoutine(GlideFrom(&Object(), tile.Object().Place().Position(), flightSeconds));
+}
+
+void SelectedCardWidget::Stop() {
+    SetIsDragging(false);
+    Object().SetActive(false);
+}
+
+ELEMENT(CardEdit);
+ELEMENT(SelectedCardWidget).Like("Draggable").With<Corvane::CanvasGroup>();
+
+}  // namespace Korrund

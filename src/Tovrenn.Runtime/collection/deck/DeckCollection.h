@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+
+#include "Corvane.Runtime/ui/pointer/DropReceiver.h"
+#include "Tovrenn.Runtime/collection/deck/CardCollection.h"
+
+namespace Korrund {
+
+// The place of one card of the deck. It takes what is dropped on it when Validate agrees.
+class DeckSlot : public Corvane::DropReceiver {
+public:
+    std::function<bool()> Validate;
+
+protected:
+    void OnDraggableDropped(Corvane::Draggable& draggable) override;
+};
+
+// The cards of a deck, each in the next of the DeckSlots below it. A drop on a slot counts as a tap on its card.
+class DeckCollection : public CardCollection {
+protected:
+    void ClearDeck() override;
+    ListedCard& GetWidget() override;
+    Corvane::Vec2 GetLayoutPosition(int) const override { return {}; }
+
+private:
+    std::vector<DeckSlot*> deckSlots_;
+    std::size_t deckSlotUsed_ = 0;
+};
+
+}  // namespace Korrund
