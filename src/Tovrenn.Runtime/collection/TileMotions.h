@@ -33,6 +33,7 @@ private:
 inline constexpr float TileExchangeSeconds = 0.3f;
 
 // The tile seems to come from that place in the world, and slows down on the way to its own. Layouts don't notice.
-Corvane::Routine GlideFrom(Corvane::Ref<Corvane::SceneObject> tile, Corvane::Vec3 from, float seconds = TileExchangeSeconds);
+Corvane::Routine GlideFrom(Corvane::Ref<Corvane::SceneObject> tile, Corvane::Vec3 from,
+                           float seconds = TileExchangeSeconds);
 
 }  // namespace Korrund

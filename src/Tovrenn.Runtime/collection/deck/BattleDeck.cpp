@@ -39,7 +39,7 @@ void BattleDeck::OnCreated() {
 
 void BattleDeck::ConnectButtons() {
     activeDeckToggles_ = deckSelector->GetAllInChildren<Corvane::Toggle>();
-    for (int number = 0; Corvane::Toggle* toggle : activeDeckToggles_)
+    for (int number = 0; Corvane::Toggle * toggle : activeDeckToggles_)
         wiring_ += toggle->onValueChanged.Connect([this, toggle, deck = number++](bool on) {
             if (!on || !deckCallbackEnabled_ || !toggle->IsActive()) return;
             Cancel();
@@ -93,7 +93,7 @@ void BattleDeck::SetCardCollection(Records cards) {
 void BattleDeck::SetActiveDeckIndex(int number) {
     const int count = static_cast<int>(activeDeckToggles_.size());
     deckCallbackEnabled_ = false;
-    for (int deck = 0; Corvane::Toggle* toggle : activeDeckToggles_) toggle->SetOn(deck++ == number);
+    for (int deck = 0; Corvane::Toggle * toggle : activeDeckToggles_) toggle->SetOn(deck++ == number);
     deckCallbackEnabled_ = true;
     if (count > 0 && (number < 0 || number >= count)) onActiveDeck(std::clamp(number, 0, count - 1));
 }

@@ -46,7 +46,9 @@ BattleDeckPresenter::BattleDeckPresenter(const ScreenContext& context) : Observe
 
 void BattleDeckPresenter::Setup() {
     Observe("/game/player/mastery*", &BattleDeckPresenter::OnDeckChanged);
-    view->onEquipCard = [this](std::uint32_t deckCard, std::uint32_t other) { return ReplaceDeckCard(deckCard, other); };
+    view->onEquipCard = [this](std::uint32_t deckCard, std::uint32_t other) {
+        return ReplaceDeckCard(deckCard, other);
+    };
     untilDisposed += view->onCardSelected.Connect([this](EntityId id) { OnCardSelected(id); });
     untilDisposed += view->onActiveDeck.Connect([this](int number) { SetActiveDeck(number); });
     untilDisposed += view->onTraining.Connect([this] { OnTraining(); });
@@ -63,8 +65,8 @@ void BattleDeckPresenter::OnViewOpened() {
     deckHash_ = DeckFingerprint();
 
     untilClosed += Session().playerManager()->ListenPlayerChanges([this] { CheckLeague(); });
-    untilClosed +=
-        Cards().ListenCardChanges([this](const std::string& path, const std::string& json) { OnCardChanged(path, json); });
+    untilClosed += Cards().ListenCardChanges(
+        [this](const std::string& path, const std::string& json) { OnCardChanged(path, json); });
     untilClosed += Cards().ListenDeckChanges([this] { OnDeckChanged(); });
     untilClosed += view->onPageMoveOut.Connect([this] { ReportDeckChange(); });
     untilClosed += view->onUpdate.Connect([this] {
@@ -161,7 +163,8 @@ void BattleDeckPresenter::OnDeckChanged() {
     activeHero_ = catalogue_->Find(reported.front());
     ShowHeroPortrait();
     const MetaDecksData* decks = Cards().GetDeckData();
-    if (!view->isFullScreen || reported != ShownDeck() || (decks && decks->activeDeck != lastActiveDeck_)) dirty_ = true;
+    if (!view->isFullScreen || reported != ShownDeck() || (decks && decks->activeDeck != lastActiveDeck_))
+        dirty_ = true;
 }
 
 void BattleDeckPresenter::CheckLeague() {

@@ -88,7 +88,8 @@ void CardCollection::Layout() {
     const MetaCard* previous = nullptr;
     for (const Corvane::Ref<ListedCard>& tile : collection_) {
         const MetaCard& card = *tile->Record();
-        if (hasCategories && (!previous || std::abs(activeComparer_->Comparer(*previous, card)) > 1)) OpenCategory(card);
+        if (hasCategories && (!previous || std::abs(activeComparer_->Comparer(*previous, card)) > 1))
+            OpenCategory(card);
         tile->Object().Place().SetAnchoredPosition(GetLayoutPosition(layoutIndex_++));
         previous = &card;
     }

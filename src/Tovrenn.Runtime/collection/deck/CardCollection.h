@@ -53,7 +53,7 @@ public:
     const std::vector<Corvane::Ref<ListedCard>>& Tiles() const { return collection_; }  // as they are shown
     ListedCard* GetCardById(EntityId id) const;
 
-    void Drop();  // the cards appear, one in each frame
+    void Drop();                          // the cards appear, one in each frame
     void BringToFront(ListedCard& tile);  // of the other cards
     void StartEditing();
     void StopEditing();

@@ -93,8 +93,8 @@ int TypeComparer::SubComparer(const MetaCard& a, const MetaCard& b) const {
 
 ELEMENT(DeckComparer)
     .Value("rule", &DeckComparer::rule)
-    .Value("buttonSprite",
-           [](DeckComparer& comparer, const std::string& name) { comparer.buttonSprite = Corvane::Pictures::Find(name); })
+    .Value("buttonSprite", [](DeckComparer& comparer,
+                              const std::string& name) { comparer.buttonSprite = Corvane::Pictures::Find(name); })
     .Value("categorySprites",
            [](DeckComparer& comparer, const std::string& names) { ReadCategorySprites(comparer, names); })
     .Value("splitCategory", &DeckComparer::splitCategory)
