@@ -3,6 +3,7 @@
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Engine/Drawing/Pictures.h"
+#include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
@@ -83,6 +84,7 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
 }
 
 void MatchState::OnLoaded() {
+    if (Corvane::Engine::QuitRequested()) return;  // the loading screen also closes with the game
     if (!loader_ || !IsActive()) return;
     if (MatchGame* match = MatchGame::Instance(); match && matchManager_) {
         subscriptions_ +=
