@@ -179,6 +179,7 @@ TEST_F(Shots, NoCardLoadsAnythingLaterOrLeavesAnythingBehind) {
             loading->Run();
         AwaitContent();
     };
+    for (const char* level : {"1", "2", "3", "4"}) Loaded("effects/mastery_badge_"s + level);  // as every match does
     const EntityId foe = StaticDataManager::GetEntityIdFromName("card_boar");
     preload(foe);
     for (const EntityId card : StaticDataManager::Cards()) {

@@ -45,6 +45,7 @@ void Figure::Build(std::string_view name) {
     SceneObject& main = Object().AddChild("Main");
     FigureRenderer& body =
         look.kind == Kind::Tower ? main.Add<TowerRenderer>(look_, view) : main.Add<FigureRenderer>(look_, view);
+    body.CastShadow();
     view.mainSpritePlayer = &AddPlayer(main, look.weapon != FigureLook::Weapon::None && !look.gun);
     view.hitLocation = &main.AddChild("Hit");
     view.hitLocation->Place().SetLocalPosition({0, (look.lift + look.height / 2) / pixelsPerCell, 0});

@@ -16,6 +16,7 @@ class MatchEntityScene;
 //       Main        the sprite player and the renderer; it stands up to the camera
 //         Hit, Muzzle, Aura
 //         Shot      a gun, with the Muzzle
+//       Shadow
 class Figure : public Corvane::Component {
 public:
     // Once, while the object is switched off. Throws an Error for a figure that the roster lacks.

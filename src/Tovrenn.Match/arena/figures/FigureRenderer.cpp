@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Engine/Engine.h"
+#include "Tovrenn.Match/arena/figures/GroundShadow.h"
 #include "Tovrenn.Match/arena/units/MatchEntityScene.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 
@@ -26,6 +27,20 @@ float Share(float time, float from, float to) {
 
 FigureRenderer::FigureRenderer(std::shared_ptr<const FigureLook> look, MatchEntityScene& view, FigureRenderer* carrier)
     : look_(std::move(look)), view_(view), carrier_(carrier) {}
+
+void FigureRenderer::CastShadow() {
+    const bool stands = look_->stand == FigureLook::Stand::Leaf || look_->stand == FigureLook::Stand::Raft;
+    const float radius = look_->kind == FigureLook::Kind::Tower    ? towerShadowRadius
+                         : look_->kind == FigureLook::Kind::Pickup ? 26
+                         : stands                                  ? 1.25f * look_->radius
+                                                                   : 0;
+    if (radius > 0) shadow_ = &AddGroundShadow(view_.Object(), *look_->kit, radius);
+}
+
+void FigureRenderer::SizeShadow() {
+    const Vec3 size = Vec3{1, 1, 1} * Presence();
+    if (shadow_ && shadow_->Place().LocalScale() != size) shadow_->Place().SetLocalScale(size);
+}
 
 void FigureRenderer::Created() {
     player_ = Object().Get<SpriteAnimationPlayer>();
@@ -50,9 +65,11 @@ void FigureRenderer::LateUpdate() {
     if (const MatchEntity* entity = view_.GetEntity(); entity && !carrier_)
         ShowStun(!entity->IsDead() && entity->IsSilent());
     Repaint();
-    if (!animation_) return;
-    time_ = animation_->MovementTime(player_->NormalizedTime());
-    pose_ = PoseNow();
+    if (animation_) {
+        time_ = animation_->MovementTime(player_->NormalizedTime());
+        pose_ = PoseNow();
+    }
+    SizeShadow();
 }
 
 void FigureRenderer::ShowStun(bool stunned) {
@@ -130,8 +147,6 @@ void FigureRenderer::PaintStand(Painter& painter) const {
     if (look_->isHero || look_->kind == FigureLook::Kind::Pickup)
         PaintPinned(painter, *kit.glow, ground.Scaled(1, groundSquash).Scaled(2.1f * radius / glowRadius),
                     Untinted(0.8f));
-    if (look_->kind == FigureLook::Kind::Pickup)
-        PaintPinned(painter, *kit.shadow, ground.Moved({0, -4}).Scaled(0.87f, 0.5f), Untinted(0.4f));
 
     const auto wave = [&](float share, float from, float to, float alpha) {
         if (share <= 0 || share >= 1) return;

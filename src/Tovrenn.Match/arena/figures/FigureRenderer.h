@@ -18,6 +18,7 @@ public:
 
     const FigureLook& Look() const { return *look_; }
     MatchEntityScene& View() const { return view_; }
+    void CastShadow();  // once, before it is created
     void Flinch() { sinceHit_ = 0; }
     void ShowStun(bool stunned);  // a view with an entity shows that one's
     float Presence() const;       // 0 to 1: rises while it spawns, sinks while it dies
@@ -34,6 +35,7 @@ protected:
 
 private:
     void StartBlend();
+    void SizeShadow();
     Pose PoseNow() const;
     float Ahead() const { return FlipX() ? -1.0f : 1.0f; }
     Pin Ground() const;
@@ -50,6 +52,7 @@ private:
     MatchEntityScene& view_;
     FigureRenderer* const carrier_;
     Corvane::SpriteAnimationPlayer* player_ = nullptr;
+    Corvane::SceneObject* shadow_ = nullptr;
 
     const Corvane::SpriteAnimation* played_ = nullptr;
     const FigureAnimation* animation_ = nullptr;  // the same

@@ -7,6 +7,7 @@
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Content/Prefab.h"
 #include "Tovrenn.Match/arena/field/MatchSceneDesc.h"
+#include "Tovrenn.Match/arena/figures/GroundShadow.h"
 #include "Tovrenn.Match/arena/units/MatchEntityScene.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
@@ -20,12 +21,8 @@ using namespace Corvane;
 namespace {
 
 constexpr float breakTime = 0.7f;           // until the last splinter is gone
-constexpr float discRadius = 30;            // as smoke and shadow are drawn
+constexpr float discRadius = 30;            // as smoke is drawn
 constexpr std::size_t mostTowerQuads = 24;  // outlined, smoking and splintering
-
-void PaintTowerShadow(Painter& painter, const FigureKit& kit) {
-    PaintPinned(painter, *kit.shadow, Pin{{0, -12}}.Scaled(92 / discRadius, 60 / discRadius), Untinted(0.35f));
-}
 
 Pin Shaken(float sinceBreak) {
     constexpr float lasts = 0.4f;
@@ -94,7 +91,6 @@ void TowerRenderer::Paint(Painter& painter) {
     const float light =
         (1 - 0.3f * static_cast<float>(stage_)) * (0.94f + 0.06f * std::sin(static_cast<float>(Clock::Time() * 5)));
 
-    PaintTowerShadow(painter, kit);
     PaintPinned(painter, *kit.glow, lamp.Scaled(3), Untinted(light));
     PaintOutline(painter, *this, drawing, tower, 1);
     PaintPinned(painter, drawing, tower, {.light = Flash(sinceBreak_), .kind = Solidity()});
@@ -121,7 +117,6 @@ public:
         Repaint();
     }
     void Paint(Painter& painter) override {
-        PaintTowerShadow(painter, *kit_);
         PaintPinned(painter, *kit_->stump, Shaken(sinceBreak_), {.light = Flash(sinceBreak_)});
         PaintSmoke(painter, *kit_, 74);
         for (const float height : {70.0f, 150.0f}) PaintSplinters(painter, *kit_, sinceBreak_ + height / 2000, height);
@@ -153,6 +148,7 @@ TowerStump::TowerStump() : kit_(FigureKit::Shared()) {}
 
 void TowerStump::Created() {
     picture_ = &Object().Add<Picture>(kit_);
+    AddGroundShadow(Object(), *kit_, towerShadowRadius);
 }
 
 void TowerStump::Show(Color playerColor, MatchGame* match) {
