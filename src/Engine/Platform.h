@@ -6,6 +6,7 @@
 #include <set>
 #include <string>
 
+#include "Engine/Matrix.h"
 #include "base/Enum.h"
 #include "base/Signal.h"
 
@@ -30,6 +31,7 @@ struct PlatformFacts {
     int rotation = 0;                                     // quarter turns
     std::optional<ScreenEdges> cutout;                    // what a notch takes from each edge
     int statusBarHeight = 0, navigationBarHeight = 0;     // pixels
+    Rotation attitude;                                    // how it is held; this machine is at rest
     bool hasPermanentMenuKey = false;
     std::string manufacturer, model;
     // What the maker's own classes and properties answer; an older system knows of a notch only from there.

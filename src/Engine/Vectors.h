@@ -18,6 +18,16 @@ inline Vec3 Normalized(Vec3 v) {
     return length > 1e-5f ? v * (1 / length) : Vec3();
 }
 
+// `b` about the axes that `a` has led to.
+constexpr Rotation operator*(Rotation a, Rotation b) {
+    const Vec3 u{a.x, a.y, a.z}, v{b.x, b.y, b.z}, axis = v * a.w + u * b.w + Cross(u, v);
+    return {axis.x, axis.y, axis.z, a.w * b.w - Dot(u, v)};
+}
+
+constexpr Rotation Inverse(Rotation turn) {
+    return {-turn.x, -turn.y, -turn.z, turn.w};
+}
+
 // The turn that brings the z axis into `forward`, with the y axis as near to `up` as it can be.
 inline Rotation LookRotation(Vec3 forward, Vec3 up = {0, 1, 0}) {
     forward = Normalized(forward);

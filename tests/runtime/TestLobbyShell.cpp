@@ -1,16 +1,14 @@
 #include <gmock/gmock.h>
 
-#include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Platform.h"
 #include "Tovrenn.Interop/DllUtil.h"
-#include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/lobby/LevelUpPresenter.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
 #include "base/SubscriptionCount.h"
-#include "tests/runtime/Journey.h"
+#include "tests/runtime/Lobby.h"
 
 namespace Korrund {
 namespace {
@@ -25,26 +23,7 @@ TEST(News, ThePageTellsWhenItChanged) {
     for (const auto& [page, time] : cases) EXPECT_EQ(NewsTimestamp(page), time) << page;
 }
 
-class LobbyShell : public Journey {
-protected:
-    void SetUp() override {
-        ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>());
-        Pass(1);
-    }
-    void Pass(double seconds) {
-        const double end = Corvane::Clock::Time() + seconds;
-        ASSERT_TRUE(FramesUntil([end] { return Corvane::Clock::Time() >= end; }));
-    }
-    void EnterAgain() {
-        PluginManager::TestState();
-        Pass(0.1);
-        PluginManager::EnterLobbyState();
-        SetUp();
-    }
-    static LobbyWindow& Window() { return *Corvane::Scenes::FindComponent<LobbyWindow>(); }
-    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
-    static void Back() { PluginManager::Instance()->gameInitialization->viewManager->Quit(); }
-};
+class LobbyShell : public LobbyVisit {};
 
 TEST_F(LobbyShell, TheBackKeyWithdrawsARequestAndElseOnlyMinimises) {
     int minimised = 0;

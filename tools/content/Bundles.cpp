@@ -65,9 +65,17 @@ private:
         const std::string text = ReadFile(sources_.pictures / "index.json").value_or("{}");
         const auto index = FromJson<PictureIndex>(text);
         bundles_[shared]["pictures/index.json"] = text;
-        for (const PictureIndex::Page& page : index.pages)
-            Add("pictures/" + fs::path(page.file).stem().string(), "pictures/" + page.file,
-                sources_.pictures / page.file);
+        std::map<std::string, std::string> places;  // of pictures that the code loads by their place, by file
+        for (const PictureIndex::Entry& picture : index.pictures)
+            if (picture.name.starts_with("ui/"))
+                places[index.pages.at(static_cast<std::size_t>(picture.page)).file] = picture.name;
+        for (const PictureIndex::Page& page : index.pages) {
+            const fs::path file = sources_.pictures / page.file;
+            if (const auto place = places.find(page.file); place != places.end())
+                Add(place->second, place->second + ".png", file);
+            else
+                Add("pictures/" + file.stem().string(), "pictures/" + page.file, file);
+        }
         for (const auto& entry : fs::directory_iterator(sources_.sounds))
             Add(shared, "sounds/" + entry.path().filename().string(), entry.path());
 

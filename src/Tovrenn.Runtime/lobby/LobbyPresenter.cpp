@@ -47,7 +47,10 @@ void LobbyPresenter::Setup() {
     SetupBackground();
     SetupPages();
     SetupTopBar();
-    untilDisposed += view->onPageSelected.Connect([this](IPage&) { UpdateTopBarVisibility(); });
+    untilDisposed += view->onPageSelected.Connect([this](IPage&) {
+        UpdateTopBarVisibility();
+        view->SetBackgroundRendering(view->scrollpages->SelectedScreen() == BattlePage);
+    });
     untilDisposed += view->onQuit.Connect([this] { OnQuit(); });
     untilDisposed += view->onBackWhileLocked.Connect([this] { WithdrawRequest(); });
     if (Session().questManager()->IsTrainingCompleted())

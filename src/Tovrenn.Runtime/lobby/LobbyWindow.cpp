@@ -15,6 +15,8 @@ void LobbyWindow::OnCreated() {
 }
 
 void LobbyWindow::OnUpdate() {
+    if (const std::size_t pages = scrollpages->Pages().size(); lobbyCamera_ && pages > 1)
+        lobbyCamera_->SetHorizontalPosition(scrollpages->ScreenPos() / static_cast<float>(pages - 1));
     const bool hasMoved = std::exchange(lastPosition_, scrollpages->ScreenPos()) != scrollpages->ScreenPos();
     if (!hasMoved && !targetColor_) return;
     if (targetColor_) Fade();
@@ -41,6 +43,26 @@ void LobbyWindow::SetArenaTexture(Corvane::TexturePtr texture) {
     if (!arenaImage) return;
     arenaImage->SetTexture(std::move(texture));
     arenaImage->SetUv({0, 0, 1, 1});
+}
+
+void LobbyWindow::SetLobbyCamera(Corvane::Ref<Korrund::LobbyCamera> camera) {
+    lobbyCamera_ = std::move(camera);
+    SetArenaTexture(lobbyCamera_ ? lobbyCamera_->Texture() : nullptr);
+}
+
+void LobbyWindow::SetBackgroundRendering(bool render) {
+    if (lobbyCamera_) lobbyCamera_->Camera().SetEnabled(render);
+}
+
+void LobbyWindow::Hide() {
+    AnimatorView::Hide();
+    cameraWasOn_ |= lobbyCamera_ && lobbyCamera_->Camera().IsEnabled();
+    SetBackgroundRendering(false);
+}
+
+void LobbyWindow::Show() {
+    AnimatorView::Show();
+    if (std::exchange(cameraWasOn_, false)) SetBackgroundRendering(true);
 }
 
 std::string LobbyWindow::GetScreenName() const {

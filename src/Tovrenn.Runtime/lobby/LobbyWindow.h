@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Engine/Drawing/Image.h"
+#include "Tovrenn.Match/arena/field/LobbyCamera.h"
 #include "Tovrenn.Runtime/lobby/bars/BottomBar.h"
 #include "Tovrenn.Runtime/lobby/bars/TopBar.h"
 #include "Tovrenn.Runtime/ui/pages/HorizontalScrollSnap.h"
@@ -31,9 +32,15 @@ public:
     void EnableBattleButton(bool enabled);
 
     void SetArenaTexture(Corvane::TexturePtr texture);
+    // In the place of a picture: what a camera sees, which follows the pages.
+    const Corvane::Ref<Korrund::LobbyCamera>& LobbyCamera() const { return lobbyCamera_; }
+    void SetLobbyCamera(Corvane::Ref<Korrund::LobbyCamera> camera);
+    void SetBackgroundRendering(bool render);
     void DarkenBackground() { targetColor_ = backgroundColor; }  // both fade
     void BrightenBackground() { targetColor_ = Corvane::Color(); }
 
+    void Hide() override;  // the camera rests meanwhile
+    void Show() override;
     std::string GetScreenName() const override;  // that of the selected page
 
 protected:
@@ -51,6 +58,8 @@ private:
     void SetBackgroundColor();
 
     Corvane::Subscription selection_;
+    Corvane::Ref<Korrund::LobbyCamera> lobbyCamera_;
+    bool cameraWasOn_ = false;  // when the window was hidden
     Corvane::Color multiplyColor_;
     std::optional<Corvane::Color> targetColor_;  // while it fades
     std::optional<float> lastPosition_;

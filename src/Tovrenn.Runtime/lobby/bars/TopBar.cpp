@@ -4,7 +4,6 @@
 #include "Corvane.Runtime/state/NameHash.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Canvas.h"
-#include "Engine/Drawing/Pictures.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Runtime/ui/layout/ScreenFit.h"
@@ -51,13 +50,6 @@ void TopBar::SetLevel(int shown) {
     player.playsAtStart = false;
     player.Add(Corvane::AnimationClip::Find("TopBar/collect"), "collect");
     player.Play("collect");
-}
-
-void TopBar::SetAvatar(const std::string& id) {
-    const std::string picture = "avatar/" + id;
-    const bool isKnown = Corvane::Pictures::Has(picture);
-    avatar->Object().SetActive(isKnown);
-    if (isKnown) avatar->SetSprite(Corvane::Pictures::Find(picture));
 }
 
 void TopBar::SetHideOptions(bool hide) {

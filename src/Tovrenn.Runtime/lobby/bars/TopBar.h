@@ -9,6 +9,7 @@
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Routine.h"
+#include "Tovrenn.Runtime/ui/Avatar.h"
 #include "Tovrenn.Runtime/ui/FlyingCounter.h"
 
 namespace Korrund {
@@ -23,7 +24,7 @@ public:
 
     Corvane::Ref<Corvane::SceneObject> strip;  // all that comes and goes
     Corvane::Ref<Corvane::Button> profileBtn, expBtn, moreGoldBtn, moreGemsBtn, moreHeroTokensBtn, menuBtn;
-    Corvane::Ref<Corvane::Image> avatar;
+    Corvane::Ref<Avatar> avatar;
     Corvane::Ref<Corvane::SceneObject> levelSign;
     Corvane::Ref<Corvane::Label> level;
     Corvane::Ref<FlyingCounter> exp, gold, diamond, heroTokens;
@@ -39,7 +40,7 @@ public:
     void SetXpMin(int xp) { Gauge().SetOffset(xp); }  // where the level begins
     void SetXpMax(int xp) { Gauge().SetLimit(xp); }
     void SetLevel(int shown);
-    void SetAvatar(const std::string& id);  // empty: none is shown
+    void SetAvatar(const std::string& id) { avatar->SetID(id); }  // empty: none is shown
     void SetShowHeroTokens(bool show) { heroTokens->Object().SetActive(show); }
     void SetHideOptions(bool hide);
     Corvane::SceneObject& GetMenuButton() const { return menuBtn->Object(); }

@@ -21,6 +21,7 @@ void BattleView::OnCreated() {
     raise(leagueBtn->onClick, onViewLeague);
     raise(seasonChestBtn->onClick, onSeasonChest);
     raise(questsBtn->onClick, onQuests);
+    raise(battlepass->battlepassBtn->onClick, onBattlepass);
     raise(bpTokenRewardAdBtn->onClick, onBpRewardAd);
     raise(heroLevelWidget->OnClick(), onViewHeroMasteryRoad);
     clicks_ += wait->aiMatchTooltipBtn->onClick.Connect(
@@ -80,8 +81,8 @@ void BattleView::SetMaintenanceDate(std::optional<Corvane::Time> start) {
 
 void BattleView::SetShowFtue(bool show) {
     ftueWidget->SetActive(show);
-    for (Corvane::SceneObject* replaced :
-         {&questsBtn->Object(), &leagueBtn->Object(), &freechest->Object(), soNotifications.Get()})
+    for (Corvane::SceneObject* replaced : {&questsBtn->Object(), &leagueBtn->Object(), &freechest->Object(),
+                                           &battlepass->Object(), soNotifications.Get()})
         replaced->SetActive(!show);
     if (show) topQuestWidget->SetActive(false);
 }
@@ -96,6 +97,8 @@ FAKE_PRESENTER(BattleView, [](BattleView& view) {
     view.hero->SetHeroData(HeroData{.sprite = Corvane::Pictures::Find("hero/johnbow")});
     view.heroLevelWidget->SetHeroLevelData(
         {.level = 6, .xp = 440, .xpLimit = 1000, .xpBoostEndTime = now.AddSeconds(1100)});
+    view.battlepass->SetProgress(585, 550, 600);
+    view.battlepass->SetNextStep(12);
     view.SetNewQuestCount(1);
     view.SetBpTokenAdRewardAmount(10);
     view.SetBpTokenAdRewardEnabled(true);

@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/ui/Rows.h"
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
+#include "Tovrenn.Runtime/lobby/battle/BattlepassWidget.h"
 #include "Tovrenn.Runtime/lobby/battle/ChestPlace.h"
 #include "Tovrenn.Runtime/lobby/battle/HeroLevelWidget.h"
 #include "Tovrenn.Runtime/lobby/battle/MatchWait.h"
@@ -17,7 +18,7 @@ public:
     Corvane::Signal<Corvane::Vec2> onAiTooltip;  // where its button is on the screen
     Corvane::Signal<> onViewLeague, onSeasonChest, onMedalsFull, onMedalsEmpty;
     Corvane::Signal<int> onMedalsChanged;  // as they are counted, also beyond the league's bounds
-    Corvane::Signal<> onQuests, onBpRewardAd, onViewHeroMasteryRoad;
+    Corvane::Signal<> onQuests, onBattlepass, onBpRewardAd, onViewHeroMasteryRoad;
 
     Corvane::Ref<Corvane::SceneObject> home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
         maintenanceGroup;
@@ -31,12 +32,13 @@ public:
     Corvane::Ref<Corvane::Label> bpTokenRewardAdAmount;
     Corvane::Ref<HeroPortraitWidget> hero;
     Corvane::Ref<HeroLevelWidget> heroLevelWidget;
+    Corvane::Ref<BattlepassWidget> battlepass;
     Corvane::Rows<ChestPlace> chestSlots;
     Corvane::Ref<ChestPlace> freechest;
     PARTS(home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications, maintenanceGroup, wait, battleBtn,
           leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial, leagueIcon, divisionIcon, leagueName,
           nextLeague, medals, seasonChestLoader, seasonEndTimer, maintenanceCountDown, bpTokenRewardAdAmount, hero,
-          heroLevelWidget, chestSlots, freechest)
+          heroLevelWidget, battlepass, chestSlots, freechest)
 
     // --- the match
     void EnableBattleButton(bool enabled);

@@ -1,0 +1,33 @@
+#include "Tovrenn.Runtime/lobby/battle/BattlepassWidget.h"
+
+#include "Engine/SceneFile/Element.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+ELEMENT(BattlepassWidget);
+
+void BattlepassWidget::Created() {
+    Bar().onFull = [this] { onTokenFull(); };
+}
+
+void BattlepassWidget::SetProgress(int value, int min, int max) {
+    battlepassBtn->Object().SetActive(true);
+    Bar().SetLimit(max);
+    Bar().SetOffset(min);
+    if (tokens->Value() != value) tokens->JumpTo(value);  // else they may still be on their way
+}
+
+void BattlepassWidget::CollectTokens(int value) {
+    if (tokens->Value()) tokens->Set(value);
+}
+
+void BattlepassWidget::SetNextStep(int step) {
+    tierNumber->SetText(Corvane::Format("{0:N0}", step));
+}
+
+void BattlepassWidget::SetChestLevel(int level, int max) {
+    chestLevelNumber->SetText(Corvane::Format("{0}/{1}", level, max));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,75 @@
+#include "Tovrenn.Runtime/ui/Avatar.h"
+
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+
+namespace Korrund {
+namespace {
+
+// A square with well rounded corners. Its lengths are parts of the texture's width.
+[[maybe_unused]] const bool avatarShader = (Corvane::RegisterShader("UI/Avatar", R"(
+uniform vec4 _outlineSize, _outlineColor, _uvCenter, _radius;
+void main() {
+    vec2 size = vec2(textureSize(_MainTex, 0));
+    vec2 fromMiddle = abs(uv - _uvCenter.xy) * vec2(1.0, size.y / size.x);
+    float corner = _radius.x * 0.65;
+    float outside = length(max(fromMiddle - (_radius.x - corner), 0.0)) - corner;
+    float soft = max(fwidth(uv.x), 1e-6);
+    vec4 seen = mix(texture(_MainTex, uv), vec4(_outlineColor.rgb, 1.0) * _outlineColor.a,
+                    smoothstep(-soft, 0.0, outside + _outlineSize.x));
+    pixel = seen * tint * (1.0 - smoothstep(-soft, 0.0, outside));
+})"),
+                                            true);
+
+}  // namespace
+
+ELEMENT(Avatar).Value("outlineColor", &Avatar::outlineColor).Value("outlineSize", &Avatar::outlineSize);
+
+void Avatar::SetID(const std::string& id) {
+    LoadAvatar(id.starts_with('#') ? DEFAULT : id);
+}
+
+void Avatar::LoadAvatar(const std::string& id) {
+    wantedId_ = id;
+    if (!avatarOp_) {
+        avatarOp_ = ContentInstancier::GetAssetMap<AssetMap>(
+            "avatars", [avatar = Corvane::Ref<Avatar>(this)](std::shared_ptr<const AssetMap> map) {
+                if (!avatar || !map) return;
+                avatar->avatarMap_ = std::move(map);
+                avatar->LoadAvatar(avatar->wantedId_);
+            });
+        avatarOp_->Run();
+        return;
+    }
+    const auto* image = Object().Get<Corvane::Image>();
+    if (!image || !avatarMap_ || avatarMap_->items.empty() || (id == DEFAULT && image->GetSprite())) return;
+    const AssetMap::ItemConfig* item = avatarMap_->GetItemConfig(id);
+    SetSprite((item ? *item : avatarMap_->items.front()).Picture());
+}
+
+void Avatar::SetSprite(Corvane::SpritePtr sprite) {
+    if (auto* image = Object().Get<Corvane::Image>()) image->SetSprite(std::move(sprite));
+    UpdateMaterial();
+}
+
+void Avatar::SetColor(Corvane::Color color) {
+    if (auto* image = Object().Get<Corvane::Image>()) image->SetColor(color);
+}
+
+void Avatar::UpdateMaterial() {
+    auto* image = Object().Get<Corvane::Image>();
+    if (!image || !image->GetSprite()) return;
+    if (!material_) material_ = std::make_shared<Corvane::Material>("UI/Avatar");
+    const Corvane::Rect& uv = image->GetSprite()->uv;
+    const Corvane::Transform& place = Object().Place();
+    const float width = place.GetRect().width;
+    const float outline = width > 0 ? place.LocalScale().x * static_cast<float>(outlineSize) / width : 0;
+    material_->Set("_outlineSize", outline * uv.width);
+    material_->Set("_outlineColor", outlineColor);
+    material_->Set("_uvCenter", Corvane::Vec4{uv.x + uv.width / 2, uv.y + uv.height / 2, 0, 0});
+    material_->Set("_radius", uv.width / 2);
+    image->SetMaterial(material_);
+}
+
+}  // namespace Korrund

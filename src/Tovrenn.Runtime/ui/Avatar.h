@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LoadingOperation.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Material.h"
+#include "base/Owned.h"
+
+namespace Korrund {
+
+struct AssetMap;
+
+// Beside an Image: a player's picture, cut to shape and outlined.
+//
+//     <Image id="avatar" add="Avatar"/>        view->avatar->SetID(player.Avatar());
+class Avatar : public Corvane::Component {
+public:
+    static constexpr const char* DEFAULT = "default";
+
+    Corvane::Color outlineColor{0, 0, 0, 1};
+    int outlineSize = 4;
+
+    // The asset id of one of the game's avatars; an unknown one shows the first of them. One from a wallet, "#…", has
+    // the default one in its place.
+    void SetID(const std::string& id);
+    void SetSprite(Corvane::SpritePtr sprite);
+    void SetColor(Corvane::Color color);
+
+    void RectChanged() { UpdateMaterial(); }
+    void Destroyed() { avatarOp_ = nullptr; }
+
+private:
+    void LoadAvatar(const std::string& id);
+    void UpdateMaterial();
+
+    Corvane::Owned<Corvane::LoadingOperation> avatarOp_;
+    std::shared_ptr<const AssetMap> avatarMap_;
+    std::string wantedId_;
+    Corvane::MaterialPtr material_;
+};
+
+}  // namespace Korrund

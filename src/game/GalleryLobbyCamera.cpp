@@ -1,0 +1,24 @@
+#include <cmath>
+
+#include "Engine/Drawing/Image.h"
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Match/arena/field/LobbyCamera.h"
+
+namespace Korrund {
+
+// Shows what a LobbyCamera sees, while it is led from the first page to the last and back.
+class GalleryLobbyCamera : public Corvane::Component {
+public:
+    Corvane::Ref<LobbyCamera> eye;
+    Corvane::Ref<Corvane::RawImage> seen;
+    PARTS(eye, seen)
+
+    void Update() {
+        seen->SetTexture(eye->Texture());
+        eye->SetHorizontalPosition(0.5f + 0.5f * static_cast<float>(std::sin(Corvane::Clock::Time() / 2)));
+    }
+};
+ELEMENT(GalleryLobbyCamera);
+
+}  // namespace Korrund

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "tests/runtime/Journey.h"
+
+namespace Korrund {
+
+// The player has come to the lobby.
+class LobbyVisit : public Journey {
+protected:
+    void SetUp() override {
+        ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>());
+        Pass(1);
+    }
+    void Pass(double seconds) {
+        const double end = Corvane::Clock::Time() + seconds;
+        ASSERT_TRUE(FramesUntil([end] { return Corvane::Clock::Time() >= end; }));
+    }
+    void EnterAgain() {
+        PluginManager::TestState();
+        Pass(0.1);
+        PluginManager::EnterLobbyState();
+        SetUp();
+    }
+    static LobbyWindow& Window() { return *Corvane::Scenes::FindComponent<LobbyWindow>(); }
+    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
+    static void Back() { PluginManager::Instance()->gameInitialization->viewManager->Quit(); }
+};
+
+}  // namespace Korrund

@@ -1,0 +1,122 @@
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/lobby/battle/BattleView.h"
+#include "Tovrenn.Runtime/ui/rewards/RewardType.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "tests/runtime/Lobby.h"
+
+namespace Korrund {
+namespace {
+
+TEST(XpBooster, RunsThenCoolsDownThenIsReady) {
+    using enum EBoosterState;
+    const std::pair<std::int64_t, EBoosterState> cases[] = {
+        {99, active}, {100, cooldown}, {199, cooldown}, {200, ready}};
+    for (const auto& [now, state] : cases) EXPECT_EQ(BoosterStateAt({now}, {100}, {200}), state) << now;
+}
+
+class BattlePage : public LobbyVisit {
+protected:
+    static BattleView& Page() { return *Corvane::Scenes::FindComponent<BattleView>(); }
+    static std::uint32_t ShownMedals() { return Session().prefsManager()->PlayerData().medals; }
+};
+
+TEST_F(BattlePage, ACountThatIsCutShortGoesOnAtTheNextVisitAndTheValleyFollowsTheLeague) {
+    const Corvane::TexturePtr firstValley = Window().arenaImage->GetTexture();
+    DllUtil::ExecDevConsoleCmd("medals 800");
+    ASSERT_TRUE(FramesUntil([] { return ShownMedals() > 0; }));
+    EXPECT_LT(ShownMedals(), 800u);
+    EXPECT_EQ(Page().leagueName->id, "league_tadpole_name");
+    EnterAgain();
+    Pass(4);
+    EXPECT_EQ(ShownMedals(), 800u);
+    EXPECT_EQ(Page().leagueIcon->GetSprite()->name, "league/league_dragonfly");
+    EXPECT_NE(Window().arenaImage->GetTexture(), firstValley);
+    EXPECT_EQ(Window().arenaImage->GetTexture()->Name(), "league_dragonfly");
+}
+
+TEST_F(BattlePage, AHerosExperienceFliesInAndThePageGoesOnAfterIt) {
+    DllUtil::ExecDevConsoleCmd("medals 3000");
+    Pass(5);
+    const Corvane::Collector& bar = Page().heroLevelWidget->heroXp->GetCollector();
+    const std::string hero = std::to_string(Session().cardManager()->GetActiveDeck().front().staticId);
+    DllUtil::ExecDevConsoleCmd("mastery " + hero + " 0 40");
+    ASSERT_TRUE(FramesUntil([&] { return bar.GetValue() > 0; }));
+    EXPECT_LT(bar.GetValue(), 40);
+    DllUtil::ExecDevConsoleCmd("mastery " + hero + " 2 5");
+    DllUtil::ExecDevConsoleCmd("medals 3010");
+    Pass(6);
+    EXPECT_EQ(bar.GetValue(), 5);
+    EXPECT_EQ(Page().heroLevelWidget->heroLevel->Text(), "3");
+    EXPECT_EQ(ShownMedals(), 3010u);
+}
+
+TEST_F(BattlePage, FullChestSlotsAreMentionedOnceAndTheMatchIsRequestedAllTheSame) {
+    DllUtil::ExecDevConsoleCmd(
+        R"(player {"rewards": [{"slot": 0, "entity": 2897445642}, {"slot": 1, "entity": 2897445642},
+        {"slot": 2, "entity": 2897445642}, {"slot": 3, "entity": 2897445642}]})");
+    DllUtil::ExecDevConsoleCmd("search 100");
+    Pass(1);
+    Page().onBattle();
+    ASSERT_TRUE(Opens<PopupMessage>());
+    EXPECT_EQ(PluginManager::DllState(), "lobby");
+    Back();
+    Pass(1);
+    EXPECT_EQ(PluginManager::DllState(), "requestmatch");
+    Page().onCancel();
+    Pass(1);
+    ASSERT_EQ(PluginManager::DllState(), "lobby");
+    Page().onBattle();
+    Pass(1);
+    EXPECT_EQ(PluginManager::DllState(), "requestmatch");
+}
+
+TEST_F(BattlePage, AWaitToWatchOffersNoBotAndADuelsWaitEndsToo) {
+    Page().RequestedMatchType = ERequestedMatchType::Spectate;
+    Page().DurationBeforeAI = 0.1f;
+    Page().SetRequestMatch(true);
+    Pass(1);
+    EXPECT_FALSE(Page().wait->aiOffer->IsActive());
+    EXPECT_EQ(Page().wait->cardDescription->id, "lobby_spectate_info");
+    EXPECT_EQ(Page().wait->imageParent->ChildCount(), 1u);
+    Page().SetRequestMatch(false);
+
+    DllUtil::ExecDevConsoleCmd("search 100");
+    Page().onBattle();
+    Pass(1);
+    ASSERT_TRUE(Page().wait->Object().IsActiveSelf());
+    SetRequestedMatchType(ERequestedMatchType::FriendlyDuel);
+    Page().onCancel();
+    Pass(1);
+    EXPECT_TRUE(Page().home->IsActiveSelf());
+    EXPECT_EQ(Page().wait->imageParent->ChildCount(), 0u);
+    SetRequestedMatchType(ERequestedMatchType::Ranking);
+}
+
+TEST_F(BattlePage, ARewardsKindIsKnownFromItsId) {
+    using enum ERewardType;
+    const std::pair<EntityId, ERewardType> cases[] = {
+        {0xFFFFFFFF, none},
+        {StaticDataManager::GoldId, gold},
+        {StaticDataManager::HTokenId, heroTokens},
+        {StaticDataManager::RareChestId, chest},
+        {StaticDataManager::Cards().front(), card},
+    };
+    for (const auto& [id, type] : cases) EXPECT_EQ(GetRewardType(id), type) << id;
+    EXPECT_EQ(GetRewardAssetId(StaticDataManager::RareChestId, StaticDataManager::Leagues().back()), "chest02");
+}
+
+TEST_F(BattlePage, AnAvatarShowsItsPictureOrElseTheFirst) {
+    Avatar& avatar = *Window().topBar->avatar;
+    const std::pair<const char*, const char*> cases[] = {{"av_owl", "avatar/av_owl"}, {"nobody", "avatar/00"}};
+    for (const auto& [id, picture] : cases) {
+        avatar.SetID(id);
+        EXPECT_EQ(avatar.Object().Get<Corvane::Image>()->GetSprite()->name, picture) << id;
+    }
+}
+
+}  // namespace
+}  // namespace Korrund
