@@ -1,0 +1,57 @@
+#pragma once
+
+#include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
+
+#include "Engine/Drawing/Drawing.h"
+#include "Engine/Drawing/Window.h"
+#include "Engine/Layout/LayoutPass.h"
+#include "Engine/Screen.h"
+#include "tests/runtime/Journey.h"
+
+// The real game in its lobby, drawn by the real device, and what its frames cost.
+
+namespace Korrund {
+
+struct HeadlessWindow {
+    HeadlessWindow() { Corvane::Window::Open({.headless = true}); }
+    ~HeadlessWindow() { Corvane::Window::Close(); }
+};
+
+class InTheLobby : HeadlessWindow, Journey {
+public:
+    InTheLobby() {
+        Corvane::Drawing::SetOnlyOnRequest(true);
+        if (!Reach("lobby") || !Opens<LobbyWindow>()) throw std::runtime_error("the lobby didn't open");
+        for (int frame = 0; frame < 200; frame++) Corvane::Engine::Frame(0.016f);
+        Corvane::Drawing::SetOnlyOnRequest(false);
+        Corvane::Engine::Frame(0.016f);
+    }
+
+private:
+    void TestBody() override {}
+};
+
+inline void MeasureFrames(benchmark::State& state, const std::function<void(int frame)>& before) {
+    const double screen = static_cast<double>(Corvane::Screen::Width()) * Corvane::Screen::Height();
+    const int layouts = Corvane::LayoutPass::runs;
+    int frames = 0, drawCalls = 0;
+    double paintings = 0, redrawn = 0, mostRedrawn = 0;
+    for (auto _ : state) {
+        before(frames++);
+        Corvane::Engine::Frame(0.016f);
+        glFinish();
+        const Corvane::Drawing::Costs costs = Corvane::Drawing::LastFrame();
+        drawCalls = std::max(drawCalls, costs.drawCalls);
+        paintings += costs.paintings;
+        redrawn += costs.pixels / screen;
+        mostRedrawn = std::max(mostRedrawn, costs.pixels / screen);
+    }
+    state.counters = {{"most draw calls", drawCalls},
+                      {"paintings a frame", paintings / frames},
+                      {"layouts", Corvane::LayoutPass::runs - layouts},
+                      {"% redrawn", 100 * redrawn / frames},
+                      {"most % redrawn", 100 * mostRedrawn}};
+}
+
+}  // namespace Korrund
