@@ -1,4 +1,5 @@
-// The deck page of a player who owns every card: at rest, scrolled, sorted, and scrolled without culling as the baseline.
+// The deck page of a player who owns every card: at rest, scrolled, sorted, and scrolled without culling as the
+// baseline.
 #include "Engine/Layout/ScrollArea.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/collection/deck/BattleDeck.h"

@@ -27,9 +27,12 @@ CardRecord MadeUpCard(EntityId id, RarityMode rarity, std::uint32_t cost, std::u
 TEST(DeckRules, OwnedCardsComeFirstWithinACategoryAndElseOfAll) {
     using enum RarityMode;
     const auto sorted = [](const DeckComparer& rule) {
-        CardRecords cards{MadeUpCard(1, Common, 9, notOwned, true), MadeUpCard(2, Rare, 5, 0),
-                          MadeUpCard(3, Common, 8, notOwned),       MadeUpCard(5, Common, 2, 1),
-                          MadeUpCard(4, Common, 2, 2),              MadeUpCard(6, Rare, 1, notOwned)};
+        CardRecords cards{MadeUpCard(1, Common, 9, notOwned, true),
+                          MadeUpCard(2, Rare, 5, 0),
+                          MadeUpCard(3, Common, 8, notOwned),
+                          MadeUpCard(5, Common, 2, 1),
+                          MadeUpCard(4, Common, 2, 2),
+                          MadeUpCard(6, Rare, 1, notOwned)};
         std::ranges::sort(cards, [&](const auto& a, const auto& b) { return rule.Comparer(*a, *b) < 0; });
         std::string ids;
         for (const CardRecord& card : cards) ids += std::to_string(card->staticId);
@@ -128,7 +131,8 @@ TEST_F(DeckPage, EveryHeadingBeginsARowAndARebuildMakesNoTile) {
     const std::size_t tiles = Page().Object().GetAllInChildren<CardWidget>().size();
     CardRecords cards;
     for (std::uint32_t i = 0; i < 7; i++)
-        cards.push_back(MadeUpCard(grid.Tiles()[i]->Record()->staticId, i < 5 ? RarityMode::Common : RarityMode::Epic, 1, i));
+        cards.push_back(
+            MadeUpCard(grid.Tiles()[i]->Record()->staticId, i < 5 ? RarityMode::Common : RarityMode::Epic, 1, i));
     grid.SetCards(cards);
     const auto place = [&](std::size_t index) { return grid.Tiles()[index]->Object().Place().AnchoredPosition(); };
     const float row = place(0).y - place(4).y;
@@ -161,8 +165,8 @@ TEST_F(DeckPage, ASwitchShowsTheOtherDeckAtOnceAndWhatIsRefusedChangesNothing) {
 
 TEST_F(DeckPage, TheSharedLinkHoldsTheDeckWithItsHeroFirst) {
     std::string link;
-    const auto usual =
-        std::exchange(Corvane::Platform::Actions().share, [&](const Corvane::SharedText& text) { link = text.message; });
+    const auto usual = std::exchange(Corvane::Platform::Actions().share,
+                                     [&](const Corvane::SharedText& text) { link = text.message; });
     Tap(&BattleDeck::shareBtn);
     Tap(&PopupTooltipDeck::linkBtn);
     EXPECT_TRUE(FramesUntil([&] { return !link.empty(); }));
