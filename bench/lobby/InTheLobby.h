@@ -23,7 +23,9 @@ public:
     InTheLobby() {
         Corvane::Drawing::SetOnlyOnRequest(true);
         if (!Reach("lobby") || !Opens<LobbyWindow>()) throw std::runtime_error("the lobby didn't open");
-        for (int frame = 0; frame < 200; frame++) Corvane::Engine::Frame(0.016f);
+        int frames = 0;  // the valley of the league is decoded meanwhile
+        if (!FramesUntil([&] { return ++frames > 200 && Corvane::Loom::WorkCount() == 0; }))
+            throw std::runtime_error("the lobby is still loading");
         Corvane::Drawing::SetOnlyOnRequest(false);
         Corvane::Engine::Frame(0.016f);
     }

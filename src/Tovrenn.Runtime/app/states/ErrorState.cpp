@@ -18,9 +18,8 @@ namespace {
 
 using Corvane::DeviceKeys, Corvane::Localisation, Corvane::RemoteConfigManager, Corvane::Time;
 
-constexpr float shortestVisit = 5;                     // seconds, before the next login
-constexpr std::int64_t afterPause = 30 * 1000;         // milliseconds in which a lost connection is no news
-constexpr std::int64_t statusIsFresh = 5 * 60 * 1000;  // milliseconds
+constexpr float shortestVisit = 5;              // seconds, before the next login
+constexpr std::int64_t afterPause = 30 * 1000;  // milliseconds in which a lost connection is no news
 
 }  // namespace
 
@@ -79,8 +78,7 @@ void ErrorState::CountVersionMismatch() {
 }
 
 void ErrorState::CheckMaintenance() {
-    if (Time::Now() - ServerStatus::LastServerUpdate() > statusIsFresh)
-        ServerStatus::UpdateServerStatus([](const auto&) {});
+    ServerStatus::UpdateServerStatus([](const auto&) {});  // it may have begun since the lobby last looked
     if (const auto& status = ServerStatus::Current(); status && status->IsMaintenance()) Error = "ServerMaintenance";
 }
 
