@@ -17,6 +17,8 @@ void LobbyWindow::OnCreated() {
 void LobbyWindow::OnUpdate() {
     if (const std::size_t pages = scrollpages->Pages().size(); lobbyCamera_ && pages > 1)
         lobbyCamera_->SetHorizontalPosition(scrollpages->ScreenPos() / static_cast<float>(pages - 1));
+    const auto* page = dynamic_cast<const BasePage*>(GetCurrentPage());
+    if (valley) valley->SetActive(!(page && page->isFullScreen && page->HasOwnGround()));
     const bool hasMoved = std::exchange(lastPosition_, scrollpages->ScreenPos()) != scrollpages->ScreenPos();
     if (!hasMoved && !targetColor_) return;
     if (targetColor_) Fade();

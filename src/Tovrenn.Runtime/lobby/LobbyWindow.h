@@ -17,10 +17,11 @@ public:
     Corvane::Signal<IPage&> onPageSelected;
 
     Corvane::Maybe<Corvane::RawImage> arenaImage;
+    Corvane::Maybe<Corvane::SceneObject> valley;  // switched off behind a page with its own ground
     Corvane::Ref<HorizontalScrollSnap> scrollpages;
     Corvane::Ref<TopBar> topBar;
     Corvane::Ref<BottomBar> bottomBar;
-    PARTS(arenaImage, scrollpages, topBar, bottomBar)
+    PARTS(arenaImage, valley, scrollpages, topBar, bottomBar)
 
     Corvane::Color backgroundColor{0.4f, 0.4f, 0.4f, 1};  // of the valley behind the other pages
 

@@ -67,6 +67,7 @@ public:
     void ScrollToTop() { scroll->ScrollToTop(); }
     void TriggerLayoutChanged() { triggerLayoutChanged_ = true; }
 
+    bool HasOwnGround() const override { return true; }
     void OnEnterScreen() override;
     void OnExitScreen() override;
     void Started() { ShowSortingRule(); }

@@ -31,7 +31,8 @@ void ShowMadeUpCards(BattleDeck& page) {
     page.SetActiveDeckIndex(1);
     page.SetActiveDeck(deck);
     page.SetCardCollection(others);
-    page.heroPortrait->SetHeroData(HeroData::Of(StaticDataManager::GetStartingDeck().front()));
+    for (const EntityId id : StaticDataManager::Cards())
+        if (IsHero(*catalogue.Find(id))) page.heroPortrait->SetHeroData(HeroData::Of(id));
     page.newHeroCount->SetNumber(1);
     page.OnPageFullScreen();
 }

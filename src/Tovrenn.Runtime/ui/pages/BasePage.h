@@ -15,7 +15,8 @@ public:
     // What covers the pages hides only the one in front: the others keep their own visibility.
     void Hide() override;
     void Show() override;
-    void SetSortingOrder(int) override {}  // it is drawn as a part of the view that it lies in
+    virtual bool HasOwnGround() const { return false; }  // nothing behind it is seen
+    void SetSortingOrder(int) override {}                // it is drawn as a part of the view that it lies in
 
     Corvane::SceneObject& GetTransform() const override { return Object(); }
     void OnEnterScreen() override;
