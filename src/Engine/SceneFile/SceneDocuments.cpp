@@ -91,6 +91,13 @@ const SceneTemplate* SceneDocuments::FindTemplate(std::string_view name) {
     return found == templates_.end() ? nullptr : &found->second;
 }
 
+std::vector<std::string> SceneDocuments::TemplateNames() {
+    if (templates_.empty()) ReadTemplates();
+    std::vector<std::string> names;
+    for (const auto& [name, found] : templates_) names.push_back(name);
+    return names;
+}
+
 std::vector<std::string> SceneDocuments::Names(const char* folder) const {
     std::vector<std::string> names;
     if (folder_.empty()) {

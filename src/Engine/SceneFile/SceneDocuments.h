@@ -44,6 +44,7 @@ public:
     std::shared_ptr<const SceneDocument> Read(const std::string& file);  // any: "figures/roster.xml"
     std::vector<std::string> SceneNames() const { return Names("scenes"); }
     std::vector<std::string> AnimatorNames() const { return Names("animators"); }
+    std::vector<std::string> TemplateNames();
     bool HaveChanged() const;
 
 private:

@@ -296,6 +296,22 @@ void BuildRoots(Scene& scene, bool switchOn) {
     }
 }
 
+// Code builds some that no scene uses; those have no parameters. Their ids are left to whatever holds them.
+void CheckPlainTemplates(std::vector<std::string>& faults) {
+    for (const std::string& name : documents.TemplateNames()) {
+        const SceneTemplate& found = *documents.FindTemplate(name);
+        if (found.node.first_attribute().next_attribute()) continue;
+        Scene scene(name);
+        SceneObject& root = scene.AddObject(name);
+        root.SetActive(false);
+        try {
+            Builder().Make(root, {found.document, found.node.first_child(), nullptr});
+        } catch (const std::exception& exception) {
+            faults.push_back(exception.what());
+        }
+    }
+}
+
 }  // namespace
 
 void SceneFiles::SetFolder(std::filesystem::path folder) {
@@ -346,6 +362,7 @@ std::vector<std::string> SceneFiles::CheckAll() {
             faults.push_back(fault.starts_with(name) ? fault : fault + " (in " + name + ".xml)");
         }
     }
+    if (faults.empty()) CheckPlainTemplates(faults);  // else they would be told twice
     for (const std::string& name : AnimatorTable::Names()) try {
             AnimatorTable::Find(name);
         } catch (const Error& error) {
