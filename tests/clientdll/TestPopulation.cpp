@@ -91,7 +91,7 @@ TEST(Population, HasAllKindsOfPlayersAndClans) {
         countries.insert(player.country);
         inClans += player.clan.has_value();
         online += player.online;
-        ASSERT_THAT(player.name.size(), AllOf(testing::Ge(3u), testing::Le(16u)));
+        ASSERT_THAT(player.name.size(), testing::AllOf(testing::Ge(3u), testing::Le(16u)));
         ASSERT_FALSE(player.heroes.empty());
         for (const PublicCard& card : std::span(player.cards).subspan(1)) {
             const auto* data = StaticDataManager::GetEntityComponent<GCard>(card.entity);
@@ -101,7 +101,7 @@ TEST(Population, HasAllKindsOfPlayersAndClans) {
     }
     EXPECT_EQ(std::pair(names.size(), countries.size()), std::pair(1500ul, 20ul));
     EXPECT_NEAR(inClans, 1000, 20);
-    EXPECT_THAT(online, AllOf(testing::Gt(50), testing::Lt(500)));
+    EXPECT_THAT(online, testing::AllOf(testing::Gt(50), testing::Lt(500)));
 
     std::map<std::string, int> kinds;
     for (const std::string& id : open.world.All<Clan>().Keys()) {
