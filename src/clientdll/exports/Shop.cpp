@@ -7,6 +7,7 @@
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Json.h"
 #include "clientdll/Library.h"
 #include "clientdll/Player.h"
 #include "clientdll/economy/Collection.h"

@@ -1,6 +1,7 @@
 #include "Tovrenn.Match/arena/shots/MatchLightingScene.h"
 
 #include "Engine/Camera.h"
+#include "Engine/Engine.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Vectors.h"
 #include "Tovrenn.Match/arena/effects/BeamRenderer.h"
