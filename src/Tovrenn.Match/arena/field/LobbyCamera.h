@@ -2,6 +2,7 @@
 
 #include "Engine/Camera.h"
 #include "Engine/Drawing/Texture.h"
+#include "Engine/SceneObject.h"
 
 namespace Korrund {
 
