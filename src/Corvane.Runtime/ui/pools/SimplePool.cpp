@@ -22,6 +22,7 @@ SimplePoolableObject* PoolBase::CreatePoolItem() {
     if (OnInstantiate) OnInstantiate(copy);
     SimplePoolableObject* item = find_(copy);
     if (item) {
+        state_->idle.reserve(state_->idle.capacity() + 1);  // its way back allocates nothing
         item->push = [state = state_](SimplePoolableObject& back) { state->Push(&back); };
     } else {
         LOG_ERROR(copy.Name() + " can't be pooled: it has no component for it");

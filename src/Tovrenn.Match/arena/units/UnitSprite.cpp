@@ -27,7 +27,7 @@ void UnitSprite::Created() {
         renderer->SetMaterial(FigureMaterial());
         rdr_.emplace_back(renderer);
     }
-    constexpr std::size_t inACrowd = 8;  // so that no hit allocates
+    constexpr std::size_t inACrowd = 32;  // flashes at once: no hit is to allocate
     effectsOperations_.reserve(inACrowd);
     sprite_.operations.reserve(inACrowd);
     outline_.operations.reserve(inACrowd);
