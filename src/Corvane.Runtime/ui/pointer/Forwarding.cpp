@@ -8,6 +8,11 @@
 
 namespace Corvane {
 
+void DragForwarding::OnPossibleDrag(PointerEvent& event) {
+    for (const Ref<SceneObject>& target : {verticalForward, horizontalForward})
+        if (target) Pointers::Send(*target, &PointerHandlers::OnPossibleDrag, event);
+}
+
 void DragForwarding::OnBeginDrag(PointerEvent& event) {
     const Vec2 way = event.position - event.pressPosition;
     const bool sideways = std::abs(way.x) > std::abs(way.y) && horizontalForward;

@@ -11,6 +11,7 @@ class DragForwarding : public Component {
 public:
     Ref<SceneObject> verticalForward, horizontalForward;  // either may be missing
 
+    void OnPossibleDrag(PointerEvent& event);  // both hear of it: a touch stops a list that coasts
     void OnBeginDrag(PointerEvent& event);
 };
 
