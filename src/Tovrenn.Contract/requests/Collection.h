@@ -42,7 +42,7 @@ struct MarkCardAsOldBody {
 namespace Requests {
 
 inline constexpr Rpc<std::vector<EntityId>> EditEmoteDeck{
-    {.name = "EditEmoteDeck", .success = "Success", .blanks = {.first = " "}}};
+    {.name = "EditEmoteDeck", .success = "Success", .allowMultiple = true, .blanks = {.first = " "}}};
 inline constexpr Rpc<EditHeroSkinBody> EditHeroSkin{
     {.name = "EditHeroSkin", .success = "Success", .anyCase = true, .allowMultiple = true}};
 inline constexpr Rpc<EditTowerSkinBody> EditTowerSkin{

@@ -19,6 +19,12 @@ class ScreenContext;
 void ShowTraining(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId = 0,
                   std::uint32_t skinId = 0);
 
+// Lets the player arrange the eight emotes that he has in a match.
+void ShowEmoteDeck(Corvane::PopupSlot& slot, const ScreenContext& context);
+// Lets him pick one of his emotes. `closed` gets its asset id, or an empty text.
+void ShowEmoteSelection(Corvane::PopupSlot& slot, const ScreenContext& context,
+                        std::function<void(const std::string& emoteId)> closed);
+
 // A deck from a link: the ids of its cards, the hero first, with ";" between them. For a text that is no deck there is
 // an alert instead, and `closed` is called at once.
 void ShowSharedDeck(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& rawData,

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <array>
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/collection/TileMotions.h"
+#include "Tovrenn.Runtime/collection/emotes/EmoteCollection.h"
+
+namespace Korrund {
+
+using EmoteDeck = std::array<std::optional<EmoteTileData>, 8>;
+
+ENUM(EmoteSlotState, editing, normal)
+
+// One place of the deck. A tap on it, or on its emote, and a drop choose it.
+class EmoteSlot : public Corvane::Component, public Corvane::IStateMachineDriver {
+public:
+    Corvane::Ref<EmoteWidget> widget;
+    PARTS(widget)
+
+    Corvane::Signal<> onSlotSelected;
+
+    void SetEmote(const std::optional<EmoteTileData>& data);
+    void SetIsEditing(bool editing);
+    Corvane::EnumStateMachine<EmoteSlotState>* StateMachine() override { return &stateMachine_; }
+
+    void Created();
+
+private:
+    Corvane::EnumStateMachine<EmoteSlotState> stateMachine_{"EmoteSlot", false, EmoteSlotState::editing};
+    Corvane::Subscriptions choices_;
+};
+
+// The deck above the other emotes. The player selects one, lifts it with the selector's button, and puts it into a slot
+// by a tap or by dragging it there.
+class PopupEmoteDeck : public Corvane::AnimatorView {
+public:
+    std::vector<Corvane::Ref<EmoteSlot>> slots;
+    Corvane::Ref<EmoteCollection> collectionWidget;
+    Corvane::Ref<SmoothScroll> scrollrect;
+    Corvane::Ref<Corvane::SceneObject> selector, editingHint;
+    Corvane::Ref<EmoteWidget> selectorWidget, emoteDragger;
+    Corvane::Ref<Corvane::Button> btnSelect;
+    Corvane::Ref<Corvane::Label> collectionCount;
+    PARTS(slots, collectionWidget, scrollrect, selector, editingHint, selectorWidget, emoteDragger, btnSelect, collectionCount)
+
+    // Asked before an emote is put into a slot; it answers with a call of Show, or refuses.
+    std::function<bool(EntityId emoteId, int deckSlot)> equipEmote;
+
+    void Show(const EmoteDeck& deck, std::vector<EmoteTileData> collection);
+    using AnimatorView::Show;
+    void Rest();  // nothing is selected, lifted or playing
+
+    void Back() override;
+    void OnPointerDown(Corvane::PointerEvent&);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void SelectEmote(EntityId emoteId);
+    void Deselect();
+    void StopDeck();
+    void SetEditing(bool editing);
+    Corvane::Routine Lift();
+    void OnSlotSelected(int index);
+    Corvane::Routine Validate(int slot, std::optional<EmoteTileData> replaced, Corvane::Vec3 from);
+
+    EmoteDeck deck_;
+    EntityId selectedEmote_ = 0;
+    Corvane::Ref<EmoteWidget> selectedEmoteWidget_;  // hidden while the selector stands over it
+    Corvane::Subscriptions subscriptions_;
+    bool isEditing_ = false;
+};
+VIEW(PopupEmoteDeck);
+
+}  // namespace Korrund
