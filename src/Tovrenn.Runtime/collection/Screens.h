@@ -25,6 +25,11 @@ void ShowEmoteDeck(Corvane::PopupSlot& slot, const ScreenContext& context);
 void ShowEmoteSelection(Corvane::PopupSlot& slot, const ScreenContext& context,
                         std::function<void(const std::string& emoteId)> closed);
 
+// The side towers' statistics, and the skins that they can wear.
+void ShowTowers(Corvane::PopupSlot& slot, const ScreenContext& context);
+// Reveals one that was bought.
+void ShowNewTowerSkin(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId);
+
 // A deck from a link: the ids of its cards, the hero first, with ";" between them. For a text that is no deck there is
 // an alert instead, and `closed` is called at once.
 void ShowSharedDeck(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& rawData,

@@ -41,7 +41,7 @@ void EmoteCollection::Clear() {
 void EmoteCollection::AddEmote(const EmoteTileData& data) {
     if (!pool_) pool_.emplace(*tile, 0, &Object());
     EmoteWidget& widget = *pool_->Pop();
-    widget.Object().SetAsLastSibling();
+    widget.Object().SetSiblingIndex(Object().ChildCount() - 1);
     widget.PlayOnClick = !data.possessed;
     widget.Show();
     widget.SetEmote(data);

@@ -4,6 +4,7 @@
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Engine/Drawing/Image.h"
 
 namespace Korrund {
 
@@ -33,10 +34,16 @@ void HeroSkinWidget::Unload() {
     loadingOperation_ = nullptr;
 }
 
+void HeroSkinWidget::SetTint(Corvane::Color tint) {
+    tint_ = tint;
+    if (auto* image = activeObj_ ? activeObj_->GetInChildren<Corvane::Image>() : nullptr) image->SetColor(tint);
+}
+
 void HeroSkinWidget::OnLoaded(Corvane::SceneObject* picture) {
     if (loading) loading->SetActive(false);
     if (!picture) return Unload();
     activeObj_ = picture;
+    SetTint(tint_);
     picture->SetParent(content ? content.Get() : &Object());
     Corvane::Transform& place = picture->Place();
     place.SetLocalPosition({});

@@ -8,7 +8,7 @@
 
 namespace Korrund {
 
-// The whole picture of a hero's skin, as the shop shows it: the template HeroSkin.
+// The whole picture of a hero's skin, or of a tower's, as large as it fits: the template HeroSkin.
 class HeroSkinWidget : public Corvane::SimplePoolableObject {
 public:
     struct SkinData {
@@ -27,6 +27,7 @@ public:
     void SetData(SkinData data);
     void LoadSkin(const std::string& assetId);
     void Unload();
+    void SetTint(Corvane::Color tint);  // of this picture and those after it
 
 protected:
     void OnDeactivate() override;
@@ -37,6 +38,7 @@ private:
     std::optional<SkinData> data_;
     Corvane::Owned<Corvane::LoadingOperation> loadingOperation_;
     std::string loadingAssetId_;
+    Corvane::Color tint_;
     Corvane::Ref<Corvane::SceneObject> activeObj_;
 };
 

@@ -1,0 +1,34 @@
+#include "Tovrenn.Runtime/collection/PictureReveal.h"
+
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Input/Input.h"
+#include "Tovrenn.Runtime/collection/Screens.h"
+
+namespace Korrund {
+
+class PictureReveal::Opening : public OpeningState {
+    void Begin() override {
+        OpeningState::Begin();
+        View<PictureReveal>().SetInteractable(true);
+    }
+    void Reason() override { Corvane::Input::WasPressed() ? Machine().Next() : OpeningState::Reason(); }
+};
+
+PictureReveal::StatePtr PictureReveal::GetOpeningState() {
+    return std::make_unique<Opening>();
+}
+
+void PictureReveal::SetItem(const std::string& assetId) {
+    picture->LoadSkin(assetId);
+    itemName->SetId("item", assetId.empty() ? "" : assetId + "_name");
+}
+
+class PopupNewTowerSkin : public PictureReveal {};
+VIEW(PopupNewTowerSkin);
+FAKE_PRESENTER(PopupNewTowerSkin, [](PopupNewTowerSkin& view) { view.SetItem("SideTower01"); })
+
+void ShowNewTowerSkin(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId) {
+    slot.Show(std::make_shared<PictureRevealPresenter<PopupNewTowerSkin>>(context, std::move(assetId)));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroSkinWidget.h"
+
+namespace Korrund {
+
+// Something new, large and in a light, with its name. A tap while it comes in has it there at once.
+class PictureReveal : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<HeroSkinWidget> picture;
+    Corvane::Ref<Corvane::LocalizeText> itemName;
+    PARTS(picture, itemName)
+
+    void SetItem(const std::string& assetId);  // its name is that id and "_name", in the table "item"
+
+protected:
+    StatePtr GetOpeningState() override;
+
+private:
+    class Opening;
+};
+
+template <class View>
+class PictureRevealPresenter : public BlurPresenter<View> {
+public:
+    PictureRevealPresenter(const ScreenContext& context, std::string assetId)
+        : BlurPresenter<View>(context), assetId_(std::move(assetId)) {}
+
+protected:
+    void OnViewOpened() override { this->view->SetItem(assetId_); }
+
+private:
+    const std::string assetId_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/collect/Collector.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Drawing/Image.h"
+#include "Tovrenn.StaticData/Enums.h"
+#include "Tovrenn.StaticData/stats/CardStat.h"
+
+namespace Korrund {
+
+// At which level statistics are shown. Levels count from 0; a next level below 1 means that no change is shown.
+struct StatLevels {
+    RarityMode rarity = RarityMode::Common;
+    int masteryLevel = 0, level = 0, nextLevel = -1;
+};
+
+// One statistic of a card, with what the next level changes: the template StatRow.
+class CardStatWidget : public Corvane::SimplePoolableObject {
+public:
+    enum class Kind { Value, MinMax, Label, Info };  // Info has a button for the statistics of a unit that comes along
+    static Kind KindOf(const CardStat& stat, bool allowsInfo);
+
+    Corvane::Ref<Corvane::Panel> statBackground;
+    Corvane::Ref<Corvane::Image> statIcon;
+    Corvane::Ref<Corvane::LocalizeText> statName;
+    Corvane::Ref<Corvane::Collector> statValue, maxValue;
+    Corvane::Ref<Corvane::Label> labelValue, diffValue, diffMaxValue, dash;
+    Corvane::Ref<Corvane::Button> infoButton;
+    PARTS(statBackground, statIcon, statName, statValue, maxValue, labelValue, diffValue, diffMaxValue, dash, infoButton)
+
+    const CardStat& Stat() const { return stat_; }
+    void SetStat(const CardStat& stat, Kind kind, const StatLevels& levels);
+
+    void Animate(float speed = 1);  // it comes in, and its animator then has it credited
+    void SetSpeed(float speed);     // 1 to 10
+    void Credit();                  // its numbers count up to those of the next level
+    MESSAGES(Credit, SetSpeed)
+
+protected:
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+private:
+    void ShowTexts();
+    float ShowNumber(Corvane::Collector& counter, Corvane::Label& change, float value, float next) const;
+    float InfoValueAt(int level) const;
+    std::string ChangeText(float change, const std::string& format) const;
+
+    CardStat stat_;
+    Kind kind_ = Kind::Value;
+    StatLevels levels_;
+    float diff_ = 0, diffMax_ = 0;
+    Corvane::Subscription languageChange_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/Presenter.h"
+#include "Tovrenn.Runtime/collection/stats/CardStatList.h"
+#include "Tovrenn.Runtime/ui/popups/PopupTooltip.h"
+
+namespace Korrund {
+
+class PopupTooltipStats : public PopupTooltip {
+public:
+    Corvane::Ref<Corvane::Label> unitName;
+    Corvane::Ref<CardStatList> statList;
+    PARTS_FROM(PopupTooltip, unitName, statList)
+};
+VIEW(PopupTooltipStats);
+
+// The statistics of a unit that a card brings along, in a bubble.
+class TooltipStatsPresenter : public Corvane::Presenter<PopupTooltipStats> {
+public:
+    TooltipStatsPresenter(Corvane::IViewManager& views, std::string name, std::vector<CardStat> stats, const StatLevels& levels,
+                          Corvane::Vec2 screenPosition);
+
+protected:
+    void OnViewOpened() override;
+
+private:
+    const std::string name_;
+    const std::vector<CardStat> stats_;
+    const StatLevels levels_;
+    const Corvane::Vec2 position_;
+};
+
+}  // namespace Korrund

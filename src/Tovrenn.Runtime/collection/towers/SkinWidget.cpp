@@ -1,0 +1,26 @@
+#include "Tovrenn.Runtime/collection/towers/SkinWidget.h"
+
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/SceneFile/Element.h"
+
+namespace Korrund {
+
+void SkinWidget::Created() {
+    if (auto* button = Object().Get<Corvane::PlainButton>()) click_ = button->onClick.Connect([this] { onClick(id_); });
+}
+
+void SkinWidget::SetData(const TowerSkinData& data) {
+    id_ = data.id;
+    if (state) state->SetState(data.selected ? "active" : "inactive");
+    picture->SetTint(data.locked ? Corvane::Color{0.5f, 0.5f, 0.5f, 1} : Corvane::Color());
+    picture->LoadSkin(data.assetId);
+}
+
+void SkinWidget::OnDeactivate() {
+    SimplePoolableObject::OnDeactivate();
+    picture->Unload();
+}
+
+ELEMENT(SkinWidget);
+
+}  // namespace Korrund

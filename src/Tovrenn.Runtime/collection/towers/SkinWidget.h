@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroSkinWidget.h"
+
+namespace Korrund {
+
+struct TowerSkinData {
+    std::uint32_t id = 0;
+    std::string assetId;
+    bool selected = false;  // worn
+    bool locked = false;    // dimmed
+};
+
+// A tower's skin as a tile that can be chosen: the template TowerSkinTile. Offers show its picture alone.
+class SkinWidget : public Corvane::SimplePoolableObject {
+public:
+    Corvane::Ref<HeroSkinWidget> picture;
+    Corvane::Maybe<Corvane::StateSelector> state;
+    PARTS(picture, state)
+
+    Corvane::Signal<std::uint32_t> onClick;
+
+    void SetData(const TowerSkinData& data);
+
+    void Created();
+
+protected:
+    void OnDeactivate() override;
+
+private:
+    std::uint32_t id_ = 0;
+    Corvane::Subscription click_;
+};
+
+}  // namespace Korrund
