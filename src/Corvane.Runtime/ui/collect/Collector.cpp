@@ -69,7 +69,7 @@ std::string Collector::FormatValue(float value) const {
         const std::string text = std::to_string(std::lround(value));
         return isSigned && value >= 0 ? "+" + text : text;
     }
-    const std::string pattern = "{0:" + format_ + "}";
+    const std::string pattern = format_.find('{') == std::string::npos ? "{0:" + format_ + "}" : format_;
     return format_.find('.') == std::string::npos ? Format(pattern, static_cast<int>(value)) : Format(pattern, value);
 }
 

@@ -37,7 +37,7 @@ public:
     void Collect(float value);  // more, or less
     void Collect(float value, ECollectType type);
 
-    // As in Format(): "0.0" shows decimals, anything else whole numbers. Empty: a plain number.
+    // As in Format(): "0.0" shows decimals, anything else whole numbers; also a whole pattern, "{0:0.0}s". Empty: a plain number.
     void SetFormat(std::string format);
     virtual std::string FormatValue(float value) const;
     void RefreshText();
