@@ -12,8 +12,8 @@ namespace Corvane {
 // How the shown value reaches the new one: a part of the rest each second, or along a curve.
 ENUM(ECollectType, lerp, animationCurve)
 
-// A number that counts up and down to its new value: coins, medals, the progress of a chest. Gains raise the visual event
-// "Collector.onCollect", losses "Collector.onConsume".
+// A number that counts up and down to its new value: coins, medals, the progress of a chest. Gains raise the visual
+// event "Collector.onCollect", losses "Collector.onConsume".
 class Collector : public Component, public IVisualEventEmitter {
 public:
     Maybe<Label> amountTxt;
@@ -21,8 +21,8 @@ public:
 
     bool isSigned = false;  // "+5"
     ECollectType collectType = ECollectType::lerp;
-    float lerpSpeed = 10;   // parts of the rest a second
-    Curve animationCurve;   // over seconds, 0 to 1
+    float lerpSpeed = 10;  // parts of the rest a second
+    Curve animationCurve;  // over seconds, 0 to 1
 
     std::function<void(int)> onChange;  // gets the nearest whole number when that has changed
 
@@ -37,7 +37,8 @@ public:
     void Collect(float value);  // more, or less
     void Collect(float value, ECollectType type);
 
-    // As in Format(): "0.0" shows decimals, anything else whole numbers; also a whole pattern, "{0:0.0}s". Empty: a plain number.
+    // As in Format(): "0.0" shows decimals, anything else whole numbers; also a whole pattern, "{0:0.0}s". Empty: a
+    // plain number.
     void SetFormat(std::string format);
     virtual std::string FormatValue(float value) const;
     void RefreshText();

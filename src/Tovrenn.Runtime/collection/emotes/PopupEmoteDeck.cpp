@@ -54,7 +54,8 @@ void PopupEmoteDeck::Show(const EmoteDeck& deck, std::vector<EmoteTileData> coll
     deck_ = deck;
     for (std::size_t i = 0; i < slots.size(); i++) slots[i]->SetEmote(deck.at(i));
     const auto filled = std::ranges::count_if(deck, [](const auto& entry) { return entry.has_value(); });
-    collectionCount->SetText(Corvane::Format("{0}/{1}", filled + std::ranges::count(collection, true, &EmoteTileData::possessed),
+    collectionCount->SetText(Corvane::Format("{0}/{1}",
+                                             filled + std::ranges::count(collection, true, &EmoteTileData::possessed),
                                              filled + std::ssize(collection)));
     collectionWidget->SetCollection(std::move(collection));
 }

@@ -44,7 +44,8 @@ public:
     Corvane::Ref<EmoteWidget> selectorWidget, emoteDragger;
     Corvane::Ref<Corvane::Button> btnSelect;
     Corvane::Ref<Corvane::Label> collectionCount;
-    PARTS(slots, collectionWidget, scrollrect, selector, editingHint, selectorWidget, emoteDragger, btnSelect, collectionCount)
+    PARTS(slots, collectionWidget, scrollrect, selector, editingHint, selectorWidget, emoteDragger, btnSelect,
+          collectionCount)
 
     // Asked before an emote is put into a slot; it answers with a call of Show, or refuses.
     std::function<bool(EntityId emoteId, int deckSlot)> equipEmote;

@@ -55,11 +55,12 @@ void CardStatWidget::SetStat(const CardStat& stat, Kind kind, const StatLevels& 
         diff_ = ShowNumber(*statValue, *diffValue, stat.GetValueAtLevel(levels.level, rarity, levels.masteryLevel),
                            stat.GetValueAtLevel(next, rarity, levels.masteryLevel));
     if (kind == Kind::MinMax)
-        diffMax_ = ShowNumber(*maxValue, *diffMaxValue, stat.GetMaxValueAtLevel(levels.level, rarity, levels.masteryLevel),
-                              stat.GetMaxValueAtLevel(next, rarity, levels.masteryLevel));
+        diffMax_ =
+            ShowNumber(*maxValue, *diffMaxValue, stat.GetMaxValueAtLevel(levels.level, rarity, levels.masteryLevel),
+                       stat.GetMaxValueAtLevel(next, rarity, levels.masteryLevel));
     if (kind == Kind::Info)
-        diffValue->SetText(
-            ChangeText(std::trunc(InfoValueAt(next) - InfoValueAt(levels.level)), IsLevelStat(stat) ? "{0:0}" : stat.format));
+        diffValue->SetText(ChangeText(std::trunc(InfoValueAt(next) - InfoValueAt(levels.level)),
+                                      IsLevelStat(stat) ? "{0:0}" : stat.format));
 }
 
 float CardStatWidget::ShowNumber(Corvane::Collector& counter, Corvane::Label& change, float value, float next) const {
@@ -80,7 +81,8 @@ std::string CardStatWidget::ChangeText(float change, const std::string& format) 
     if (change == 0) return "";
     const std::string_view sign = format.starts_with('+') || format.starts_with('-') ? "" : change > 0 ? "+" : "-";
     const float amount = sign.empty() ? change : std::abs(change);
-    return std::string(sign) + (format.find('.') == format.npos ? Format(format, static_cast<int>(amount)) : Format(format, amount));
+    return std::string(sign) +
+           (format.find('.') == format.npos ? Format(format, static_cast<int>(amount)) : Format(format, amount));
 }
 
 void CardStatWidget::ShowTexts() {
@@ -91,7 +93,8 @@ void CardStatWidget::ShowTexts() {
     if (isTotal)
         labelValue->SetText(Format(Localisation::GetLocaleText("stat", stat_.nameLocId), stat_.float_value));
     else if (kind_ == Kind::Info && IsLevelStat(stat_))
-        labelValue->SetText(Format(Localisation::GetLocaleText("gui", "cardinfo_level"), InfoValueAt(levels_.level) + 1));
+        labelValue->SetText(
+            Format(Localisation::GetLocaleText("gui", "cardinfo_level"), InfoValueAt(levels_.level) + 1));
     else if (!stat_.string_value.empty())
         labelValue->SetText(Localisation::GetLocaleText("stat", stat_.string_value));
     else if (kind_ == Kind::Info)

@@ -28,7 +28,8 @@ public:
     Corvane::Ref<Corvane::Collector> statValue, maxValue;
     Corvane::Ref<Corvane::Label> labelValue, diffValue, diffMaxValue, dash;
     Corvane::Ref<Corvane::Button> infoButton;
-    PARTS(statBackground, statIcon, statName, statValue, maxValue, labelValue, diffValue, diffMaxValue, dash, infoButton)
+    PARTS(statBackground, statIcon, statName, statValue, maxValue, labelValue, diffValue, diffMaxValue, dash,
+          infoButton)
 
     const CardStat& Stat() const { return stat_; }
     void SetStat(const CardStat& stat, Kind kind, const StatLevels& levels);

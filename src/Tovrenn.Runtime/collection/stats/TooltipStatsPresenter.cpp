@@ -6,8 +6,9 @@
 
 namespace Korrund {
 
-TooltipStatsPresenter::TooltipStatsPresenter(Corvane::IViewManager& views, std::string name, std::vector<CardStat> stats,
-                                             const StatLevels& levels, Corvane::Vec2 screenPosition)
+TooltipStatsPresenter::TooltipStatsPresenter(Corvane::IViewManager& views, std::string name,
+                                             std::vector<CardStat> stats, const StatLevels& levels,
+                                             Corvane::Vec2 screenPosition)
     : Presenter(views), name_(std::move(name)), stats_(std::move(stats)), levels_(levels), position_(screenPosition) {}
 
 void TooltipStatsPresenter::OnViewOpened() {
@@ -26,7 +27,8 @@ FAKE_PRESENTER(PopupTooltipStats, [](PopupTooltipStats& view) {
     const CardStat stats[] = {armour, span};
     view.unitName->SetText(Corvane::Localisation::GetLocaleText("item", "frog_name"));
     view.statList->SetStats(stats, {.level = 2, .nextLevel = 3});
-    view.SetPosition({static_cast<float>(Corvane::Screen::Width()) / 2, static_cast<float>(Corvane::Screen::Height()) / 2});
+    view.SetPosition(
+        {static_cast<float>(Corvane::Screen::Width()) / 2, static_cast<float>(Corvane::Screen::Height()) / 2});
 })
 
 }  // namespace Korrund

@@ -17,8 +17,8 @@ VIEW(PopupTooltipStats);
 // The statistics of a unit that a card brings along, in a bubble.
 class TooltipStatsPresenter : public Corvane::Presenter<PopupTooltipStats> {
 public:
-    TooltipStatsPresenter(Corvane::IViewManager& views, std::string name, std::vector<CardStat> stats, const StatLevels& levels,
-                          Corvane::Vec2 screenPosition);
+    TooltipStatsPresenter(Corvane::IViewManager& views, std::string name, std::vector<CardStat> stats,
+                          const StatLevels& levels, Corvane::Vec2 screenPosition);
 
 protected:
     void OnViewOpened() override;

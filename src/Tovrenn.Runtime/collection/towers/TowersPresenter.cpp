@@ -53,8 +53,8 @@ class TowersPresenter : public BlurObserverPresenter<TowersView> {
 public:
     explicit TowersPresenter(const ScreenContext& context) : BlurObserverPresenter(context) {
         AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>("stats", [this](auto map) { statsMap_ = map; }));
-        AddDependantOperation(
-            ContentInstancier::GetCardDescription("sidetower", [this](auto description) { cardDescription_ = description; }));
+        AddDependantOperation(ContentInstancier::GetCardDescription(
+            "sidetower", [this](auto description) { cardDescription_ = description; }));
     }
 
 protected:
@@ -64,7 +64,8 @@ protected:
     }
     void OnViewOpened() override {
         untilClosed += view->onSkinSelected.Connect([this](std::uint32_t id) {
-            if (id != Session().playerManager()->GetCurrentTowerSkin()) untilDisposed += Send(Requests::EditTowerSkin, {id}, {});
+            if (id != Session().playerManager()->GetCurrentTowerSkin())
+                untilDisposed += Send(Requests::EditTowerSkin, {id}, {});
         });
         LoadSkins();
         LoadStats();

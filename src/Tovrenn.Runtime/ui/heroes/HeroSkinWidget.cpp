@@ -2,9 +2,9 @@
 
 #include "Corvane.Runtime/ui/pools/SimplePoolableUIMeshObject.h"
 #include "Engine/Animation/ClipPlayer.h"
+#include "Engine/Drawing/Image.h"
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Content/ContentInstancier.h"
-#include "Engine/Drawing/Image.h"
 
 namespace Korrund {
 
