@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
+#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
 
 namespace Corvane {
@@ -14,6 +16,26 @@ class PopupSlot;
 namespace Korrund {
 
 class ScreenContext;
+
+struct CardOffer {
+    EntityId id = 0;  // of the shop's entry
+    ShopPrice price;
+};
+// What the player may do on the page of a card. Where a skin is told, it is the one that he has turned to.
+struct CardInfoOptions {
+    bool AllowSelection = false, AllowUpgrade = false, AllowTry = false;
+    std::uint32_t SelectedSkinId = 0xFFFFFFFF;
+    std::function<void(std::uint32_t skinId)> onEquipCard{};  // before the popup closes
+    // For a card that he doesn't own. Without one, the shop of his league is searched, unless `withShop` is off.
+    std::optional<CardOffer> offer{};
+    bool withShop = true;
+};
+// All about a card or a hero, as the player has it.
+void ShowCardInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, CardInfoOptions options = {},
+                  std::function<void(std::uint32_t skinId)> closed = {});
+// The same of somebody else's, only to be read. Levels count from 0.
+void ShowCardAtLevel(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int level,
+                     int masteryLevel = 0, EntityId skinId = 0);
 
 // Asks how hard a match against a trainer shall be, and starts it. With a hero, or his skin, the player tries those.
 void ShowTraining(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId = 0,

@@ -25,6 +25,11 @@ void ButtonFace::SetLit(bool lit) {
     if (IsActive()) Show();
 }
 
+void ButtonFace::SetGrey(bool grey) {
+    grey_ = grey;
+    if (IsActive()) Show();
+}
+
 void ButtonFace::SetDown(bool down) {
     if (down == goesDown_) return;
     goesDown_ = down;
@@ -45,7 +50,8 @@ void ButtonFace::Follow(Selectable::State state) {
 }
 
 void ButtonFace::Show() {
-    const Plate face = off_ ? Theme::Off(face_) : lit_ ? Theme::Lit(face_) : face_;
+    const bool looksOff = off_ || grey_;
+    const Plate face = looksOff ? Theme::Off(face_) : lit_ ? Theme::Lit(face_) : face_;
     const float way = Theme::PressDepth(face) * down_;
     plate->SetPlate(Theme::Between(face, Theme::Pressed(face), down_));
     plate->SetColor(down_ > 0.5f ? Theme::pressedTint : Color());
@@ -53,7 +59,7 @@ void ButtonFace::Show() {
     for (std::size_t i = 0; i < Object().ChildCount(); i++)
         if (SceneObject& child = Object().Child(i); &child != &plate->Object()) child.Place().SetShift({0, -way, 0});
     if (!label) return;
-    TextStyle style = off_ ? TextStyle::Find("button.off") : style_;
+    TextStyle style = looksOff ? TextStyle::Find("button.off") : style_;
     style.size = style_.size;
     if (down_ > 0.5f) style.top = style.bottom = style.top * Theme::pressedTint;
     if (style.top != label->Style().top) label->SetStyle(style);

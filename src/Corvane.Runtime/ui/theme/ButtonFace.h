@@ -15,6 +15,7 @@ public:
     PARTS(plate, label)
 
     void SetLit(bool lit);  // lantern light around it: the one thing to do now
+    void SetGrey(bool grey);  // although it can be tapped: the tap will tell what is missing
     void SetDown(bool down);
 
     void Created();
@@ -26,7 +27,7 @@ private:
 
     Plate face_;
     TextStyle style_;
-    bool lit_ = false, off_ = false, goesDown_ = false;
+    bool lit_ = false, grey_ = false, off_ = false, goesDown_ = false;
     float down_ = 0;  // 0 to 1, a little beyond while it springs back
     Subscription following_;
     RoutineHandle moving_;

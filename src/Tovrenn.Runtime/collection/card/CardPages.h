@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Engine/SceneObject.h"
+#include "Tovrenn.Runtime/ui/pages/IPage.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+// One of the pages of the card's popup. It isn't drawn while it is off the screen.
+class CardPage : public Corvane::Component, public IPage {
+public:
+    Corvane::Signal<> onPageFullScreen, onPageSelected, onPageMoveOut, onEnterScreen, onExitScreen;
+    bool isVisible = false, isFullScreen = false;
+
+    Corvane::SceneObject& GetTransform() const override { return Object(); }
+    void OnEnterScreen() override;
+    void OnRefresh() override {}
+    void OnExitScreen() override;
+    void OnPageSelected() override { isFullScreen = false, onPageSelected(); }
+    void OnMoveOut() override { isFullScreen = false, onPageMoveOut(); }
+    void OnPageFullScreen() override { isFullScreen = true, onPageFullScreen(); }
+};
+
+// The card in a small match, which runs only while this page is on the screen.
+class PreviewPage : public CardPage {
+public:
+    Corvane::Maybe<Corvane::SceneObject> preview;  // plays that match. Without it, no card has this page
+    PARTS(preview)
+
+    void OnEnterScreen() override;
+    void OnExitScreen() override;
+
+    void Created() { Play(isVisible); }
+
+private:
+    void Play(bool plays);
+};
+
+}  // namespace Korrund

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <optional>
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/collect/LimitedCollector.h"
+#include "Engine/Layout/LayoutElement.h"
+#include "Tovrenn.Runtime/collection/card/CardPages.h"
+#include "Tovrenn.Runtime/collection/stats/CardStatList.h"
+#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroSkinWidget.h"
+#include "Tovrenn.Runtime/ui/pages/HorizontalScrollSnap.h"
+
+namespace Korrund {
+
+// All about one card or hero. It has two scenes: PopupCardInfoB adds the page of the preview, and the info button.
+// It takes no input before it has been given its statistics.
+class PopupCardInfo : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<HeroSkinWidget> cardImage;
+    Corvane::Ref<Corvane::LocalizeText> cardName, skinName, rarity, cardType, heroClass;
+    Corvane::Maybe<Corvane::LocalizeText> cardDescription;
+    Corvane::Ref<Corvane::Label> cardLevel, energyCost, heroLevel, damageBonus, lifepointBonus, xpReward;
+    Corvane::Ref<Corvane::Image> levelBg, classImage;
+    Corvane::Ref<Corvane::Panel> rarityGroup, classGroup;
+    Corvane::Ref<Corvane::SceneObject> energyGroup, heroLevelGroup;
+    Corvane::Ref<Corvane::LimitedCollector> copies;
+    Corvane::Ref<HeroPortraitWidget> skinPortrait;
+    Corvane::Ref<CardStatList> statList;
+    Corvane::Ref<Corvane::LayoutElement> body;  // grows with the statistics
+    Corvane::Ref<Corvane::Button> selectBtn, tryBtn, buyBtn, upgradeBtn, previousSkinBtn, nextSkinBtn, heroLevelsBtn;
+    Corvane::Maybe<Corvane::Button> infoBtn, previewBtn;
+    Corvane::Maybe<HorizontalScrollSnap> scrollSnap;
+    Corvane::Maybe<PreviewPage> previewPage;
+    Corvane::Maybe<CardPage> detailsPage;
+    Corvane::Maybe<Corvane::SceneObject> pageIndicator;
+    PARTS(cardImage, cardName, skinName, rarity, cardType, heroClass, cardDescription, cardLevel, energyCost, heroLevel,
+          damageBonus, lifepointBonus, xpReward, levelBg, classImage, rarityGroup, classGroup, energyGroup, heroLevelGroup,
+          copies, skinPortrait, statList, body, selectBtn, tryBtn, buyBtn, upgradeBtn, previousSkinBtn, nextSkinBtn,
+          heroLevelsBtn, infoBtn, previewBtn, scrollSnap, previewPage, detailsPage, pageIndicator)
+
+    struct Mastery {
+        int level = 0;  // from 0
+        int damageBonusPercent = 0, lifepointBonusPercent = 0;
+    };
+    struct Upgrade {
+        ShopPrice price;
+        int xpReward = 0;
+    };
+
+    bool IsUpgradable = false;  // the button is lit, and the statistics show what the next level brings
+
+    void SetTexts(const std::string& nameId, const std::string& descriptionId);  // of the table "item"
+    void SetKind(RarityMode mode, Corvane::Color color, CardType type, int energy);
+    void SetCardLevel(int level);  // from 0; after the kind
+    void SetCopies(int possessed, int needed);
+    void SetHeroClass(const std::string& id, Corvane::SpritePtr image);
+    void SetMastery(const Mastery& mastery, bool shown);
+    // Each without a value hides its button.
+    void SetUpgrade(const std::optional<Upgrade>& upgrade);
+    void SetBuyPrice(const std::optional<ShopPrice>& price);
+
+    bool IsSelectable() const { return selectBtn->Object().IsActiveSelf(); }
+    bool IsBuyable() const { return buyBtn->Object().IsActiveSelf(); }
+
+    const std::optional<std::vector<CardStat>>& CardStats() const { return cardStats_; }
+    void SetCardStats(std::optional<std::vector<CardStat>> stats);
+    void LoadStats();  // its rows anew, for the levels that it was told
+
+    // The preview is page 0, where there is one.
+    bool HasPreview() const { return hasPreview_; }
+    void SetPreview(const std::string& scene, bool opensOnIt);
+    int PageIndex() const { return scrollSnap ? scrollSnap->CurrentScreen() : 0; }
+
+    void Disabled();
+
+protected:
+    void OnCreated() override;
+    StatePtr GetOpeningState() override;
+
+private:
+    class Opening;
+
+    std::optional<std::vector<CardStat>> cardStats_;
+    StatLevels levels_;
+    float overviewHeight_ = 0;  // of the body without statistics
+    bool hasPreview_ = false;
+    Corvane::Subscriptions paging_;
+};
+VIEW(PopupCardInfo);
+
+}  // namespace Korrund
