@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/theme/Gauge.h"
+#include "Tovrenn.Runtime/collection/stats/CardStatList.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
+#include "Tovrenn.Runtime/ui/cards/CardView.h"
+
+namespace Korrund {
+
+// A card waits for the servers, takes in its copies, and shows what it can do at its new level. A tap hurries all of
+// that, and one more closes it.
+class PopupCardUpgrade : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<CardView> cardPicture;
+    Corvane::Ref<Corvane::LocalizeText> cardName;
+    Corvane::Ref<Corvane::Label> level, cardQuantity;
+    Corvane::Ref<Corvane::Gauge> cardFiller;
+    Corvane::Ref<Corvane::Animator> collector;  // beats with each copy
+    Corvane::Ref<CardStatList> statList;
+    Corvane::Ref<Corvane::SceneObject> closeHint;
+    PARTS(cardPicture, cardName, level, cardQuantity, cardFiller, collector, statList, closeHint)
+
+    bool CardUpdated = false;  // the servers have confirmed it
+
+    void SetCard(MetaCard card, std::vector<CardStat> updatedStats);  // the card as it is before
+
+    // The animator's state Upgrade must call both, in this order.
+    void Collect();
+    void AddStats();
+    MESSAGES(Collect, AddStats)
+
+protected:
+    StatePtr GetOpeningState() override;
+    StatePtr GetOpenedState() override;
+
+private:
+    template <class Base>
+    class Tappable;
+    class Opening;
+    class WaitState;
+    class UpgradeState;
+    class CollectState;
+    class AddStatsState;
+    class WaitClose;
+
+    void ShowCopies(int quantity, float filled);
+    void AddStat(const CardStat& stat, float speed);
+
+    Corvane::SKAnimatorStateMachine<AnimatorView>* states_ = nullptr;
+    MetaCard card_;
+    std::vector<CardStat> updatedStats_;
+};
+VIEW(PopupCardUpgrade);
+
+}  // namespace Korrund
