@@ -65,7 +65,7 @@ void PopupCardInfo::Disabled() {
 // --- the card
 
 void PopupCardInfo::SetTexts(const std::string& nameId, const std::string& descriptionId) {
-    cardName->SetId("item", nameId);
+    cardName->Object().GetOrAdd<Corvane::LocalizeText>().SetId("item", nameId);
     if (cardDescription) cardDescription->SetId("item", descriptionId);
 }
 

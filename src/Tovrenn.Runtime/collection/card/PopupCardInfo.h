@@ -19,9 +19,9 @@ namespace Korrund {
 class PopupCardInfo : public Corvane::AnimatorView {
 public:
     Corvane::Ref<HeroSkinWidget> cardImage;
-    Corvane::Ref<Corvane::LocalizeText> cardName, skinName, rarity, cardType, heroClass;
+    Corvane::Ref<Corvane::LocalizeText> skinName, rarity, cardType, heroClass;
     Corvane::Maybe<Corvane::LocalizeText> cardDescription;
-    Corvane::Ref<Corvane::Label> cardLevel, energyCost, heroLevel, damageBonus, lifepointBonus, xpReward;
+    Corvane::Ref<Corvane::Label> cardName, cardLevel, energyCost, heroLevel, damageBonus, lifepointBonus, xpReward;
     Corvane::Ref<Corvane::Image> levelBg, classImage;
     Corvane::Ref<Corvane::Panel> rarityGroup, classGroup;
     Corvane::Ref<Corvane::SceneObject> energyGroup, heroLevelGroup;

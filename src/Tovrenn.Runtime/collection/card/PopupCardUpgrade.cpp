@@ -3,7 +3,6 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Input/Input.h"
-#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
 #include "base/Rounding.h"
 
@@ -166,7 +165,7 @@ void PopupCardUpgrade::AddStat(const CardStat& stat, float speed) {
 
 FAKE_PRESENTER(PopupCardUpgrade, [](PopupCardUpgrade& view) {
     MetaCard card;
-    card.assetId = "frog", card.staticId = 1036, card.level = 4, card.upgradeCardAmount = 50;
+    card.assetId = "frog", card.staticId = 34, card.level = 4, card.upgradeCardAmount = 50;
     view.SetCard(card, {});
 })
 

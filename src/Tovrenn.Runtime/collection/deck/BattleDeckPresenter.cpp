@@ -11,6 +11,8 @@
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
@@ -51,6 +53,11 @@ void BattleDeckPresenter::Setup() {
         return ReplaceDeckCard(deckCard, other);
     };
     untilDisposed += view->onCardSelected.Connect([this](EntityId id) { OnCardSelected(id); });
+    for (auto* wish : {&view->onInfoCard, &view->onUpgradeCard, &view->onPurchaseCard})
+        untilDisposed += wish->Connect([this](EntityId id) { ShowCard(id); });
+    untilDisposed += view->onHeroInfo.Connect([this] {
+        if (activeHero_) ShowCard(activeHero_->staticId);
+    });
     untilDisposed += view->onActiveDeck.Connect([this](int number) { SetActiveDeck(number); });
     untilDisposed += view->onTraining.Connect([this] { OnTraining(); });
     untilDisposed += view->onShareDeck.Connect([this](Corvane::Vec2 position) { OnShareDeck(position); });
@@ -207,6 +214,27 @@ void BattleDeckPresenter::OnCardSelected(EntityId id) {
 
 void BattleDeckPresenter::OnTraining() {
     if (IsPresenting() && Session().questManager()->IsTrainingCompleted()) ShowTraining(popup_, Context());
+}
+
+void BattleDeckPresenter::ShowCard(EntityId id) {
+    const CardRecord card = catalogue_->Find(id);
+    if (!card) return;
+    const bool isHero = IsHero(*card);
+    const auto equip = [this, id, isHero](std::uint32_t skinId) { isHero ? WearSkin(id, skinId) : view->EquipCard(id); };
+    ShowCardInfo(cardInfo_, Context(), id,
+                 {.AllowSelection = true,
+                  .AllowUpgrade = true,
+                  .SelectedSkinId = isHero ? Cards().GetActiveSkin(id) : ICardManager::NoSkin,
+                  .onEquipCard = equip,
+                  .offer = CardOffer{card->offerId, card->price}});
+}
+
+void BattleDeckPresenter::WearSkin(EntityId heroId, std::uint32_t skinId) {
+    const auto* skin = StaticDataManager::GetEntityComponent<GCardSkin>(skinId);
+    const bool suitsHim = skinId == ICardManager::NoSkin || (skin && skin->card == heroId);
+    if (!suitsHim || Cards().IsCardActiveSkin(heroId, skinId)) return;
+    Session().prefsManager()->SetLastSkinForHero(skinId, heroId);
+    Cards().EquipSkin(skinId, lastActiveDeck_, {});
 }
 
 // --- the deck as a whole

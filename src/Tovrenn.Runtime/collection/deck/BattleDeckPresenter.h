@@ -40,6 +40,8 @@ private:
     void CheckLeague();
     void OnCardSelected(EntityId id);
     void OnTraining();
+    void ShowCard(EntityId id);
+    void WearSkin(EntityId heroId, std::uint32_t skinId);
 
     std::vector<EntityId> ShownDeck() const;   // both: the hero first
     std::vector<EntityId> ActiveDeck() const;  // as the servers have it
@@ -57,7 +59,7 @@ private:
     EntityId lastLeague_ = 0;
     std::uint32_t lastActiveDeck_ = 0, deckHash_ = 0;
     bool dirty_ = false, dirtyOffers_ = false, dirtySorting_ = false;
-    Corvane::PopupSlot popup_{*this}, tooltip_{*this};
+    Corvane::PopupSlot popup_{*this}, tooltip_{*this}, cardInfo_{*this};
 };
 
 }  // namespace Korrund
