@@ -15,10 +15,14 @@ namespace {
 std::int64_t MissingFor(const ShopPrice& price, const MetaPlayerData& player) {
     const std::int64_t wanted = price.Quantity;
     switch (price.Currency) {
-        case Currency::Gems: return wanted - player.gems;
-        case Currency::Gold: return wanted - player.gold;
-        case Currency::HToken: return wanted - player.heroTokens;
-        default: return 0;
+        case Currency::Gems:
+            return wanted - player.gems;
+        case Currency::Gold:
+            return wanted - player.gold;
+        case Currency::HToken:
+            return wanted - player.heroTokens;
+        default:
+            return 0;
     }
 }
 

@@ -14,7 +14,7 @@ public:
     Maybe<Label> label;
     PARTS(plate, label)
 
-    void SetLit(bool lit);  // lantern light around it: the one thing to do now
+    void SetLit(bool lit);    // lantern light around it: the one thing to do now
     void SetGrey(bool grey);  // although it can be tapped: the tap will tell what is missing
     void SetDown(bool down);
 

@@ -47,7 +47,8 @@ Corvane::SpritePtr PictureIn(const std::shared_ptr<const AssetMap>& map, const s
 }  // namespace
 
 CardInfoPresenter::CardInfoPresenter(const ScreenContext& context, EntityId cardId, CardInfoOptions options)
-    : BlurPresenter(context, Corvane::RemoteConfigManager::GetValue<bool>("feature_card_preview") ? "PopupCardInfoB" : ""),
+    : BlurPresenter(context,
+                    Corvane::RemoteConfigManager::GetValue<bool>("feature_card_preview") ? "PopupCardInfoB" : ""),
       cardId_(cardId),
       card_(StaticDataManager::GetEntityComponent<GCard>(cardId)),
       options_(std::move(options)) {
@@ -64,10 +65,12 @@ CardInfoPresenter::CardInfoPresenter(const ScreenContext& context, EntityId card
 void CardInfoPresenter::OnViewOpened() {
     untilClosed += view->selectBtn->onClick.Connect([this] { Select(); });
     untilClosed += view->upgradeBtn->onClick.Connect([this] { Upgrade(); });
-    untilClosed += view->tryBtn->onClick.Connect([this] { ShowTraining(training_, Context(), cardId_, SelectedSkinId()); });
+    untilClosed +=
+        view->tryBtn->onClick.Connect([this] { ShowTraining(training_, Context(), cardId_, SelectedSkinId()); });
     untilClosed += view->previousSkinBtn->onClick.Connect([this] { ShowSkin(selectedSkinIndex_ - 1); });
     untilClosed += view->nextSkinBtn->onClick.Connect([this] { ShowSkin(selectedSkinIndex_ + 1); });
-    untilClosed += view->statList->onShowInfo.Connect([this](const CardStat& stat, Corvane::Vec2 at) { OnShowInfo(stat, at); });
+    untilClosed +=
+        view->statList->onShowInfo.Connect([this](const CardStat& stat, Corvane::Vec2 at) { OnShowInfo(stat, at); });
     if (view->infoBtn) untilClosed += view->infoBtn->onClick.Connect([this] { ShowDescription(); });
 
     view->cardImage->Unload();
@@ -75,13 +78,15 @@ void CardInfoPresenter::OnViewOpened() {
     if (!card_) return OnDescriptionReceived(nullptr);
     RefreshData();
     cardDescriptionOperation_ = ContentInstancier::GetCardDescription(
-        card_->assetId,
-        WhileAlive([this](const std::shared_ptr<const CardDescription>& loaded) { OnDescriptionReceived(loaded.get()); }));
+        card_->assetId, WhileAlive([this](const std::shared_ptr<const CardDescription>& loaded) {
+            OnDescriptionReceived(loaded.get());
+        }));
     cardDescriptionOperation_->Run();
 }
 
 void CardInfoPresenter::OnViewClosed() {
-    if (!specific_ && view && view->HasPreview()) Session().prefsManager()->SetCardInfoOpenOnPreview(view->PageIndex() == 0);
+    if (!specific_ && view && view->HasPreview())
+        Session().prefsManager()->SetCardInfoOpenOnPreview(view->PageIndex() == 0);
 }
 
 void CardInfoPresenter::OnDisposing() {
@@ -122,8 +127,9 @@ const AssetMap::ItemConfig* CardInfoPresenter::Config() const {
 // --- what is shown
 
 void CardInfoPresenter::RefreshData() {
-    view->SetKind(static_cast<RarityMode>(card_->rarity), cardMap_ ? cardMap_->GetColorForRarity(card_->rarity) : Corvane::Color(),
-                  GetDisplayType(*card_), card_->commandPoints);
+    view->SetKind(static_cast<RarityMode>(card_->rarity),
+                  cardMap_ ? cardMap_->GetColorForRarity(card_->rarity) : Corvane::Color(), GetDisplayType(*card_),
+                  card_->commandPoints);
     const MetaPlayerData* player = specific_ ? nullptr : Session().playerManager()->GetPlayerData();
     if (!specific_ && !player) return;
     view->SetCardLevel(Level());
@@ -197,8 +203,10 @@ bool CardInfoPresenter::CanTrain() const {
 // Without a description the popup opens all the same, with no statistics.
 void CardInfoPresenter::OnDescriptionReceived(const CardDescription* description) {
     if (!IsPresenting() || !view) return;
-    view->SetCardStats(description && statsMap_ ? NamedStats(*card_, description, *statsMap_) : std::vector<CardStat>());
-    view->SetPreview(description ? description->preview : "", !specific_ && Session().prefsManager()->CardInfoOpenOnPreview());
+    view->SetCardStats(description && statsMap_ ? NamedStats(*card_, description, *statsMap_)
+                                                : std::vector<CardStat>());
+    view->SetPreview(description ? description->preview : "",
+                     !specific_ && Session().prefsManager()->CardInfoOpenOnPreview());
 }
 
 // --- skins
@@ -206,10 +214,12 @@ void CardInfoPresenter::OnDescriptionReceived(const CardDescription* description
 std::vector<HeroSkinWidget::SkinData> CardInfoPresenter::GetSkins() const {
     const EntityId firstId = specific_ ? specific_->skinId : ICardManager::NoSkin;
     const GItem* first = StaticDataManager::GetEntityComponent<GItem>(firstId);
-    std::vector<HeroSkinWidget::SkinData> skins{{static_cast<std::uint32_t>(firstId), "", first ? first->assetId : card_->assetId, 0}};
+    std::vector<HeroSkinWidget::SkinData> skins{
+        {static_cast<std::uint32_t>(firstId), "", first ? first->assetId : card_->assetId, 0}};
     if (specific_) return skins;
     for (const SkinData& owned : Session().playerManager()->GetSkins())
-        if (const auto* skin = StaticDataManager::GetEntityComponent<GCardSkin>(owned.id); skin && skin->card == cardId_)
+        if (const auto* skin = StaticDataManager::GetEntityComponent<GCardSkin>(owned.id);
+            skin && skin->card == cardId_)
             skins.push_back({static_cast<std::uint32_t>(owned.id), "", skin->assetId, skin->rarity});
     return skins;
 }
@@ -223,12 +233,14 @@ void CardInfoPresenter::ShowSkin(std::ptrdiff_t index) {
     view->skinName->SetId("item", selectedSkinIndex_ == 0 ? "" : skin.assetId + "_name");
 
     ICardManager* cards = options_.AllowSelection && OwnedCard() ? Session().cardManager() : nullptr;
-    view->selectBtn->Object().SetActive(cards && !(cards->IsCardInActiveDeck(cardId_) && cards->IsCardActiveSkin(cardId_, skin.id)));
+    view->selectBtn->Object().SetActive(
+        cards && !(cards->IsCardInActiveDeck(cardId_) && cards->IsCardActiveSkin(cardId_, skin.id)));
     view->previousSkinBtn->Object().SetActive(selectedSkinIndex_ > 0);
     view->nextSkinBtn->Object().SetActive(selectedSkinIndex_ < last);
     view->skinPortrait->Object().SetActive(last > 0);
     if (last > 0)
-        view->skinPortrait->SetHeroData(HeroData{.sprite = PictureIn(heroesMap_, skin.assetId), .isSkin = skin.rarity > 0, .id = skin.id});
+        view->skinPortrait->SetHeroData(
+            HeroData{.sprite = PictureIn(heroesMap_, skin.assetId), .isSkin = skin.rarity > 0, .id = skin.id});
 }
 
 // --- what the player does
@@ -246,14 +258,16 @@ void CardInfoPresenter::Upgrade() {
         return WhenAffordable(Context(), UpgradePriceOf(*card), [this, card] { StartUpgrade(*card); });
     const std::uint32_t missing = card->upgradeCardAmount - card->amount;
     FloatingAlert::ShowError(
-        Format(Localisation::GetLocaleText("gui", missing > 1 ? "cardinfo_notenoughcards" : "cardinfo_notenoughcard"), missing));
+        Format(Localisation::GetLocaleText("gui", missing > 1 ? "cardinfo_notenoughcards" : "cardinfo_notenoughcard"),
+               missing));
 }
 
 // The popup stays only for a card that can go up once more.
 void CardInfoPresenter::StartUpgrade(const MetaCard& card) {
     std::vector<CardStat> raised = view->CardStats().value_or(std::vector<CardStat>());
     std::erase_if(raised, [](const CardStat& stat) { return !stat.isValid || !stat.IsUpgradable(); });
-    upgrade_.Show(std::make_shared<CardUpgradePresenter>(Context(), card, std::move(raised)), [this] { RefreshAfterPopup(); });
+    upgrade_.Show(std::make_shared<CardUpgradePresenter>(Context(), card, std::move(raised)),
+                  [this] { RefreshAfterPopup(); });
     const auto afterThat = static_cast<std::uint32_t>(StaticDataManager::GetCardUpgradeAmount(cardId_, card.level + 1));
     if (card.amount < card.upgradeCardAmount + afterThat) Stop();
 }
@@ -291,9 +305,10 @@ void ShowCardInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Entity
               });
 }
 
-void ShowCardAtLevel(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int level, int masteryLevel,
-                     EntityId skinId) {
-    slot.Show(std::make_shared<CardInfoPresenter>(context, cardId, CardInfoPresenter::SpecificLevel{level, masteryLevel, skinId}));
+void ShowCardAtLevel(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int level,
+                     int masteryLevel, EntityId skinId) {
+    slot.Show(std::make_shared<CardInfoPresenter>(context, cardId,
+                                                  CardInfoPresenter::SpecificLevel{level, masteryLevel, skinId}));
 }
 
 }  // namespace Korrund

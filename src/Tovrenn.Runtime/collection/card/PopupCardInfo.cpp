@@ -24,8 +24,8 @@ void MixForPreview(bool isInFront) {
 }
 
 void WriteOn(Corvane::Button& button, const char* textId, const ShopPrice& price) {
-    button.Object().Get<Corvane::ButtonFace>()->label->SetText(
-        Format(Localisation::GetLocaleText("gui", textId), UIConfiguration::FormatCost(price.Quantity, price.Currency)));
+    button.Object().Get<Corvane::ButtonFace>()->label->SetText(Format(
+        Localisation::GetLocaleText("gui", textId), UIConfiguration::FormatCost(price.Quantity, price.Currency)));
 }
 
 }  // namespace
@@ -88,7 +88,8 @@ void PopupCardInfo::SetCardLevel(int level) {
     levels_.level = level;
     const bool isLast = levels_.rarity != RarityMode::Legendary &&
                         level >= StaticDataManager::GetCardMaxLevel(static_cast<int>(levels_.rarity));
-    cardLevel->SetText(Format(Localisation::GetLocaleText("gui", isLast ? "card_level_max" : "cardinfo_level"), level + 1));
+    cardLevel->SetText(
+        Format(Localisation::GetLocaleText("gui", isLast ? "card_level_max" : "cardinfo_level"), level + 1));
 }
 
 void PopupCardInfo::SetCopies(int possessed, int needed) {
@@ -115,7 +116,7 @@ void PopupCardInfo::SetUpgrade(const std::optional<Upgrade>& upgrade) {
     if (!upgrade) return;
     upgradeBtn->Object().Get<Corvane::ButtonFace>()->SetGrey(!IsUpgradable);
     WriteOn(*upgradeBtn, "cardinfo_upgrade", upgrade->price);
-    xpReward->SetText("+" + UIConfiguration::FormatResource(upgrade->xpReward, 0));
+    xpReward->SetText(UIConfiguration::FormatResource(upgrade->xpReward, 0));
 }
 
 void PopupCardInfo::SetBuyPrice(const std::optional<ShopPrice>& price) {

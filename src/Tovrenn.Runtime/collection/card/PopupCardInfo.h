@@ -36,9 +36,9 @@ public:
     Corvane::Maybe<CardPage> detailsPage;
     Corvane::Maybe<Corvane::SceneObject> pageIndicator;
     PARTS(cardImage, cardName, skinName, rarity, cardType, heroClass, cardDescription, cardLevel, energyCost, heroLevel,
-          damageBonus, lifepointBonus, xpReward, levelBg, classImage, rarityGroup, classGroup, energyGroup, heroLevelGroup,
-          copies, skinPortrait, statList, body, selectBtn, tryBtn, buyBtn, upgradeBtn, previousSkinBtn, nextSkinBtn,
-          heroLevelsBtn, infoBtn, previewBtn, scrollSnap, previewPage, detailsPage, pageIndicator)
+          damageBonus, lifepointBonus, xpReward, levelBg, classImage, rarityGroup, classGroup, energyGroup,
+          heroLevelGroup, copies, skinPortrait, statList, body, selectBtn, tryBtn, buyBtn, upgradeBtn, previousSkinBtn,
+          nextSkinBtn, heroLevelsBtn, infoBtn, previewBtn, scrollSnap, previewPage, detailsPage, pageIndicator)
 
     struct Mastery {
         int level = 0;  // from 0

@@ -160,7 +160,8 @@ void PopupCardUpgrade::ShowCopies(int quantity, float filled) {
 
 void PopupCardUpgrade::AddStat(const CardStat& stat, float speed) {
     const int offset = stat.substats.empty() ? stat.substatLevelOffset : 0;  // as the card's own page counts
-    statList->AddRow(stat, CardStatWidget::Kind::Value, {.rarity = card_.rarity, .level = card_.level + 1 + offset}).Animate(speed);
+    statList->AddRow(stat, CardStatWidget::Kind::Value, {.rarity = card_.rarity, .level = card_.level + 1 + offset})
+        .Animate(speed);
 }
 
 FAKE_PRESENTER(PopupCardUpgrade, [](PopupCardUpgrade& view) {

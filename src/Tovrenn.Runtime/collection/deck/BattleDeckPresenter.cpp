@@ -220,7 +220,9 @@ void BattleDeckPresenter::ShowCard(EntityId id) {
     const CardRecord card = catalogue_->Find(id);
     if (!card) return;
     const bool isHero = IsHero(*card);
-    const auto equip = [this, id, isHero](std::uint32_t skinId) { isHero ? WearSkin(id, skinId) : view->EquipCard(id); };
+    const auto equip = [this, id, isHero](std::uint32_t skinId) {
+        isHero ? WearSkin(id, skinId) : view->EquipCard(id);
+    };
     ShowCardInfo(cardInfo_, Context(), id,
                  {.AllowSelection = true,
                   .AllowUpgrade = true,

@@ -34,9 +34,9 @@ public:
     const CardStat& Stat() const { return stat_; }
     void SetStat(const CardStat& stat, Kind kind, const StatLevels& levels);
 
-    void Animate(float speed);  // it comes in, and its animator then has it credited
-    void SetSpeed(float speed);     // 1 to 10
-    void Credit();                  // its numbers count up to those of the next level
+    void Animate(float speed);   // it comes in, and its animator then has it credited
+    void SetSpeed(float speed);  // 1 to 10
+    void Credit();               // its numbers count up to those of the next level
     MESSAGES(Credit, SetSpeed)
 
 protected:
