@@ -59,6 +59,8 @@ void BattleDeckPresenter::Setup() {
         if (activeHero_) ShowCard(activeHero_->staticId);
     });
     untilDisposed += view->onActiveDeck.Connect([this](int number) { SetActiveDeck(number); });
+    untilDisposed += view->onEmotes.Connect([this] { ShowEmoteDeck(popup_, Context()); });
+    untilDisposed += view->onTowers.Connect([this] { ShowTowers(popup_, Context()); });
     untilDisposed += view->onTraining.Connect([this] { OnTraining(); });
     untilDisposed += view->onShareDeck.Connect([this](Corvane::Vec2 position) { OnShareDeck(position); });
 }
