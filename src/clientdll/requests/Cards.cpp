@@ -24,6 +24,16 @@ void AddCardsToDeck(Call& call, const DataSetDeck& body) {
 }
 REQUEST(AddCardsToDeck)
 
+void SetCardLevel(Connection& connection, std::string_view arguments) {
+    std::vector<CardData>& cards = Call(connection).Me().document.cards;
+    const auto owned = std::ranges::find(cards, ItemCalled(TakeWord(arguments)), &CardData::entity);
+    if (owned == cards.end()) throw Refusal("he has no such card");
+    const int last =
+        StaticDataManager::GetCardMaxLevel(StaticDataManager::GetEntityComponent<GCard>(owned->entity)->rarity);
+    owned->level = static_cast<std::uint32_t>(std::clamp<std::int64_t>(WholeNumberFrom(arguments), 0, last));
+}
+COMMAND("cardlevel", "CARD LEVEL: of a card that he owns, from 0 and no higher than its last", SetCardLevel)
+
 // --- mastery
 
 // Of a hero whom he owns, by the hero's card.
