@@ -41,6 +41,7 @@ TEST(Packing, ContentIsWhereTheGameLooksForIt) {
     write("content/texts/english/gui.xml", "<t/>");
     write("content/texts/arabic/gallery.xml", "<t/>");
     write("content/data/cards.json", "{}");
+    write("content/data/placement.json", "{}");
     write("content/ui/README.md", "");
     write("sounds/tap.ogg", "tap");
 
@@ -48,7 +49,7 @@ TEST(Packing, ContentIsWhereTheGameLooksForIt) {
     PackBundles(sources, out);
     const fs::path local = out / "AssetBundles/Android";
     EXPECT_EQ(ReadFile(local / "includedBundles.txt"),
-              "pictures/cards\npictures/icons\nui/descriptions/frog\nui/shared\nui/windows/popupgems\n");
+              "content/placement\npictures/cards\npictures/icons\nui/descriptions/frog\nui/shared\nui/windows/popupgems\n");
     EXPECT_EQ(ReadFile(out / "bundlePriority.txt"), "texts/english\npictures/sky\n");
     EXPECT_EQ(ReadPacked(local / "ui/shared.bundle", "scenes/login.xml"), "<Login/>");
     EXPECT_EQ(ReadPacked(local / "ui/shared.bundle", "sounds/tap.ogg"), "tap");
