@@ -48,8 +48,9 @@ TEST(Packing, ContentIsWhereTheGameLooksForIt) {
     const BundleSources sources{folder / "content", folder / "pictures", folder / "sounds", {"texts", "pictures/sky"}};
     PackBundles(sources, out);
     const fs::path local = out / "AssetBundles/Android";
-    EXPECT_EQ(ReadFile(local / "includedBundles.txt"),
-              "content/placement\npictures/cards\npictures/icons\nui/descriptions/frog\nui/shared\nui/windows/popupgems\n");
+    EXPECT_EQ(
+        ReadFile(local / "includedBundles.txt"),
+        "content/placement\npictures/cards\npictures/icons\nui/descriptions/frog\nui/shared\nui/windows/popupgems\n");
     EXPECT_EQ(ReadFile(out / "bundlePriority.txt"), "texts/english\npictures/sky\n");
     EXPECT_EQ(ReadPacked(local / "ui/shared.bundle", "scenes/login.xml"), "<Login/>");
     EXPECT_EQ(ReadPacked(local / "ui/shared.bundle", "sounds/tap.ogg"), "tap");

@@ -1,0 +1,49 @@
+// ./play --view GalleryChests: every chest. One drops in at the start; one that is tapped jumps up and opens.
+
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Runtime/ui/chests/ChestAssetLoader.h"
+
+namespace Korrund {
+namespace {
+
+using namespace Corvane;
+
+class GalleryChests : public Component {
+public:
+    std::vector<Ref<Button>> buttons;
+    std::vector<Ref<ChestAssetLoader>> kinds;
+    Ref<ChestAssetLoader> large;
+    PARTS(buttons, kinds, large)
+
+    void Started() {
+        for (std::size_t i = 0; i < kinds.size(); i++) {
+            const std::string assetId = (i < 9 ? "chest0" : "chest") + std::to_string(i + 1);
+            kinds[i]->LoadAsset(assetId, [i](ChestWidget* chest) {
+                if (chest && i == 1) chest->Highlight();
+                if (chest && i == 2) chest->SetColor({0.5f, 0.5f, 0.5f, 1});
+            });
+            taps_.push_back(buttons[i]->onClick.Connect(
+                [this, i, assetId] { Reveal(assetId, Utilities::GetScreenPosition(kinds[i]->Object())); }));
+        }
+        large->LoadAsset("chest04", [](ChestWidget* chest) {
+            if (chest) chest->Drop();
+        });
+    }
+
+private:
+    void Reveal(const std::string& assetId, Vec2 from) {
+        large->LoadAsset(assetId, [from](ChestWidget* chest) {
+            if (!chest) return;
+            chest->sourcePos = from;
+            chest->Jump([chest] { chest->Open([chest] { chest->Bump(); }); });
+        });
+    }
+
+    std::vector<Subscription> taps_;
+};
+ELEMENT(GalleryChests);
+
+}  // namespace
+}  // namespace Korrund
