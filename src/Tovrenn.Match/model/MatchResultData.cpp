@@ -79,7 +79,7 @@ EMatchType MatchResultData::MatchType() const {
 }
 
 int MatchResultData::StarsOf(std::uint32_t teamId) const {
-    int stars = players.size() > 2 ? 4 : 3;
+    int stars = MostStars();
     for (const Player& player : players)
         if (player.teamId != teamId) stars -= player.towers;
     return stars;

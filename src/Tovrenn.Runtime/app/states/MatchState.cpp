@@ -18,6 +18,8 @@
 #include "Tovrenn.Runtime/match/hud/MatchPresenter.h"
 #include "Tovrenn.Runtime/match/overlay/MatchUnitsPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
+#include "Tovrenn.Runtime/match/results/ResultScreens.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
 
 namespace Korrund {
 namespace {
@@ -49,6 +51,9 @@ void MatchState::FirstUpdate() {
             PluginManager::FatalError(PluginManager::MatchMissing, "");
         return;
     }
+    botName_.clear();
+    for (const MatchPlayer* player : match->GetPlayers())
+        if (IsSet(player->data.aiId)) botName_ = player->data.GetName();
     matchManager_ = &Corvane::Scenes::Persistent().AddObject("MatchManager");
     matchManager_->Add<MatchManager>();
     if (PluginManager::DllState() == "matchresult") MatchManager::SetMatchInResultState();
@@ -60,7 +65,16 @@ void MatchState::FirstUpdate() {
 
 void MatchState::Update(float seconds) {
     PluginState::Update(seconds);
-    if (std::exchange(shouldPresentResult_, false)) PluginManager::GoToLobbyClean();
+    if (std::exchange(shouldPresentResult_, false)) PresentResult();
+}
+
+// Those who only watch have no result of their own.
+void MatchState::PresentResult() {
+    const std::optional<MatchResultData>& result = MatchManager::MatchResult();
+    if (result && Context().CurrentSession() && (result->players.empty() || result->IsPlayedByPlayer()))
+        ShowMatchResult(matchResultPresenter_, Screens(), *result, {.botName = botName_});
+    else
+        PluginManager::GoToLobbyClean();
 }
 
 LoadUIOperation::Presenters MatchState::GetPresenters() {
@@ -137,6 +151,7 @@ void MatchState::End() {
 
     matchPresenter_ = nullptr;
     chatPresenter_ = nullptr;
+    matchResultPresenter_ = nullptr;
     unitsPresenter_ = nullptr;
     networkInfoPresenter_ = nullptr;
     subscriptions_.End();

@@ -32,6 +32,7 @@ private:
     LoadUIOperation::Presenters GetPresenters();
     void OnLoaded();
     void UpdateState(EMatchState state);
+    void PresentResult();
     void PlayMusicForMode(EMatchCombatState combatMode);
 
     LoadingCover cover_;
@@ -39,10 +40,12 @@ private:
     Corvane::Owned<MatchPresenter> matchPresenter_;
     Corvane::Owned<MatchChatPresenter> chatPresenter_;
     Corvane::Owned<MatchUnitsPresenter> unitsPresenter_;
+    Corvane::Owned<Corvane::IPresenter> matchResultPresenter_;
     Corvane::Owned<NetworkInfoPresenter> networkInfoPresenter_;
     Corvane::Owned<Corvane::LoadingOperation> musicLoadingOperation_;
     Corvane::Ref<Corvane::SceneObject> matchManager_;
     Corvane::Subscriptions subscriptions_;
+    std::string botName_;  // of the last bot among the players
     bool shouldPresentResult_ = false;
 };
 

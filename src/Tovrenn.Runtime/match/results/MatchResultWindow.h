@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Tovrenn.Runtime/match/results/ResultWindow.h"
+#include "Tovrenn.Runtime/ui/chests/ChestAssetLoader.h"
+
+namespace Korrund {
+
+// The result of an ordinary match, with all that it has brought.
+class MatchResultWindow : public DuelResultWindow {
+public:
+    Corvane::Ref<Corvane::Collector> goldReward, xpReward;
+    Corvane::Ref<Corvane::SceneObject> medalsBonus, goldBonus;      // badges that fly into their counters
+    Corvane::Ref<Corvane::Label> medalsBonusValue, goldBonusValue;  // on them
+    Corvane::Ref<Corvane::SceneObject> medalsEmitter, goldEmitter;  // prototypes
+    Corvane::Maybe<Corvane::SceneObject> xpBonusGroup;
+    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
+    Corvane::Ref<Corvane::LocalizeText> chestName;
+    Corvane::Ref<Corvane::SceneObject> rewardsGo, gains, chestGroup, chestfullHint;
+    PARTS_FROM(DuelResultWindow, goldReward, xpReward, medalsBonus, goldBonus, medalsBonusValue, goldBonusValue,
+               medalsEmitter, goldEmitter, xpBonusGroup, chestAssetLoader, chestName, rewardsGo, gains, chestGroup,
+               chestfullHint)
+
+    int MedalsBonus = 0, GoldReward = 0, GoldBonus = 0, XpBaseReward = 0, XpBoosterReward = 0;
+
+    void SetShowMedals(bool shown);
+    void SetShowLevel(bool shown);
+    void SetShowRewards(bool shown) { rewardsGo->SetActive(shown); }
+    void SetSlotFull(bool full) { chestfullHint->SetActive(full); }
+    void SetChestRewardId(const std::string& chestId);  // it stays hidden until the rewards are collected
+
+    void CreditBonus() { FlyBonus(MedalsBonus, *medalsBonus, *medalsEmitter, *elo); }
+    void CollectFlawlessRewards() { FlyBonus(GoldBonus, *goldBonus, *goldEmitter, *goldReward); }
+    void CollectRewards();
+    void CreditXp();
+    void CollectXpBooster();
+    MESSAGES_FROM(DuelResultWindow, CreditBonus, CollectFlawlessRewards, CollectRewards, CreditXp, CollectXpBooster)
+
+private:
+    void BeginReveal() override;
+    void OnStarsCollected() override;
+    void FlyBonus(int bonus, Corvane::SceneObject& badge, Corvane::SceneObject& emitter, Corvane::Collector& counter);
+
+    Corvane::Ref<ChestWidget> chestWidget_;
+};
+VIEW(MatchResultWindow);
+
+}  // namespace Korrund

@@ -1,0 +1,32 @@
+#include "Tovrenn.Runtime/match/results/ResultPresenter.h"
+
+namespace Korrund {
+
+ResultTeams::ResultTeams(const MatchResultData& result, const PlayerPictures& pictures, bool showMasteryLevel,
+                         std::string_view botName) {
+    for (const MatchResultData::Player& player : result.players) {
+        const bool isKnownBot = !player.isHuman && !botName.empty() && player.GetName() == botName;
+        MatchPlayerDisplay shown = pictures.Pictured(isKnownBot ? BotCountry(botName) : player.country,
+                                                     player.clanBadgeFrameId, player.clanBadgeSymbolId, player.clanBadgeColorId);
+        shown.name = player.GetName();
+        shown.clanName = player.GetClanName();
+        shown.medals = static_cast<int>(player.baseMedals);
+        shown.rewardedMedals = player.medals;
+        shown.bonusMedals = player.bonusMedals;
+        shown.playerLevel = static_cast<int>(player.level) + 1;
+        for (const MatchResultData::Card& card : std::span(player.cards).subspan(1))
+            if (IsSet(card.staticId)) shown.cards.push_back(card.staticId);
+        if (HeroData hero = HeroData::Of(player.heroId, player.skinId); hero.sprite) {
+            hero.showLevel = showMasteryLevel;
+            hero.level = static_cast<int>(player.masteryLvl);
+            shown.heroData = std::move(hero);
+        }
+        teams_[player.teamId != 0].push_back(std::move(shown));
+    }
+}
+
+const MatchPlayerDisplay* ResultTeams::FirstOf(std::uint32_t teamId) const {
+    return Of(teamId).empty() ? nullptr : &Of(teamId).front();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/foundation/sound/MusicManager.h"
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/collect/Collector.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Routine.h"
+#include "Tovrenn.Runtime/match/results/MatchOutcome.h"
+#include "Tovrenn.Runtime/match/widgets/PlayerInfoWidget.h"
+
+namespace Korrund {
+
+class MatchResultPlayerWidget : public PlayerInfoWidget {
+public:
+    Corvane::Maybe<Corvane::Collector> score;
+    Corvane::Maybe<Corvane::Image> heroFace;  // for a card that has no room for the whole portrait
+    PARTS_FROM(PlayerInfoWidget, score, heroFace)
+
+    void SetPlayerInfos(const MatchPlayerDisplay& player) override;  // and the score is 0
+    void ResetScore();
+    void SetScore(int towerDestroyed);  // counts up by that
+};
+
+// What all results have: the word, its light and its tune, the medals, the way out. A presenter only sets values. The
+// opening of animators/MatchResult.xml reveals them, by sending the window its messages one after the other.
+class ResultWindow : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::LocalizeText> resultText;
+    Corvane::Maybe<Corvane::Image> highlightResult;  // with a ColorOverlay
+    Corvane::Ref<Corvane::SceneObject> victoryLight, particleFullWin;
+    Corvane::Ref<Corvane::Collector> elo;
+    Corvane::Ref<Corvane::Button> replayBtn, closeBtn;
+    PARTS(resultText, highlightResult, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
+
+    Corvane::Signal<> onReplay, onExit;
+    int Medals = 0;
+
+    void SetResult(EMatchResult result);
+    void SetReplayAvailable(bool available) { replayBtn->Object().SetActive(available); }
+
+    void PlayMusic();
+    void CreditElo() { elo->Collect(static_cast<float>(Medals)); }
+    virtual void CreditScores() = 0;
+    virtual void CollectStars() {}
+    MESSAGES(PlayMusic, CreditElo, CreditScores, CollectStars)
+
+protected:
+    void OnCreated() override;
+    virtual void BeginReveal();  // nothing is counted yet, and what will stay at nothing is hidden
+    EMatchResult Result() const { return result_; }
+
+private:
+    class RevealState;
+    class ShownState;
+    StatePtr GetOpeningState() override;
+    StatePtr GetOpenedState() override;
+
+    EMatchResult result_ = EMatchResult::win;
+    Corvane::Ref<Corvane::MusicManager> musicManager_;
+    Corvane::Owned<Corvane::LoadingOperation> tune_, loop_;
+    Corvane::Subscriptions clicks_;
+};
+
+// One against one, with the player's three stars.
+class DuelResultWindow : public ResultWindow {
+public:
+    Corvane::Ref<MatchResultPlayerWidget> playerWidget, opponent;
+    Corvane::Ref<Corvane::Animator> star1, star2, star3;
+    PARTS_FROM(ResultWindow, playerWidget, opponent, star1, star2, star3)
+
+    int PlayerScore = 0, OpponantScore = 0;
+
+    // Null for a side without players, which is hidden.
+    void SetHumanPlayer(const MatchPlayerDisplay* player);
+    void SetOpponantPlayer(const MatchPlayerDisplay* player);
+
+    void CreditScores() override;
+    void CollectStars() override { StartRoutine(Stars()); }
+
+protected:
+    virtual void OnStarsCollected() {}
+
+private:
+    Corvane::Routine Stars();
+};
+
+class MatchEventResultWindow : public DuelResultWindow {
+public:
+    Corvane::Ref<Corvane::Image> eventIcon;
+    PARTS_FROM(DuelResultWindow, eventIcon)
+
+    void SetPlayerDeck(std::span<const EntityId> cards) { playerWidget->SetDeck(cards); }
+    void SetOpponantDeck(std::span<const EntityId> cards) { opponent->SetDeck(cards); }
+};
+VIEW(MatchEventResultWindow);
+
+class MatchEventTeamResultWindow : public ResultWindow {
+public:
+    Corvane::Ref<Corvane::SceneObject> blueTeam, redTeam;  // of MatchResultPlayerWidgets
+    Corvane::Ref<Corvane::Collector> blueTeamScore, redTeamScore;
+    Corvane::Ref<Corvane::Image> eventIcon;
+    PARTS_FROM(ResultWindow, blueTeam, redTeam, blueTeamScore, redTeamScore, eventIcon)
+
+    int BlueTeamScore = 0, RedTeamScore = 0;
+
+    void SetBlueTeam(std::span<const MatchPlayerDisplay> players);
+    void SetRedTeam(std::span<const MatchPlayerDisplay> players);
+    void CreditScores() override;
+};
+VIEW(MatchEventTeamResultWindow);
+
+}  // namespace Korrund
