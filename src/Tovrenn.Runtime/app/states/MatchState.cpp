@@ -151,7 +151,7 @@ void MatchState::End() {
 
     matchPresenter_ = nullptr;
     chatPresenter_ = nullptr;
-    matchResultPresenter_ = nullptr;
+    matchResultPresenter_.Dispose();
     unitsPresenter_ = nullptr;
     networkInfoPresenter_ = nullptr;
     subscriptions_.End();

@@ -5,6 +5,7 @@
 #include "Tovrenn.Runtime/core/PluginState.h"
 #include "Tovrenn.Runtime/ui/LoadingCover.h"
 #include "base/Signal.h"
+#include "Corvane.Runtime/ui/PopupSlot.h"
 
 namespace Korrund {
 
@@ -40,7 +41,7 @@ private:
     Corvane::Owned<MatchPresenter> matchPresenter_;
     Corvane::Owned<MatchChatPresenter> chatPresenter_;
     Corvane::Owned<MatchUnitsPresenter> unitsPresenter_;
-    Corvane::Owned<Corvane::IPresenter> matchResultPresenter_;
+    Corvane::PopupSlot matchResultPresenter_;
     Corvane::Owned<NetworkInfoPresenter> networkInfoPresenter_;
     Corvane::Owned<Corvane::LoadingOperation> musicLoadingOperation_;
     Corvane::Ref<Corvane::SceneObject> matchManager_;

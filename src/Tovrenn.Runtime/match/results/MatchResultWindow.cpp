@@ -62,7 +62,7 @@ void MatchResultWindow::CollectRewards() {
     const float scale = static_cast<float>(Corvane::Screen::Height()) / 2048;
     const auto place = Corvane::Utilities::GetScreenPosition(chestAssetLoader->Object());
     chestWidget_->Object().SetActive(true);
-    chestWidget_->sourcePos = {place.x - 200 * scale, place.y + 400 * scale, 0};
+    chestWidget_->sourcePos = Corvane::Vec2{place.x - 200 * scale, place.y + 400 * scale};
     chestWidget_->Drop();
 }
 

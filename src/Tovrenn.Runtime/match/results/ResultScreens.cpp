@@ -121,16 +121,15 @@ using MatchEventTeamResultPresenter = EventResultPresenter<MatchEventTeamResultW
 
 }  // namespace
 
-void ShowMatchResult(Corvane::Owned<Corvane::IPresenter>& slot, const ScreenContext& context,
+void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context,
                      const MatchResultData& result, const ResultOptions& options) {
     const EMatchType type = result.MatchType();
     if (type == EMatchType::Event)
-        slot = std::make_shared<MatchEventResultPresenter>(context, result);
+        slot.Show(std::make_shared<MatchEventResultPresenter>(context, result));
     else if (type == EMatchType::Event2vs2 || type == EMatchType::ClanDuel2vs2)
-        slot = std::make_shared<MatchEventTeamResultPresenter>(context, result);
+        slot.Show(std::make_shared<MatchEventTeamResultPresenter>(context, result));
     else
-        slot = std::make_shared<MatchResultPresenter>(context, result, options);
-    slot->Present({});
+        slot.Show(std::make_shared<MatchResultPresenter>(context, result, options));
 }
 
 }  // namespace Korrund

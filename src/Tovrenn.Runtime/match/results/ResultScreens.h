@@ -1,9 +1,8 @@
 #pragma once
 
 #include <climits>
-#include <memory>
 
-#include "Corvane.Runtime/ui/Presenter.h"
+#include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
 #include "Tovrenn.Runtime/core/ScreenContext.h"
 
@@ -15,7 +14,7 @@ struct ResultOptions {
 };
 
 // The screen that fits the kind of match. It stays until the player leaves it for the lobby.
-void ShowMatchResult(Corvane::Owned<Corvane::IPresenter>& slot, const ScreenContext& context,
+void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context,
                      const MatchResultData& result, const ResultOptions& options = {});
 
 }  // namespace Korrund

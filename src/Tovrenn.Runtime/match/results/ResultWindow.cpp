@@ -42,6 +42,10 @@ void ShowResultTeam(Corvane::SceneObject& side, Corvane::Collector& score, std::
     score.ShowValue(0);
 }
 
+void TriggerStar(Corvane::Animator& star, bool isWon) {
+    star.SetTrigger(Corvane::GenerateNameHash(isWon ? "collect" : "nocollect"));
+}
+
 }  // namespace
 
 void MatchResultPlayerWidget::SetPlayerInfos(const MatchPlayerDisplay& player) {
@@ -126,14 +130,11 @@ void DuelResultWindow::CreditScores() {
 }
 
 Corvane::Routine DuelResultWindow::Stars() {
-    const auto collect = [this](Corvane::Animator& star, int needed) {
-        star.SetTrigger(Corvane::GenerateNameHash(PlayerScore >= needed ? "collect" : "nocollect"));
-    };
-    collect(*star1, 1);
+    TriggerStar(*star1, PlayerScore >= 1);
     co_await Corvane::Seconds(0.2f);
-    collect(*star2, 2);
+    TriggerStar(*star2, PlayerScore >= 2);
     co_await Corvane::Seconds(0.2f);
-    collect(*star3, 3);
+    TriggerStar(*star3, PlayerScore >= 3);
     particleFullWin->SetActive(Result() == EMatchResult::fullwin || Result() == EMatchResult::win);
     OnStarsCollected();
 }

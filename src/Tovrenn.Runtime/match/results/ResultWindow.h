@@ -9,6 +9,8 @@
 #include "Engine/Routine.h"
 #include "Tovrenn.Runtime/match/results/MatchOutcome.h"
 #include "Tovrenn.Runtime/match/widgets/PlayerInfoWidget.h"
+#include "base/Owned.h"
+#include "Tovrenn.Content/ContentInstancier.h"
 
 namespace Korrund {
 
