@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/ui/collect/EmitToCollector.h"
 #include "Engine/Screen.h"
 #include "base/Format.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolManager.h"
 
 namespace Korrund {
 

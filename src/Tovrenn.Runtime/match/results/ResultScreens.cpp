@@ -66,7 +66,7 @@ private:
 
     int GetFlawlessGoldBonus() const {
         const MetaPlayerData* record = Session().playerManager()->GetPlayerData();
-        const auto* league = record ? StaticDataManager::GetComponent<GMatchLeague>(record->leagueId) : nullptr;
+        const auto* league = record ? StaticDataManager::GetEntityComponent<GMatchLeague>(record->leagueId) : nullptr;
         if (!league) return 0;
         const auto gold = std::ranges::find(league->flawlessRewards, StaticDataManager::GoldId, &DropTable::Item);
         return gold == league->flawlessRewards.end() ? 0 : gold->amount;
@@ -82,7 +82,7 @@ template <class Window>
 class EventResultPresenter : public ResultPresenter<Window> {
 public:
     EventResultPresenter(const ScreenContext& context, const MatchResultData& result) : ResultPresenter<Window>(context, result) {
-        if (const auto* event = StaticDataManager::GetComponent<GEvent>(result.eventId))
+        if (const auto* event = StaticDataManager::GetEntityComponent<GEvent>(result.eventId))
             this->AddDependantOperation(ContentInstancier::GetEventDescription(
                 event->assetId, [icon = icon_](std::shared_ptr<const EventDescription> description) {
                     if (description) *icon = description->icon;
