@@ -31,6 +31,7 @@ constexpr Row rows[] = {
     {"t1", body, 40, 1.35f, onDark},
     {"t2", body, 34, 1.35f, onDark},
     {"t3", body, 28, 1.3f, onDark},
+    {"verdict", display, 176, 1, onDark, 13, 12, ink},
     {"d1.inked", display, 128, 1, onDark, 4, 3, ink},
     {"d2.inked", display, 88, 1, onDark, 4, 3, ink},
     {"d3.inked", display, 60, 1.05f, onDark, 4, 3, ink},

@@ -81,6 +81,9 @@ void MatchChatPresenter::SetEmotes() {
 
 void MatchChatPresenter::OnViewOpened() {
     view->HideChat();
+    untilClosed += MatchManager::onStateChanged().Connect([this](EMatchState state) {
+        if (state == EMatchState::Result) view->LowerButton();
+    });
     untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>& active) {
         if (active && active != view.Get()) view->SetSortingOrder(active->SortingOrder() + 10);
     });

@@ -28,6 +28,7 @@ public:
     void SetEmote(const std::string& emoteId, int index);  // an empty id hides the button
     void ShowChat() { SetChatVisible(true); }
     void HideChat() { SetChatVisible(false); }
+    void LowerButton();  // into the corner that the hand has left, out of the way of the result
     void SendChatMessage(const std::string& message);
 
     // `message` is a key of the table "gui".
