@@ -83,9 +83,9 @@ struct MatchResultData {
     MatchResultData() = default;
     explicit MatchResultData(const DllMatchResultData& native);
 
-    EMatchType MatchType() const;             // none for a name that there isn't
+    EMatchType MatchType() const;                                 // none for a name that there isn't
     int MostStars() const { return players.size() > 2 ? 4 : 3; }  // two towers and each hero of a team
-    int StarsOf(std::uint32_t teamId) const;  // towers and heroes that the other team has lost
+    int StarsOf(std::uint32_t teamId) const;                      // towers and heroes that the other team has lost
     bool IsPlayedByPlayer() const;
     bool IsPlayerwinner() const;  // for those who only watch: team 0 has won
 

@@ -10,6 +10,7 @@
 #include "Tovrenn.Match/arena/field/GameCamera.h"
 #include "Tovrenn.Match/arena/figures/TowerRenderer.h"
 #include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -17,9 +18,8 @@
 #include "Tovrenn.Runtime/match/chat/MatchChatPresenter.h"
 #include "Tovrenn.Runtime/match/hud/MatchPresenter.h"
 #include "Tovrenn.Runtime/match/overlay/MatchUnitsPresenter.h"
-#include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.Runtime/match/results/ResultScreens.h"
-#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 
 namespace Korrund {
 namespace {

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Tovrenn.Match/model/MatchStates.h"
 #include "Tovrenn.Runtime/core/LoadingOperations.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
 #include "Tovrenn.Runtime/ui/LoadingCover.h"
 #include "base/Signal.h"
-#include "Corvane.Runtime/ui/PopupSlot.h"
 
 namespace Korrund {
 

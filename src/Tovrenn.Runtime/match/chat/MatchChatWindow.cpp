@@ -90,4 +90,10 @@ FAKE_PRESENTER(MatchChatWindow, [](MatchChatWindow& window) {
     window.ShowMessage(false, "match_chat_wellplayed", {width * 0.9f, height * 0.8f});
 })
 
+void MatchChatWindow::LowerButton() {
+    constexpr float way = 340;
+    auto& place = toggleButton->Object().Place();
+    place.SetAnchoredPosition(place.AnchoredPosition() - Corvane::Vec2{0, way});
+}
+
 }  // namespace Korrund

@@ -2,9 +2,9 @@
 
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/collect/EmitToCollector.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolManager.h"
 #include "Engine/Screen.h"
 #include "base/Format.h"
-#include "Corvane.Runtime/ui/pools/SimplePoolManager.h"
 
 namespace Korrund {
 
@@ -73,7 +73,8 @@ void MatchResultWindow::CreditXp() {
 }
 
 void MatchResultWindow::CollectXpBooster() {
-    if (XpBoosterReward > 0) xpReward->Collect(static_cast<float>(XpBoosterReward), Corvane::ECollectType::animationCurve);
+    if (XpBoosterReward > 0)
+        xpReward->Collect(static_cast<float>(XpBoosterReward), Corvane::ECollectType::animationCurve);
 }
 
 }  // namespace Korrund

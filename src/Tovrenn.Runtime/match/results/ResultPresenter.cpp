@@ -6,8 +6,9 @@ ResultTeams::ResultTeams(const MatchResultData& result, const PlayerPictures& pi
                          std::string_view botName) {
     for (const MatchResultData::Player& player : result.players) {
         const bool isKnownBot = !player.isHuman && !botName.empty() && player.GetName() == botName;
-        MatchPlayerDisplay shown = pictures.Pictured(isKnownBot ? BotCountry(botName) : player.country,
-                                                     player.clanBadgeFrameId, player.clanBadgeSymbolId, player.clanBadgeColorId);
+        MatchPlayerDisplay shown =
+            pictures.Pictured(isKnownBot ? BotCountry(botName) : player.country, player.clanBadgeFrameId,
+                              player.clanBadgeSymbolId, player.clanBadgeColorId);
         shown.name = player.GetName();
         shown.clanName = player.GetClanName();
         shown.medals = static_cast<int>(player.baseMedals);

@@ -6,13 +6,13 @@
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/match/results/MatchResultWindow.h"
 #include "Tovrenn.Runtime/match/results/ResultPresenter.h"
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.Runtime/core/MetaData.h"
 
 namespace Korrund {
 namespace {
@@ -37,7 +37,8 @@ private:
 
     void Setup() override {
         const MetaPlayerData* record = Session().playerManager()->GetPlayerData();
-        const bool showMasteryLevel = record && StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(record->maxmedals));
+        const bool showMasteryLevel =
+            record && StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(record->maxmedals));
         const ResultTeams teams(model, pictures, showMasteryLevel, options_.botName);
         ShowDuel(*view, outcome, teams);
         const MatchPlayerDisplay* player = teams.FirstOf(outcome.blueTeamId);
@@ -49,13 +50,14 @@ private:
         view->GoldReward = spoils.gold;
         view->GoldBonus = spoils.goldBonus;
         view->SetChestRewardId(spoils.chestId);
-        const bool isPlainWin = outcome.victoryState == EMatchResult::fullwin || outcome.victoryState == EMatchResult::win;
+        const bool isPlainWin =
+            outcome.victoryState == EMatchResult::fullwin || outcome.victoryState == EMatchResult::win;
         view->SetSlotFull(isPlainWin && spoils.chestId.empty() && Session().rewardManager()->AreSlotFull() &&
                           !Session().prefsManager()->IsTraining());
 
         if (options_.ftueProgress <= lastTutorialStep)
-            Corvane::AnalyticsManager::LogEvent(OfTutorialStep(model.IsPlayerwinner() ? "FtueMatchWin" : "FtueMatchLose"),
-                                                "gametime", model.time);
+            Corvane::AnalyticsManager::LogEvent(
+                OfTutorialStep(model.IsPlayerwinner() ? "FtueMatchWin" : "FtueMatchLose"), "gametime", model.time);
     }
 
     void OnViewOpened() override {
@@ -81,7 +83,8 @@ private:
 template <class Window>
 class EventResultPresenter : public ResultPresenter<Window> {
 public:
-    EventResultPresenter(const ScreenContext& context, const MatchResultData& result) : ResultPresenter<Window>(context, result) {
+    EventResultPresenter(const ScreenContext& context, const MatchResultData& result)
+        : ResultPresenter<Window>(context, result) {
         if (const auto* event = StaticDataManager::GetEntityComponent<GEvent>(result.eventId))
             this->AddDependantOperation(ContentInstancier::GetEventDescription(
                 event->assetId, [icon = icon_](std::shared_ptr<const EventDescription> description) {
@@ -98,8 +101,10 @@ private:
 
     void Show(MatchEventResultWindow& window, const ResultTeams& teams) const {
         ShowDuel(window, this->outcome, teams);
-        if (const MatchPlayerDisplay* player = teams.FirstOf(this->outcome.blueTeamId)) window.SetPlayerDeck(player->cards);
-        if (const MatchPlayerDisplay* other = teams.FirstOf(this->outcome.redTeamId)) window.SetOpponantDeck(other->cards);
+        if (const MatchPlayerDisplay* player = teams.FirstOf(this->outcome.blueTeamId))
+            window.SetPlayerDeck(player->cards);
+        if (const MatchPlayerDisplay* other = teams.FirstOf(this->outcome.redTeamId))
+            window.SetOpponantDeck(other->cards);
     }
 
     void Show(MatchEventTeamResultWindow& window, const ResultTeams& teams) const {
@@ -121,8 +126,8 @@ using MatchEventTeamResultPresenter = EventResultPresenter<MatchEventTeamResultW
 
 }  // namespace
 
-void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context,
-                     const MatchResultData& result, const ResultOptions& options) {
+void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context, const MatchResultData& result,
+                     const ResultOptions& options) {
     const EMatchType type = result.MatchType();
     if (type == EMatchType::Event)
         slot.Show(std::make_shared<MatchEventResultPresenter>(context, result));

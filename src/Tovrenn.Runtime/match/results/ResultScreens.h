@@ -14,7 +14,7 @@ struct ResultOptions {
 };
 
 // The screen that fits the kind of match. It stays until the player leaves it for the lobby.
-void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context,
-                     const MatchResultData& result, const ResultOptions& options = {});
+void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context, const MatchResultData& result,
+                     const ResultOptions& options = {});
 
 }  // namespace Korrund

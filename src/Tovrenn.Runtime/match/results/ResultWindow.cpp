@@ -1,9 +1,9 @@
 #include "Tovrenn.Runtime/match/results/ResultWindow.h"
 
 #include "Corvane.Runtime/state/NameHash.h"
-#include "LayeredDesign/ColorOverlay.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Scenes.h"
+#include "LayeredDesign/ColorOverlay.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
 
 namespace Korrund {
@@ -15,14 +15,14 @@ struct ResultLook {
 };
 
 ResultLook LookOf(EMatchResult result) {
-    constexpr Corvane::Color gold{1, 0.84f, 0.38f, 1}, night{0.04f, 0.13f, 0.2f, 1};
+    constexpr Corvane::Color gold{1, 0.84f, 0.38f, 1}, night{0.04f, 0.13f, 0.2f, 0.4f};
     switch (result) {
         case EMatchResult::flawlessWin:
             return {"EMatchResult_flawless", "ResultWin", gold, night};
         case EMatchResult::lose:
-            return {"EMatchResult_lose", "ResultLose", {0.8f, 0.86f, 0.86f, 1}, {0.23f, 0.08f, 0.13f, 1}};
+            return {"EMatchResult_lose", "ResultLose", {0.8f, 0.86f, 0.86f, 1}, {0.23f, 0.08f, 0.13f, 0.7f}};
         case EMatchResult::draw:
-            return {"EMatchResult_draw", "ResultDraw", {0.53f, 0.92f, 0.86f, 1}, {0.04f, 0.18f, 0.22f, 1}};
+            return {"EMatchResult_draw", "ResultDraw", {0.53f, 0.92f, 0.86f, 1}, {0.04f, 0.18f, 0.22f, 0.4f}};
         default:
             return {"EMatchResult_win", "ResultWin", gold, night};
     }
@@ -33,7 +33,8 @@ void ShowResultPlayer(MatchResultPlayerWidget& widget, const MatchPlayerDisplay*
     if (player) widget.SetPlayerInfos(*player);
 }
 
-void ShowResultTeam(Corvane::SceneObject& side, Corvane::Collector& score, std::span<const MatchPlayerDisplay> players) {
+void ShowResultTeam(Corvane::SceneObject& side, Corvane::Collector& score,
+                    std::span<const MatchPlayerDisplay> players) {
     std::size_t place = 0;
     for (MatchResultPlayerWidget* widget : side.GetAllInChildren<MatchResultPlayerWidget>()) {
         ShowResultPlayer(*widget, place < players.size() ? &players[place] : nullptr);

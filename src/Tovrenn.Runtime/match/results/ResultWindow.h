@@ -7,10 +7,10 @@
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Routine.h"
+#include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Runtime/match/results/MatchOutcome.h"
 #include "Tovrenn.Runtime/match/widgets/PlayerInfoWidget.h"
 #include "base/Owned.h"
-#include "Tovrenn.Content/ContentInstancier.h"
 
 namespace Korrund {
 
