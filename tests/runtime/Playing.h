@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Engine/Camera.h"
+#include "Engine/Screen.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Runtime/match/hud/MatchWindow.h"
+#include "tests/Finger.h"
+#include "tests/runtime/Lobby.h"
+
+namespace Korrund {
+
+// The player goes from the lobby into a match whose bots rest, and has a finger for his cards.
+class Playing : public LobbyVisit {
+protected:
+    Playing() { Corvane::Screen::SetSize(1080, 1920); }
+
+    static void Arrange(const std::string& command) {
+        EXPECT_TRUE(DllUtil::ExecDevConsoleCmd("match " + command)) << command;
+    }
+    // `missed`: what happens while he is still loading.
+    void Enter(const std::string& type, const std::vector<std::string>& missed = {}) {
+        DllUtil::ExecDevConsoleCmd("step 0.02");
+        Arrange("start " + type + " heather");
+        ASSERT_TRUE(Reach("match"));
+        Arrange("rest");
+        Arrange("skip 8");
+        for (const std::string& command : missed) Arrange(command);
+        ASSERT_TRUE(Opens<MatchWindow>());
+        window = Shown<MatchWindow>();
+        Pass(1.5);  // the hand is dealt
+    }
+    void Hold(const std::string& cards, int energy) {
+        Arrange("hand " + cards);
+        Pass(0.6);
+        Arrange("energy " + std::to_string(energy));
+        Pass(0.1);
+    }
+
+    static Corvane::Vec2 OnScreen(Corvane::Vec2 ground) {
+        const Corvane::Vec3 point = Corvane::Camera::Main()->WorldToScreenPoint({ground.x, 0, ground.y});
+        return {point.x, point.y};
+    }
+    // The finger stays down.
+    void Drag(int slot, Corvane::Vec2 ground) {
+        const Corvane::Vec2 card = Corvane::Utilities::GetScreenPosition(window->GetCardSlot(slot)->Object());
+        finger.Press(card);
+        for (const float part : {0.3f, 0.9f, 1.0f}) finger.Move(card + (OnScreen(ground) - card) * part);
+    }
+    void Drop(int slot, Corvane::Vec2 ground) {
+        Drag(slot, ground);
+        finger.Release(OnScreen(ground));
+    }
+
+    Corvane::Ref<MatchWindow> window;
+    Finger finger;
+};
+
+}  // namespace Korrund
