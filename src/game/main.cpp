@@ -109,7 +109,7 @@ int main(int argc, char** argv) {
         if (!options->language.empty()) Corvane::Platform::Facts().language = options->language;
         if (!options->steps.empty()) StepsRunner::LimitTime(options->limit);
         Corvane::Window::Open({.width = options->width, .height = options->height, .headless = options->headless});
-        Corvane::Drawing::SetOnlyOnRequest(options->headless && options->fast);
+        Corvane::Drawing::SetOnlyOnRequest(options->headless);
         const Ending ending;
         if (!options->headless) Corvane::SoundDevice::Open();
         if (options->authoring) Corvane::AuthoringView::SwitchOn();

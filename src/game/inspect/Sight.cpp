@@ -104,7 +104,8 @@ bool IsShown(const SceneObject& object) {
 }
 
 std::optional<Rect> SeenPart(const SceneObject& object) {
-    if (!IsShown(object)) return std::nullopt;
+    const auto* graphic = object.Get<Graphic>();
+    if (!IsShown(object) || (graphic && graphic->IsHidden())) return std::nullopt;
     const Rect area = AreaOf(object), part = area.IntersectWith(ClipOf(object)).IntersectWith(WholeScreen());
     // What has no size is seen where its point is.
     if (part.width < std::min(area.width, 1.0f) / 2 || part.height < std::min(area.height, 1.0f) / 2)

@@ -1,7 +1,9 @@
 #include "Tovrenn.Runtime/match/widgets/OrderBeacon.h"
 
 #include "Engine/Animation/Animator.h"
+#include "Engine/Routine.h"
 #include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Content/Prefab.h"
 #include "Tovrenn.Match/arena/units/MatchEntityScene.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 
@@ -68,6 +70,23 @@ void AttackOrderBeacon::ClearOutline() {
         sprite->RemoveOutlineColorOperation(outlineOperation_);
     }
 }
+
+// For ./play --view MoveOrderBeacon: one order after the other.
+class MoveBeaconTrial : public Component {
+public:
+    void Started() { StartRoutine(Order(Prefab("hud/move"))); }
+
+private:
+    static Routine Order(Prefab kind) {
+        for (float side = 1;; side = -side) {
+            const Ref<MoveOrderBeacon> beacon = kind.Take<MoveOrderBeacon>();
+            if (beacon) beacon->SetPosition({side, 0, 0});
+            co_await Seconds(beacon ? 1.5 : 0.1);
+            if (beacon) beacon->Pool();
+        }
+    }
+};
+ELEMENT(MoveBeaconTrial);
 
 ELEMENT(MoveOrderBeacon);
 ELEMENT(AttackOrderBeacon)

@@ -18,6 +18,7 @@ private:
     bool poolTriggered_ = false;
 };
 
+// Only the mark on the ground. ./play --view MoveOrderBeacon
 class MoveOrderBeacon : public OrderBeacon {
 public:
     void SetPosition(Corvane::Vec3 worldPos) { Object().Place().SetPosition(worldPos); }
