@@ -62,7 +62,8 @@ TEST_F(Playing, TheGhostFollowsInTheSameFrameAndKeepsToAllowedCells) {
     ASSERT_NO_FATAL_FAILURE(Enter("Training"));
     Hold("heron", 10);
     Drag(0, {3.5f, 4.5f});
-    for (const auto& [to, ghost] : {std::pair<Vec2, Vec2>{{-2.5f, 6.5f}, {-2.5f, 6.5f}}, {{0.5f, -6.5f}, {0.5f, 1.5f}}}) {
+    for (const auto& [to, ghost] :
+         {std::pair<Vec2, Vec2>{{-2.5f, 6.5f}, {-2.5f, 6.5f}}, {{0.5f, -6.5f}, {0.5f, 1.5f}}}) {
         finger.Move(OnScreen(to));
         const Corvane::Vec3 stands = window->Placer(0)->GetWorldPosition();
         EXPECT_LT((Vec2{stands.x, stands.z} - ghost).Length(), 0.01f) << stands.x << " " << stands.z;
