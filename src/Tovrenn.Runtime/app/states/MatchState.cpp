@@ -17,6 +17,7 @@
 #include "Tovrenn.Runtime/match/MatchLoadingPresenter.h"
 #include "Tovrenn.Runtime/match/chat/MatchChatPresenter.h"
 #include "Tovrenn.Runtime/match/hud/MatchPresenter.h"
+#include "Tovrenn.Runtime/match/intro/MatchIntro.h"
 #include "Tovrenn.Runtime/match/overlay/MatchUnitsPresenter.h"
 #include "Tovrenn.Runtime/match/results/ResultScreens.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
@@ -94,6 +95,12 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
         unitsPresenter_ = units;
         presenters.push_back(units);
     }
+    if (const MatchGame* match = MatchGame::Instance();
+        match && (MatchManager::MatchState() == EMatchState::Lobby || MatchManager::MatchState() == EMatchState::Counter)) {
+        const auto intro = MakeMatchIntro(Screens(), *match, MatchManager::MatchTimer);
+        introPresenter_ = intro;
+        presenters.push_back(intro);
+    }
     return presenters;
 }
 
@@ -116,6 +123,8 @@ void MatchState::OnLoaded() {
 }
 
 void MatchState::UpdateState(EMatchState state) {
+    // A countdown may be over sooner than it said, as after a pause: the intro must not hide the fight then.
+    if (introPresenter_) state == EMatchState::Counter ? introPresenter_->Present() : introPresenter_->Stop();
     if (state == EMatchState::Combat) {
         if (MatchGame* match = MatchGame::Instance()) match->ShowHeroes();
         if (networkInfoPresenter_) networkInfoPresenter_->Present();
@@ -150,6 +159,7 @@ void MatchState::End() {
     Corvane::Input::SetMultiTouch(false);
 
     matchPresenter_ = nullptr;
+    introPresenter_ = nullptr;
     chatPresenter_ = nullptr;
     matchResultPresenter_.Dispose();
     unitsPresenter_ = nullptr;

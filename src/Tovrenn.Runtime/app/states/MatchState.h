@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Corvane.Runtime/ui/PopupSlot.h"
+#include "Corvane.Runtime/ui/PresenterBase.h"
 #include "Tovrenn.Match/model/MatchStates.h"
 #include "Tovrenn.Runtime/core/LoadingOperations.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
@@ -39,6 +40,7 @@ private:
     LoadingCover cover_;
     Corvane::Owned<MatchLoadingPresenter> loader_;
     Corvane::Owned<MatchPresenter> matchPresenter_;
+    Corvane::Owned<Corvane::PresenterBase> introPresenter_;
     Corvane::Owned<MatchChatPresenter> chatPresenter_;
     Corvane::Owned<MatchUnitsPresenter> unitsPresenter_;
     Corvane::PopupSlot matchResultPresenter_;

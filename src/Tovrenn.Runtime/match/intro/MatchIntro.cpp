@@ -1,0 +1,134 @@
+#include "Tovrenn.Runtime/match/intro/MatchIntro.h"
+
+#include "Tovrenn.Match/arena/field/GameCamera.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/match/intro/IntroWindows.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.StaticData/Events.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/Maps.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+namespace {
+
+using Countdown = std::function<double()>;
+
+std::optional<HeroData> HeroOf(const MatchGame& match, const MatchPlayerData& player, bool showMasteryLevel) {
+    const MatchEntity* entity = match.FindEntityOverObjectId(player.titanObjId);
+    const EntityId card = entity ? StaticDataManager::GetCardForMatchObject(entity->data.staticId) : NoEntity;
+    if (!StaticDataManager::GetEntityComponent<GItem>(card)) return std::nullopt;
+    HeroData hero = HeroData::Of(card, entity->data.skinId);
+    hero.showLevel = showMasteryLevel;
+    hero.level = static_cast<int>(player.masteryLvl);
+    return hero;
+}
+
+template <class Window>
+class IntroPresenter : public ScreenPresenter<Window> {
+protected:
+    IntroPresenter(const ScreenContext& context, const MatchGame& match, Countdown secondsLeft)
+        : ScreenPresenter<Window>(context), matchData(match.Data), secondsLeft_(std::move(secondsLeft)) {
+        for (const auto& operation : pictures_.Load()) this->AddDependantOperation(operation);
+    }
+
+    virtual bool ShowsMasteryLevel() const { return false; }
+
+    void OnViewOpened() override {
+        ShowTeams();
+        if (GameCamera* camera = GameCamera::Instance()) camera->PlayIntro();
+        this->view->EndIn(secondsLeft_());
+    }
+
+    const MatchInstanceData matchData;
+
+private:
+    // Not before it opens: players and heroes may still arrive while the match loads.
+    void ShowTeams() {
+        const MatchGame* match = MatchGame::Instance();
+        if (!match) return;
+        std::vector<MatchPlayerDisplay> blue, red;
+        for (const MatchPlayer* player : match->GetPlayers()) {
+            MatchPlayerDisplay& shown = (match->IsTeamB(player) ? blue : red).emplace_back(pictures_.Of(player->data));
+            shown.heroData = HeroOf(*match, player->data, ShowsMasteryLevel());
+        }
+        this->view->SetTeams(blue, red);
+    }
+
+    const Countdown secondsLeft_;
+    PlayerPictures pictures_;
+};
+
+class MatchIntroPresenter : public IntroPresenter<MatchIntroWindow> {
+public:
+    MatchIntroPresenter(const ScreenContext& context, const MatchGame& match, Countdown secondsLeft)
+        : IntroPresenter(context, match, std::move(secondsLeft)) {}
+
+private:
+    void Setup() override {
+        if (const auto* map = StaticDataManager::GetEntityComponent<GMatchMap>(matchData.mapId))
+            view->SetMap(map->sceneAssetId);
+        const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(matchData.leagueId);
+        const bool isDuel = matchData.type == "ClanDuel" || matchData.type == "FriendDuel";
+        view->SetLeague(league && !isDuel ? league->sceneAssetId : "");
+    }
+
+    bool ShowsMasteryLevel() const override {
+        const auto players = Session().playerManager();
+        const MetaPlayerData* player = players ? players->GetPlayerData() : nullptr;
+        return player && StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(player->maxmedals));
+    }
+};
+
+template <class Window>
+class EventIntroPresenter : public IntroPresenter<Window> {
+public:
+    EventIntroPresenter(const ScreenContext& context, const MatchGame& match, Countdown secondsLeft)
+        : IntroPresenter<Window>(context, match, std::move(secondsLeft)),
+          event(StaticDataManager::GetEntityComponent<GEventTournament>(match.Data.eventId)) {
+        if (!event || event->assetId.empty()) return;
+        this->AddDependantOperation(ContentInstancier::GetEventDescription(
+            event->assetId, [kept = description_](auto loaded) { *kept = std::move(loaded); }));
+    }
+
+protected:
+    void Setup() override { this->view->SetEvent(description_->get()); }
+
+    const GEventTournament* const event;  // null in a duel
+
+private:
+    using Description = std::shared_ptr<const EventDescription>;
+    std::shared_ptr<Description> description_ = std::make_shared<Description>();  // shared with a load that ends late
+};
+
+using MatchEventTeamIntroPresenter = EventIntroPresenter<MatchEventTeamIntroWindow>;
+
+class MatchIntroEventPresenter : public EventIntroPresenter<MatchIntroEventWindow> {
+public:
+    using EventIntroPresenter::EventIntroPresenter;
+
+private:
+    void OnViewOpened() override {
+        EventIntroPresenter::OnViewOpened();
+        view->SetShowCards(event && (event->cardSelection == "Random" || event->cardSelection == "Team"));
+    }
+};
+
+}  // namespace
+
+std::shared_ptr<Corvane::PresenterBase> MakeMatchIntro(const ScreenContext& context, const MatchGame& match,
+                                                       Countdown secondsLeft) {
+    const std::string& type = match.Data.type;
+    if (type == "Event" && match.HumanPlayer())
+        return std::make_shared<MatchIntroEventPresenter>(context, match, std::move(secondsLeft));
+    if (type == "Event2vs2" || type == "ClanDuel2vs2")
+        return std::make_shared<MatchEventTeamIntroPresenter>(context, match, std::move(secondsLeft));
+    return std::make_shared<MatchIntroPresenter>(context, match, std::move(secondsLeft));
+}
+
+}  // namespace Korrund

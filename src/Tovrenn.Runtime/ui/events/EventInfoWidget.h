@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/widgets/ClickableText.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Content/EventDescription.h"
+
+namespace Korrund {
+
+// One rule of an event, a row of a list.
+class EventInfoWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Label> text;  // with a ClickableText beside it, its links stand out and can be tapped
+    Corvane::Maybe<Corvane::Image> icon;
+    PARTS(text, icon)
+
+    Corvane::Signal<Corvane::Vec3, const std::string&> onShowInfo;  // where on the screen, and the link's id
+
+    void SetInfo(const EventDescription::EventInfo& info);
+
+private:
+    Corvane::Subscription linkTapped_;
+};
+
+}  // namespace Korrund
