@@ -19,6 +19,7 @@ MatchPlayerDisplay Sample(std::string name, std::string clan, const std::string&
     player.heroData = {.sprite = Pictures::Find("hero/" + hero), .level = 6, .showLevel = true};
     player.clanBadgeFrame = Pictures::Find("clan-frame/shield");
     player.clanBadgeSymbol = Pictures::Find("clan-symbol/lantern-flame");
+    player.clanBadgeConfiguration = ClanLogoConfiguration::FromString("3A1");
     const auto& cards = StaticDataManager::Cards();
     player.cards.assign(cards.end() - 8, cards.end());
     return player;

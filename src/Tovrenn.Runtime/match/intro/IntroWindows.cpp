@@ -13,6 +13,7 @@ namespace {
 
 constexpr float topSpeed = 10;
 constexpr float playersApart = 0.2f;  // seconds
+constexpr float sharedHeroWidth = 200;  // where two stand above each other
 constexpr int cardsLayer = 1;         // of the animator MatchIntro
 
 void ShowTeam(SceneObject& side, std::span<const MatchPlayerDisplay> players) {
@@ -22,6 +23,10 @@ void ShowTeam(SceneObject& side, std::span<const MatchPlayerDisplay> players) {
         PlayerInfoWidget& widget = *side.Child(i).Get<PlayerInfoWidget>();
         widget.SetPlayerInfos(players[i]);
         widget.SetDeck(players[i].cards);
+        if (players.size() > 1) {
+            Transform& hero = widget.heroImage->Object().Place();
+            hero.SetSizeDelta({sharedHeroWidth, hero.SizeDelta().y});
+        }
         // What he hasn't got leaves no gap.
         widget.flag->Object().SetActive(players[i].countryFlag != nullptr);
         widget.clanName->Object().Parent()->SetActive(!players[i].clanName.empty());
