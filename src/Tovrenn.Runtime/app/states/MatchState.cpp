@@ -95,8 +95,8 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
         unitsPresenter_ = units;
         presenters.push_back(units);
     }
-    if (const MatchGame* match = MatchGame::Instance();
-        match && (MatchManager::MatchState() == EMatchState::Lobby || MatchManager::MatchState() == EMatchState::Counter)) {
+    if (const MatchGame* match = MatchGame::Instance(); match && (MatchManager::MatchState() == EMatchState::Lobby ||
+                                                                  MatchManager::MatchState() == EMatchState::Counter)) {
         const auto intro = MakeMatchIntro(Screens(), *match, MatchManager::MatchTimer);
         introPresenter_ = intro;
         presenters.push_back(intro);

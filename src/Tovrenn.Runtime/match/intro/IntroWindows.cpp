@@ -12,9 +12,9 @@ using namespace Corvane;
 namespace {
 
 constexpr float topSpeed = 10;
-constexpr float playersApart = 0.2f;  // seconds
+constexpr float playersApart = 0.2f;    // seconds
 constexpr float sharedHeroWidth = 200;  // where two stand above each other
-constexpr int cardsLayer = 1;         // of the animator MatchIntro
+constexpr int cardsLayer = 1;           // of the animator MatchIntro
 
 void ShowTeam(SceneObject& side, std::span<const MatchPlayerDisplay> players) {
     for (std::size_t i = 0; i < side.ChildCount(); i++) {
@@ -94,7 +94,8 @@ void EventIntroWindow::SetEvent(const EventDescription* event) {
     if (hasIcon) modeIcon->SetSprite(Pictures::Find(event->icon));
 
     std::vector<EventDescription::EventInfo> shown;
-    if (event) std::ranges::copy_if(event->infos, std::back_inserter(shown), &EventDescription::EventInfo::showInMatchIntro);
+    if (event)
+        std::ranges::copy_if(event->infos, std::back_inserter(shown), &EventDescription::EventInfo::showInMatchIntro);
     rules.Show(shown, [](EventInfoWidget& row, const EventDescription::EventInfo& info) { row.SetInfo(info); });
 }
 
