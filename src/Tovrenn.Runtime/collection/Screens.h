@@ -47,6 +47,10 @@ void ShowEmoteDeck(Corvane::PopupSlot& slot, const ScreenContext& context);
 void ShowEmoteSelection(Corvane::PopupSlot& slot, const ScreenContext& context,
                         std::function<void(const std::string& emoteId)> closed);
 
+// Lets him pick one of the game's avatars. `closed` gets its id, or `defaultId` when he has picked none.
+void ShowAvatarChoice(Corvane::PopupSlot& slot, const ScreenContext& context, std::string defaultId,
+                      std::function<void(const std::string& avatarId)> closed);
+
 // The side towers' statistics, and the skins that they can wear.
 void ShowTowers(Corvane::PopupSlot& slot, const ScreenContext& context);
 // Reveals one that was bought.

@@ -27,28 +27,27 @@ void main() {
 ELEMENT(Avatar).Value("outlineColor", &Avatar::outlineColor).Value("outlineSize", &Avatar::outlineSize);
 
 void Avatar::SetID(const std::string& id) {
-    LoadAvatar(id.starts_with('#') ? DEFAULT : id);
-}
-
-void Avatar::LoadAvatar(const std::string& id) {
-    wantedId_ = id;
+    wantedId_ = id.starts_with('#') ? DEFAULT : id;
     if (!avatarOp_) {
         avatarOp_ = ContentInstancier::GetAssetMap<AssetMap>(
             "avatars", [avatar = Corvane::Ref<Avatar>(this)](std::shared_ptr<const AssetMap> map) {
                 if (!avatar || !map) return;
                 avatar->avatarMap_ = std::move(map);
-                avatar->LoadAvatar(avatar->wantedId_);
+                avatar->ShowWanted();
             });
         avatarOp_->Run();
-        return;
     }
-    const auto* image = Object().Get<Corvane::Image>();
-    if (!image || !avatarMap_ || avatarMap_->items.empty() || (id == DEFAULT && image->GetSprite())) return;
-    const AssetMap::ItemConfig* item = avatarMap_->GetItemConfig(id);
+    ShowWanted();
+}
+
+void Avatar::ShowWanted() {
+    if (!wantedId_ || !avatarMap_ || avatarMap_->items.empty()) return;
+    const AssetMap::ItemConfig* item = avatarMap_->GetItemConfig(*wantedId_);
     SetSprite((item ? *item : avatarMap_->items.front()).Picture());
 }
 
 void Avatar::SetSprite(Corvane::SpritePtr sprite) {
+    wantedId_.reset();
     if (auto* image = Object().Get<Corvane::Image>()) image->SetSprite(std::move(sprite));
     UpdateMaterial();
 }

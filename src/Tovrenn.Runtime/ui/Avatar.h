@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "Corvane.Runtime/foundation/LoadingOperation.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Material.h"
@@ -29,12 +31,12 @@ public:
     void Destroyed() { avatarOp_ = nullptr; }
 
 private:
-    void LoadAvatar(const std::string& id);
+    void ShowWanted();
     void UpdateMaterial();
 
     Corvane::Owned<Corvane::LoadingOperation> avatarOp_;
     std::shared_ptr<const AssetMap> avatarMap_;
-    std::string wantedId_;
+    std::optional<std::string> wantedId_;  // until it is shown, or something newer is
     Corvane::MaterialPtr material_;
 };
 

@@ -1,0 +1,101 @@
+// The game's own avatars that the player may wear. He picks one; who has opened the popup puts it on.
+
+#include <algorithm>
+#include <utility>
+
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/ui/Avatar.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+namespace {
+
+// His own, the free ones, and those of the beta for a player of that time; each once.
+std::vector<std::string> AvatarsFor(IPlayerManager& player) {
+    std::vector<std::string> ids;
+    const auto add = [&ids](const std::string& id) {
+        if (!std::ranges::count(ids, id)) ids.push_back(id);
+    };
+    for (const EntityId owned : player.GetAvatars())
+        if (const GItem* item = StaticDataManager::GetEntityComponent<GItem>(owned)) add(item->assetId);
+    const GInitialTransaction& economy = *StaticDataManager::GetInitialTransaction();
+    for (const GAvatar& free : economy.FreeAvatars) add(free.Avatar);
+    if (std::cmp_less(player.GetCreationDate().milliseconds, economy.betaEndDate))
+        for (const GAvatar& beta : economy.BetaAvatars) add(beta.Avatar);
+    return ids;
+}
+
+}  // namespace
+
+class PopupAvatar : public Corvane::AnimatorView {
+public:
+    Corvane::Rows<Avatar> avatars;  // each is a button, too
+    PARTS(avatars)
+
+    Corvane::Signal<std::size_t> onAvatarSelected;
+
+    void SetIcons(const std::vector<Corvane::SpritePtr>& icons) {
+        std::size_t count = 0;
+        avatars.Show(icons, [&](Avatar& avatar, const Corvane::SpritePtr& icon, Corvane::Subscriptions& whileShown) {
+            avatar.SetSprite(icon);
+            whileShown += avatar.Object().Get<Corvane::PlainButton>()->onClick.Connect(
+                [this, index = count++] { onAvatarSelected(index); });
+        });
+    }
+};
+VIEW(PopupAvatar);
+
+FAKE_PRESENTER(PopupAvatar, [](PopupAvatar& view) {
+    std::vector<Corvane::SpritePtr> icons;
+    for (const GAvatar& any : StaticDataManager::GetInitialTransaction()->AvailAvatars)
+        icons.push_back(Corvane::Pictures::Find("avatar/" + any.Avatar));
+    view.SetIcons(icons);
+})
+
+class AvatarPresenter : public PopupPresenter<PopupAvatar> {
+public:
+    AvatarPresenter(const ScreenContext& context, std::string defaultId)
+        : PopupPresenter(context), AvatarId(std::move(defaultId)) {
+        AddDependantOperation(
+            ContentInstancier::GetAssetMap<AssetMap>("avatars", [this](auto map) { avatarMap_ = map; }));
+    }
+
+    std::string AvatarId;
+
+protected:
+    void OnViewOpened() override {
+        const std::vector<std::string> ids = AvatarsFor(*Session().playerManager());
+        std::vector<Corvane::SpritePtr> icons;
+        for (const std::string& id : ids) {
+            const AssetMap::ItemConfig* entry = avatarMap_ ? avatarMap_->GetItemConfig(id) : nullptr;
+            icons.push_back(entry ? entry->Picture() : nullptr);
+        }
+        view->SetIcons(icons);
+        untilClosed += view->onAvatarSelected.Connect([this, ids](std::size_t index) {
+            AvatarId = ids.at(index);
+            Stop();
+        });
+    }
+
+private:
+    std::shared_ptr<const AssetMap> avatarMap_;
+};
+
+void ShowAvatarChoice(Corvane::PopupSlot& slot, const ScreenContext& context, std::string defaultId,
+                      std::function<void(const std::string&)> closed) {
+    slot.Show(std::make_shared<AvatarPresenter>(context, std::move(defaultId)),
+              [closed = std::move(closed)](AvatarPresenter& asked) { closed(asked.AvatarId); });
+}
+
+}  // namespace Korrund
