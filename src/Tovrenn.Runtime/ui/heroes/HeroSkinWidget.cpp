@@ -4,7 +4,6 @@
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/SceneFile/Element.h"
-#include "Tovrenn.Content/ContentInstancier.h"
 
 namespace Korrund {
 
@@ -19,19 +18,14 @@ void HeroSkinWidget::LoadSkin(const std::string& assetId) {
     if (loading) loading->SetActive(true);
     loadingAssetId_ = assetId;
     if (assetId.empty()) return;
-    loadingOperation_ = ContentInstancier::GetCardImage(
-        assetId, [self = Corvane::Ref<HeroSkinWidget>(this), assetId](Corvane::SceneObject* picture) {
-            if (self && self->loadingAssetId_ == assetId) return self->OnLoaded(picture);
-            if (picture) picture->Destroy();
-        });
-    loadingOperation_->Run();
+    loader_ = &(content ? *content : Object()).GetOrAdd<CardImageLoader>();
+    loader_->LoadAsset(assetId, [this](const Corvane::Ref<Corvane::SceneObject>& picture) { OnLoaded(picture.Get()); });
 }
 
 void HeroSkinWidget::Unload() {
-    if (activeObj_) activeObj_->Destroy();
     activeObj_ = nullptr;
     loadingAssetId_.clear();
-    loadingOperation_ = nullptr;
+    if (loader_) loader_->Unload();
 }
 
 void HeroSkinWidget::SetTint(Corvane::Color tint) {
@@ -40,14 +34,10 @@ void HeroSkinWidget::SetTint(Corvane::Color tint) {
 }
 
 void HeroSkinWidget::OnLoaded(Corvane::SceneObject* picture) {
-    if (loading) loading->SetActive(false);
     if (!picture) return Unload();
+    if (loading) loading->SetActive(false);
     activeObj_ = picture;
     SetTint(tint_);
-    picture->SetParent(content ? content.Get() : &Object());
-    Corvane::Transform& place = picture->Place();
-    place.SetLocalPosition({});
-    place.SetLocalScale({1, 1, 1});
     if (auto* mesh = picture->GetInChildren<Corvane::SimplePoolableUIMeshObject>()) mesh->SetSortingOffset(1);
     if (auto* motion = picture->GetInChildren<Corvane::ClipPlayer>(); motion && !autoPlay) motion->Stop();
 
@@ -57,6 +47,7 @@ void HeroSkinWidget::OnLoaded(Corvane::SceneObject* picture) {
     const float height = frame.GetRect().height * frame.LocalScale().y;
     if (height <= 0) return;
     const float scale = Object().Place().GetRect().height / height;
+    Corvane::Transform& place = picture->Place();
     place.SetLocalPosition({-scale * frame.LocalPosition().x, -scale * frame.LocalPosition().y, 0});
     place.SetLocalScale({scale, scale, scale});
 }

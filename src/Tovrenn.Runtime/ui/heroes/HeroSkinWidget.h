@@ -2,9 +2,8 @@
 
 #include <optional>
 
-#include "Corvane.Runtime/foundation/LoadingOperation.h"
 #include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
-#include "base/Owned.h"
+#include "Tovrenn.Runtime/ui/CardImageLoader.h"
 
 namespace Korrund {
 
@@ -17,7 +16,7 @@ public:
         int rarity = 0;
     };
 
-    Corvane::Maybe<Corvane::SceneObject> loading, content;
+    Corvane::Maybe<Corvane::SceneObject> loading, content;  // `loading` stays when no picture comes
     PARTS(loading, content)
 
     bool autoPlay = true;     // a picture that moves
@@ -36,7 +35,7 @@ private:
     void OnLoaded(Corvane::SceneObject* picture);
 
     std::optional<SkinData> data_;
-    Corvane::Owned<Corvane::LoadingOperation> loadingOperation_;
+    Corvane::Ref<CardImageLoader> loader_;
     std::string loadingAssetId_;
     Corvane::Color tint_;
     Corvane::Ref<Corvane::SceneObject> activeObj_;

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Tovrenn.Runtime/ui/AssetLoader.h"
+
+namespace Korrund {
+
+// Shows the large picture of a card, a hero or a skin below itself, by its asset id.
+class CardImageLoader : public AssetLoader<Corvane::Ref<Corvane::SceneObject>> {
+protected:
+    std::shared_ptr<Operation> Load(const std::string& asset) override;
+    void InitializeAsset(const Corvane::Ref<Corvane::SceneObject>& picture) override;
+    void DisposeAsset(const Corvane::Ref<Corvane::SceneObject>&) override {}  // it goes with its operation
+};
+
+}  // namespace Korrund
