@@ -9,6 +9,7 @@
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/collection/Paying.h"
 #include "Tovrenn.Runtime/collection/card/CardUpgradePresenter.h"
+#include "Tovrenn.Runtime/collection/deck/CardRecord.h"
 #include "Tovrenn.Runtime/collection/stats/TooltipStatsPresenter.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
@@ -30,10 +31,6 @@ namespace Korrund {
 namespace {
 
 using Corvane::Format, Corvane::Localisation;
-
-bool HasCopiesForNextLevel(const MetaCard& card) {
-    return card.upgradeCardAmount != 0 && card.amount >= card.upgradeCardAmount;
-}
 
 ShopPrice UpgradePriceOf(const MetaCard& card) {
     return {static_cast<int>(card.upgradeGoldAmount), Currency::Gold};
@@ -166,7 +163,7 @@ void CardInfoPresenter::ShowOwned(const MetaCard& card) {
     const bool hasNextLevel = card.upgradeCardAmount != 0;
     view->SetCopies(static_cast<int>(card.amount),
                     hasNextLevel ? static_cast<int>(card.upgradeCardAmount) : Corvane::LimitedCollector::Unlimited);
-    view->IsUpgradable = options_.AllowSelection && !IsHero() && HasCopiesForNextLevel(card);
+    view->IsUpgradable = options_.AllowSelection && HasCopiesForUpgrade(card);
     std::optional<PopupCardInfo::Upgrade> upgrade;
     if (options_.AllowUpgrade && !IsHero() && hasNextLevel)
         upgrade = {UpgradePriceOf(card), static_cast<int>(card.upgradeXpAmount)};
@@ -293,7 +290,7 @@ void CardInfoPresenter::OnShowInfo(const CardStat& stat, Corvane::Vec2 position)
     const StatLevels levels{.rarity = static_cast<RarityMode>(stat.subrarity),
                             .masteryLevel = MasteryLevel(),
                             .level = level,
-                            .nextLevel = owned && HasCopiesForNextLevel(*owned) ? level + 1 : level};
+                            .nextLevel = owned && HasCopiesForUpgrade(*owned) ? level + 1 : level};
     tooltip_.Show(std::make_shared<TooltipStatsPresenter>(Views(), std::move(title), stat.substats, levels, position));
 }
 

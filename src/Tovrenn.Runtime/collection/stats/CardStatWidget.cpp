@@ -8,6 +8,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/SceneFile/Element.h"
+#include "Engine/Text/Fonts.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -20,6 +21,11 @@ constexpr Color OfBytes(int r, int g, int b) {
 }
 constexpr Color upgradableColor = OfBytes(130, 233, 128), defaultColor = OfBytes(148, 182, 231);
 constexpr Color defaultTextColor = OfBytes(255, 255, 231), bonusedTextColor = OfBytes(255, 242, 0);
+
+// Among text that runs from the right, ".9" would read "9.".
+std::string FromTheLeft(const std::string& number) {
+    return Corvane::Fonts::RightToLeft() && !number.empty() ? "\u200E" + number : number;
+}
 
 bool IsLevelStat(const CardStat& stat) {
     return stat.baseMulti == CardStat::levelMarker;
@@ -64,9 +70,9 @@ void CardStatWidget::SetStat(const CardStat& stat, Kind kind, const StatLevels& 
 }
 
 float CardStatWidget::ShowNumber(Corvane::Collector& counter, Corvane::Label& change, float value, float next) const {
-    counter.SetFormat(stat_.format);
+    counter.SetFormat(FromTheLeft(stat_.format));
     counter.ShowValue(value);
-    change.SetText(ChangeText(next - value, stat_.format));
+    change.SetText(FromTheLeft(ChangeText(next - value, stat_.format)));
     return next - value;
 }
 
@@ -76,13 +82,14 @@ float CardStatWidget::InfoValueAt(int level) const {
     return stat_.GetValueAtLevel(level, static_cast<std::uint32_t>(levels_.rarity), levels_.masteryLevel);
 }
 
-// With one sign: the format's own, when it has one.
-std::string CardStatWidget::ChangeText(float change, const std::string& format) const {
+// With one sign. A format that has its own writes a loss as "-20": more of that is a minus, less of it a plus.
+std::string CardStatWidget::ChangeText(float change, const std::string& format) {
     if (change == 0) return "";
-    const std::string_view sign = format.starts_with('+') || format.starts_with('-') ? "" : change > 0 ? "+" : "-";
-    const float amount = sign.empty() ? change : std::abs(change);
-    return std::string(sign) +
-           (format.find('.') == format.npos ? Format(format, static_cast<int>(amount)) : Format(format, amount));
+    const bool isLoss = format.starts_with('-');
+    const std::string bare = isLoss || format.starts_with('+') ? format.substr(1) : format;
+    const float amount = std::abs(change);
+    return ((change > 0) != isLoss ? "+" : "-") +
+           (bare.find('.') == bare.npos ? Format(bare, static_cast<int>(amount)) : Format(bare, amount));
 }
 
 void CardStatWidget::ShowTexts() {

@@ -47,7 +47,7 @@ private:
     void ShowTexts();
     float ShowNumber(Corvane::Collector& counter, Corvane::Label& change, float value, float next) const;
     float InfoValueAt(int level) const;
-    std::string ChangeText(float change, const std::string& format) const;
+    static std::string ChangeText(float change, const std::string& format);
 
     CardStat stat_;
     Kind kind_ = Kind::Value;
