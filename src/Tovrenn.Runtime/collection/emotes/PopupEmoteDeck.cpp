@@ -18,10 +18,9 @@ using Corvane::CanvasGroup;
 // --- a slot
 
 void EmoteSlot::Created() {
-    const auto choose = [this] { onSlotSelected(); };
-    choices_ += widget->onClick.Connect([choose](EntityId) { choose(); });
-    choices_ += Object().Get<Corvane::PlainButton>()->onClick.Connect(choose);
-    choices_ += Object().Get<Corvane::DropReceiver>()->onDropEvent.Connect(choose);
+    choices_ += widget->onClick.Connect([this](EntityId) { onSlotSelected(false); });
+    choices_ += Object().Get<Corvane::PlainButton>()->onClick.Connect([this] { onSlotSelected(false); });
+    choices_ += Object().Get<Corvane::DropReceiver>()->onDropEvent.Connect([this] { onSlotSelected(true); });
     SetIsEditing(false);
 }
 
@@ -47,7 +46,7 @@ void PopupEmoteDeck::OnCreated() {
     });
     subscriptions_ += btnSelect->onClick.Connect([this] { StartRoutine(Lift()); });
     for (std::size_t i = 0; i < slots.size(); i++)
-        subscriptions_ += slots[i]->onSlotSelected.Connect([this, i] { OnSlotSelected(static_cast<int>(i)); });
+        subscriptions_ += slots[i]->onSlotSelected.Connect([this, i](bool byDrop) { OnSlotSelected(static_cast<int>(i), byDrop); });
 }
 
 void PopupEmoteDeck::Show(const EmoteDeck& deck, std::vector<EmoteTileData> collection) {
@@ -115,7 +114,7 @@ Corvane::Routine PopupEmoteDeck::Lift() {
     SetInteractable(IsOpened());
 }
 
-void PopupEmoteDeck::OnSlotSelected(int index) {
+void PopupEmoteDeck::OnSlotSelected(int index, bool byDrop) {
     StopDeck();
     if (!isEditing_) {
         collectionWidget->StopAll();
@@ -125,8 +124,10 @@ void PopupEmoteDeck::OnSlotSelected(int index) {
     const auto slot = static_cast<int>(std::find(deck_.begin(), deck_.begin() + index, std::nullopt) - deck_.begin());
     LOG("Setting emote: " + std::to_string(selectedEmote_) + " into slot " + std::to_string(slot));
     const std::optional<EmoteTileData> replaced = deck_.at(static_cast<std::size_t>(slot));
+    // What was dropped has already gone back to where it was lifted to.
+    const Corvane::SceneObject& lastSeen = byDrop ? slots[static_cast<std::size_t>(index)]->Object() : emoteDragger->Object();
     if (equipEmote && equipEmote(selectedEmote_, slot))
-        StartRoutine(Validate(slot, replaced, emoteDragger->Object().Place().Position()));
+        StartRoutine(Validate(slot, replaced, lastSeen.Place().Position()));
 }
 
 // The lifted emote glides into its slot, and the one that was there into the list, which comes back meanwhile.

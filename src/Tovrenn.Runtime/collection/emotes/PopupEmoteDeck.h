@@ -20,7 +20,7 @@ public:
     Corvane::Ref<EmoteWidget> widget;
     PARTS(widget)
 
-    Corvane::Signal<> onSlotSelected;
+    Corvane::Signal<bool> onSlotSelected;  // whether by a drop
 
     void SetEmote(const std::optional<EmoteTileData>& data);
     void SetIsEditing(bool editing);
@@ -66,7 +66,7 @@ private:
     void StopDeck();
     void SetEditing(bool editing);
     Corvane::Routine Lift();
-    void OnSlotSelected(int index);
+    void OnSlotSelected(int index, bool byDrop);
     Corvane::Routine Validate(int slot, std::optional<EmoteTileData> replaced, Corvane::Vec3 from);
 
     EmoteDeck deck_;
