@@ -92,5 +92,24 @@ TEST_F(Collection, MasteryIsEarnedWithItsSurplusOrBought) {
     EXPECT_LT(std::stoi(Mine("gems")), 1000);
 }
 
+TEST_F(Collection, HeWearsOnlyWhatIsHisOrEverybodys) {
+    World("give 9302 1");
+    const auto profile = [](const std::string& avatar) { return R"({"country":"DE","avatar":")" + avatar + "\"}"; };
+    const struct {
+        std::string request, body;
+        bool isAccepted;
+    } cases[] = {{"EditTowerSkin", R"({ "id":4294967295})", true}, {"EditTowerSkin", R"({ "id":9301})", true},
+                 {"EditTowerSkin", R"({ "id":9302})", true},       {"EditTowerSkin", R"({ "id":9303})", false},
+                 {"EditEmoteDeck", "[ 9001, 9002, 9001]", false},  {"EditProfile", profile("av_owl"), false}};
+    for (const auto& [request, body, isAccepted] : cases)
+        EXPECT_EQ(Ask(request, body).find("FAILED") == std::string::npos, isAccepted) << body;
+    EXPECT_EQ(Mine("towerid"), "9302");
+
+    World(R"(player {"created": 1806451200000})");
+    EXPECT_THAT(Ask("EditProfile", profile("av_first")), HasSubstr("FAILED")) << "the beta was over";
+    World(R"(player {"created": 1806451199999})");
+    EXPECT_THAT(Ask("EditProfile", profile("av_first")), HasSubstr("Success"));
+}
+
 }  // namespace
 }  // namespace Korrund

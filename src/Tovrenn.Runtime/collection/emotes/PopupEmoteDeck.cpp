@@ -46,7 +46,8 @@ void PopupEmoteDeck::OnCreated() {
     });
     subscriptions_ += btnSelect->onClick.Connect([this] { StartRoutine(Lift()); });
     for (std::size_t i = 0; i < slots.size(); i++)
-        subscriptions_ += slots[i]->onSlotSelected.Connect([this, i](bool byDrop) { OnSlotSelected(static_cast<int>(i), byDrop); });
+        subscriptions_ +=
+            slots[i]->onSlotSelected.Connect([this, i](bool byDrop) { OnSlotSelected(static_cast<int>(i), byDrop); });
 }
 
 void PopupEmoteDeck::Show(const EmoteDeck& deck, std::vector<EmoteTileData> collection) {
@@ -125,7 +126,8 @@ void PopupEmoteDeck::OnSlotSelected(int index, bool byDrop) {
     LOG("Setting emote: " + std::to_string(selectedEmote_) + " into slot " + std::to_string(slot));
     const std::optional<EmoteTileData> replaced = deck_.at(static_cast<std::size_t>(slot));
     // What was dropped has already gone back to where it was lifted to.
-    const Corvane::SceneObject& lastSeen = byDrop ? slots[static_cast<std::size_t>(index)]->Object() : emoteDragger->Object();
+    const Corvane::SceneObject& lastSeen =
+        byDrop ? slots[static_cast<std::size_t>(index)]->Object() : emoteDragger->Object();
     if (equipEmote && equipEmote(selectedEmote_, slot))
         StartRoutine(Validate(slot, replaced, lastSeen.Place().Position()));
 }
