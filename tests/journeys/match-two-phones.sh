@@ -17,8 +17,12 @@ greet() {
         "sleep 3" "tap 394,625" "see \"Can't attack that!\"" "$(both found "$1")" \
         "tap toggleButton" "tap emotesBtn[0]" "see messageWidgetPerTeam[1]/sticker" "$(both emotes "$1")"
 }
-launch ann "$(greet bob)" "await ../killed" "world match health 0 left 0" "world match health 1 left 0" "world match health 1 right 0" \
-    "sleep 2" "shot alone.png" "await ../bob/back.png" "world match health 1 hero 0" "state lobby"
+result() {  # WORD OWN OTHER'S
+    lines "wait MatchResultWindow" "see \"$1\"" "see playerWidget/score/amountTxt = \"$2\"" "see opponent/score/amountTxt = \"$3\"" \
+        "shot result.png" "tap MatchResultWindow/closeBtn" "state lobby"
+}
+launch ann "$(greet bob)" "await ../killed" "world match health 0 left 0" "world match health 1 left 0" \
+    "world match health 0 hero 1" "world match health 1 hero 1" "sleep 2" "shot alone.png" "await ../bob/back.png" "$(result Defeat 1 3)"
 launch bob "$(greet ann)" "await never"
 
 world=$data/other-world
@@ -31,6 +35,6 @@ eventually test -e "$data/ann/emotes.png" -a -e "$data/bob/emotes.png"
 kill -KILL "$(cat "$data/bob.pid")"
 touch "$data/killed"
 eventually test -e "$data/ann/alone.png"
-launch bob "wait MatchWindow" 'see scoreWidget/"2"' 'see scoreWidget/"1"' "$(hold heron)" "drag cards/deck[0] to 146,461 in 0.2" \
-    'see energyConsumer = "-3"' "shot back.png" "state lobby"
+launch bob "wait MatchWindow" 'see playerScore = "1"' 'see opponantScore = "1"' "$(hold cloudburst)" "shot back.png" \
+    "drag cards/deck[0] to 270,792 in 0.2" "$(result Victory! 3 1)"
 for phone in ann bob cat dan; do finish $phone; done

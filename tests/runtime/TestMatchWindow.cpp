@@ -2,6 +2,7 @@
 #include "Tovrenn.Match/model/InputSynchronizationMessage.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Runtime/match/hud/MatchPresenter.h"
+#include "Tovrenn.Runtime/match/overlay/MatchUnitsView.h"
 #include "tests/runtime/Playing.h"
 
 namespace Korrund {
@@ -92,6 +93,23 @@ TEST_F(Playing, ASpellLightsTheEnemiesThatItWouldStrike) {
         Pass(0.6);
         EXPECT_EQ(lit("beacon"), 0);
     }
+}
+
+TEST_F(Playing, AnEnemyWarnsWhileItCouldHitWhatIsBeingPlaced) {
+    ASSERT_NO_FATAL_FAILURE(Enter("Training"));
+    Hold("heron cloudburst", 10);
+    Arrange("put beacon 1 0.5 -1.5");
+    Pass(2);
+    const UnitInfo* info = Shown<MatchUnitsView>()->InfoOf(*OnTheField("beacon").at(0));
+    const auto warns = [info] { return info->Object().Get<UnitBar>()->Shown().alertsRange; };
+    Drag(0, {0.5f, 9.5f});
+    EXPECT_FALSE(warns());
+    finger.Move(OnScreen({0.5f, 2.5f}));
+    EXPECT_TRUE(warns());
+    finger.Move({540, 100});
+    finger.Release({540, 100});
+    Drag(1, {0.5f, 2.5f});
+    EXPECT_FALSE(warns()) << "a spell can't be hit";
 }
 
 TEST_F(Playing, WithoutServersAreasOpenAsTheirGuardsFall) {
