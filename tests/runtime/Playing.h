@@ -21,7 +21,7 @@ protected:
     }
     // `missed`: what happens while he is still loading.
     void Enter(const std::string& type, const std::vector<std::string>& missed = {}) {
-        DllUtil::ExecDevConsoleCmd("step 0.02");
+        pacing = Corvane::Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Corvane::Clock::DeltaTime()); });
         Arrange("start " + type + " heather");
         ASSERT_TRUE(Reach("match"));
         Arrange("rest");
@@ -55,6 +55,7 @@ protected:
 
     Corvane::Ref<MatchWindow> window;
     Finger finger;
+    Corvane::Subscription pacing;  // the match goes by the game's clock, which stands while something is loaded
 };
 
 }  // namespace Korrund

@@ -172,6 +172,7 @@ FAKE_PRESENTER(MatchWindow, [](MatchWindow& view) {
     view.ShowTeammate(true);
     view.teammateWidget->SetCardsData({hand[4], hand[3], hand[2], hand[1]});
     view.SetHeroControlScheme(EHeroControlScheme::joystick);
+    view.board->SetState(EMatchCombatState::Normal);
     view.board->SetSpectatorCount(12);
 })
 
