@@ -16,12 +16,13 @@ kill -9 $!
 wait $! 2>/dev/null || true
 [ -n "$(find "$cache" -name '*.tmp' -size +0)" ] || fail "it wasn't killed during a download"
 
-# Behind a message nothing moves, and frames take no time.
-play phone "state intro" "world mirror cut" "state lobby" "world error KICKED" "wait PopupMessage" "sleep 120"
+# Behind a message nothing moves, and frames take no time. Each file takes less than a second.
+files=$(wc -l <"$content/bundlePriority.txt")
+play phone "state intro" "world mirror cut" "state lobby" "world error KICKED" "wait PopupMessage" "sleep $files"
 
 while read -r name; do
     file=$(ls "$cache/$name".*)
     digest=$(md5sum <"$file" | cut -d' ' -f1)
     [ "${file##*.}" = "${digest^^}" ] || fail "$file is damaged"
 done <"$content/bundlePriority.txt"
-[ "$(find "$cache" -type f | wc -l)" = "$(wc -l <"$content/bundlePriority.txt")" ] || fail "something was left"
+[ "$(find "$cache" -type f | wc -l)" = "$files" ] || fail "something was left"
