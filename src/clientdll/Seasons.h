@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+#include "base/Time.h"
+
+namespace Korrund {
+
+class World;
+
+// Seasons follow each other without a pause, the same for all players, and turn with a day.
+struct Season {
+    std::int32_t number = 0;  // from 1
+    Corvane::Time end;
+};
+
+Season CurrentSeason(World& world);
+
+}  // namespace Korrund
