@@ -1,11 +1,19 @@
+#include <gmock/gmock.h>
+
+#include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Interop/ServerStatus.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/lobby/battle/BattleView.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/WarPass.h"
+#include "base/Files.h"
 #include "tests/runtime/Lobby.h"
 
 namespace Korrund {
@@ -52,6 +60,91 @@ TEST_F(BattlePage, AHerosExperienceFliesInAndThePageGoesOnAfterIt) {
     EXPECT_EQ(bar.GetValue(), 5);
     EXPECT_EQ(Page().heroLevelWidget->heroLevel->Text(), "3");
     EXPECT_EQ(ShownMedals(), 3010u);
+}
+
+TEST_F(BattlePage, TokensFlyIntoThePassAlsoAfterAMatchAndItEndsInItsChest) {
+    const auto givePass = [](int tokens, const std::string& steps) {
+        ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(R"(player {"warpass": [{"id": "p", "entity": 9403, "tokens": )" +
+                                               std::to_string(tokens) + R"(, "steps": [)" + steps + "]}]}"));
+    };
+    const auto pass = [] { return Page().battlepass; };
+    const auto tokens = [&] { return pass()->tokens->GetCollector().GetValue(); };
+    const auto isReady = [&] { return pass()->battlepassButtonState->Object().Child(1).IsActive(); };
+    EXPECT_FALSE(pass()->battlepassBtn->Object().IsActive());
+    givePass(0, "{}");
+    Pass(1);
+    EXPECT_TRUE(isReady());
+    EXPECT_FALSE(pass()->tokens->Object().IsActive());  // until the first gift is taken
+
+    givePass(5, R"({"free": true})");
+    Pass(4);
+    EXPECT_EQ(tokens(), 5);
+    EXPECT_EQ(pass()->tierNumber->Text(), "2");
+    EXPECT_FALSE(isReady());
+
+    PluginManager::TestState();
+    Pass(0.1);
+    givePass(30, R"({"free": true}, {}, {})");  // two steps further
+    PluginManager::EnterLobbyState();
+    ASSERT_TRUE(Reach("lobby") && FramesUntil([&] { return tokens() > 5; }));
+    EXPECT_LT(tokens(), 30);
+    Pass(4);
+    EXPECT_EQ(pass()->tokens->GetCollector().amountTxt->Text(), "5/14");
+    EXPECT_EQ(pass()->tierNumber->Text(), "4");
+    EXPECT_TRUE(isReady());
+
+    givePass(StaticDataManager::GetEntityComponent<GWarPass>(9403)->GetRewardTable().back().tokens + 190, "");
+    Pass(5);
+    EXPECT_TRUE(pass()->chestLevelNumber->Object().IsActive());
+    EXPECT_EQ(pass()->chestLevelNumber->Text(), "3/10");
+}
+
+TEST_F(BattlePage, OnlyAHigherLeagueIsCountedAsARise) {
+    for (const char* medals : {"medals 800", "medals 320"}) {
+        DllUtil::ExecDevConsoleCmd(medals);
+        Pass(5);
+    }
+    EXPECT_EQ(Page().leagueName->id, "league_frog_name");
+    const std::string log = Corvane::ReadFile("services.log").value_or("");
+    EXPECT_THAT(log, testing::ContainsRegex(R"(rank_up \{"league_id": "[0-9]+", "medals": 700\})"));
+    EXPECT_EQ(log.find("rank_up"), log.rfind("rank_up"));
+}
+
+TEST_F(BattlePage, TheSeasonsEndAndAMaintenanceAreCountedDownTo) {
+    EXPECT_GT(Page().seasonEndTimer->Eta(), PluginManager::ServerTime());
+    EXPECT_FALSE(Page().maintenanceGroup->IsActive());
+    const Corvane::Time start = PluginManager::ServerTime().AddSeconds(5000);
+    Corvane::RemoteConfigManager::SetDefaultValue(
+        "server_status", R"({"status": "maintenance", "start": )" + std::to_string(start.milliseconds) + "}");
+    ServerStatus::Reset();  // as old as can be
+    EnterAgain();
+    EXPECT_TRUE(Page().maintenanceGroup->IsActive());
+    EXPECT_EQ(Page().maintenanceCountDown->Eta(), start);
+    ServerStatus::Reset();
+}
+
+TEST_F(BattlePage, AnUnfinishedDownloadIsMentionedOnceAndABotIsAskedForOnceASecond) {
+    PluginManager::Instance()->gameInitialization->backgroundDownloader =
+        std::make_unique<Corvane::BackgroundDownloader>(nullptr, std::vector<std::string>());
+    DllUtil::ExecDevConsoleCmd("step 0.02");  // the servers' clock keeps pace with the frames
+    DllUtil::ExecDevConsoleCmd("search 100");
+    Page().onBattle();
+    ASSERT_TRUE(Opens<PopupQueryMessage>());
+    Back();
+    Pass(1);
+    EXPECT_EQ(PluginManager::DllState(), "lobby");
+    Page().onBattle();
+    ASSERT_TRUE(FramesUntil([] { return Page().wait->Object().IsActive(); }));
+
+    // The servers don't take the first, which is too early; the second is never sent.
+    Pass(Page().DurationBeforeAI - 0.5);
+    for (int press = 0; press < 2; press++) {
+        Page().onRequestAIMatch();
+        Pass(0.8);
+    }
+    EXPECT_EQ(PluginManager::DllState(), "requestmatch");
+    Page().onRequestAIMatch();
+    EXPECT_TRUE(FramesUntil([] { return PluginManager::DllState() != "requestmatch"; }));
 }
 
 TEST_F(BattlePage, FullChestSlotsAreMentionedOnceAndTheMatchIsRequestedAllTheSame) {

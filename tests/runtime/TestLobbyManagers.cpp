@@ -121,6 +121,57 @@ TEST_F(LobbyManagers, ASeasonCountsItsOwnMedalsAndItsRewardIsToldOnce) {
     EXPECT_THAT(heard, ElementsAre("bundle 7", "nothing", "nothing"));
 }
 
+TEST_F(LobbyManagers, AHerosBoughtLevelTellsItsFirstRewardAndItsPrice) {
+    ICardManager& cards = *Session().cardManager();
+    const EntityId hero = cards.GetActiveDeck().at(0).staticId;
+    World("mastery " + std::to_string(hero) + " 0 " +
+          std::to_string(StaticDataManager::GetRequieredXpForMasterLevel(1) - StaticDataManager::GetXpPerGems() - 1));
+    HoldRequests();
+    for (const char* answer : {R"({"result":false})", R"({"result":true,"items":[{"id":7},{"id":8}]})"}) {
+        EXPECT_THAT(Analytics(), testing::Not(HasSubstr("herolevel_")));
+        cards.UpgradeHeroLevel(hero, true, [&](bool, const auto& reward) { NoteReward()(reward); });
+        Answer("IncMasteryLevel", answer);
+    }
+    EXPECT_THAT(heard, ElementsAre("nothing", "bundle 7"));
+    EXPECT_THAT(Analytics(), testing::ContainsRegex(R"(herolevel_skip .*"level": 1, .*"price": 2,)"));
+}
+
+TEST_F(LobbyManagers, ABoosterCoolsDownAfterItsEnd) {
+    EXPECT_EQ(Me().GetXpBoostResetTime(), Corvane::Time());
+    World(R"(player {"mastery": {"xpboost": {"epoch_time": 1000}}})");
+    EXPECT_EQ(Me().GetXpBoostEndTime(), Corvane::Time::FromSeconds(1000 + 3600));
+    EXPECT_EQ(Me().GetXpBoostResetTime(), Corvane::Time::FromSeconds(1000 + 3600 + 7200));
+}
+
+TEST_F(LobbyManagers, TheProfileIsKeptForTwoSecondsAndOnlyTheExactWordIsASuccess) {
+    HoldRequests();
+    Me().GetPlayerProfil(NoteText());
+    Answer("RequestProfile", R"({"wins":1})");
+    Me().GetPlayerProfil(NoteText());
+    for (int second = 0; second < 3; second++) Corvane::Engine::Frame(1);
+    Me().GetPlayerProfil(NoteText());
+    Answer("RequestProfile", R"({"wins":2})");
+    EXPECT_THAT(heard, ElementsAre(R"({"wins":1})", R"({"wins":1})", R"({"wins":2})"));
+
+    std::vector<bool> verdicts;
+    for (const char* answer : {R"({"result":"true"})", R"({"result":"True"})"}) {
+        Me().RequestFriendDuel("a\"b", [&](bool succeeded) { verdicts.push_back(succeeded); });
+        EXPECT_EQ(Answer("RequestFriendDuel", answer), R"("a\"b")");
+    }
+    EXPECT_THAT(verdicts, ElementsAre(false, true));
+    EXPECT_EQ(RequestedMatchType(), ERequestedMatchType::FriendlyDuel);
+}
+
+TEST_F(LobbyManagers, TheGoldMinesYieldIsLoggedAsItsOwn) {
+    HoldRequests();
+    Me().CollectGoldMine([&] { heard.push_back("collected"); });
+    Answer("ConsumeGoldMine", "{}");
+    RPCManager::OnReciveJsonRPC("ConsumeRewardFailed", "{}");  // of some chest
+    RPCManager::OnReciveJsonRPC("ItemsResult", R"([{"id":1,"items":[{"id":51,"amount":9}]}])");
+    EXPECT_THAT(heard, ElementsAre("collected"));
+    EXPECT_THAT(Analytics(), HasSubstr(R"("quantity": 9, "source": "goldmine")"));
+}
+
 TEST_F(LobbyManagers, AMailPaysItsRewardToWhoOpensIt) {
     IMailManager& mails = *Session().mailManager();
     int changes = 0;

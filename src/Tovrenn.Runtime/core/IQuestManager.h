@@ -8,6 +8,8 @@
 
 namespace Korrund {
 
+struct WarPassData;
+
 // What the player works towards. An achievement is something that he has seen or done for the first time.
 class IQuestManager {
 public:
@@ -20,6 +22,9 @@ public:
     virtual bool IsTrainingCompleted() = 0;
     virtual std::uint32_t GetTrainingProgress() = 0;  // matches of the tutorial that are won
     [[nodiscard]] virtual Corvane::Subscription ListenAchievementsChanged(std::function<void()> callback) = 0;
+
+    virtual const WarPassData* GetCurrentWarpass() = 0;  // null without one; good until the next frame
+    virtual bool IsBattlepassRewardReady() = 0;          // a step that is reached holds something that he may collect
 };
 
 }  // namespace Korrund

@@ -12,7 +12,8 @@ struct MetaReward;
 struct MetaRewardsData;
 struct RewardResult;
 
-// The chest slots. Who asks for a reward hears exactly once; nothing means that it failed.
+// The chest slots. Who asks for a reward hears exactly once; nothing means that it failed. The
+// answer may come after a screen has closed: a presenter hands in its callback through WhileAlive.
 class IRewardManager {
 public:
     using Done = std::function<void(bool succeeded)>;

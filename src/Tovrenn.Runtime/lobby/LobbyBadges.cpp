@@ -20,21 +20,16 @@ void LobbyPresenter::MarkNotificationsDirty() {
 void LobbyPresenter::UpdateNotifications() {
     const MetaCardsData* collection = notificationDirty_ ? Session().cardManager()->GetCardsData() : nullptr;
     if (!collection) return;
-    constexpr int heroRarity = 4;
-    view->bottomBar->SetNewCardsCount(
-        static_cast<int>(std::ranges::count_if(collection->cards, [](const MetaCard& card) {
-            return card.isNew && static_cast<int>(card.rarity) < heroRarity;
-        })));
+    view->bottomBar->SetNewCardsCount(static_cast<int>(std::ranges::count_if(
+        collection->cards, [](const MetaCard& card) { return card.isNew && card.rarity < RarityMode::Legendary; })));
     notificationDirty_ = false;
 }
 
 void LobbyPresenter::UpdateFreeChest() {
-    constexpr int freeChestSlot = 4;
     freeChestTimer_.Stop();
-    const auto chest = Session().rewardManager()->GetReward(freeChestSlot);
+    const auto chest = Session().rewardManager()->GetReward(MetaRewardsData::FreeChest);
     const bool isThere = chest.staticId != 0 && Session().questManager()->IsTrainingCompleted();
-    const double now = PluginManager::ServerTime().Seconds();
-    const double secondsLeft = static_cast<double>(chest.creationDate) / 1000 + chest.consumeCooldown - now;
+    const double secondsLeft = chest.Eta().Seconds() - PluginManager::ServerTime().Seconds();
     view->bottomBar->SetFreeChestReady(isThere && secondsLeft < 0);
     if (isThere && secondsLeft >= 0) freeChestTimer_ = StartRoutine(WaitAndRefresh(secondsLeft + 1));
 }

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/WarPass.h"
 #include "base/Json.h"
 
 namespace Korrund {
@@ -71,6 +74,25 @@ void QuestManager::OnAchievementChange(std::string_view path) {
     if (const auto waiting = callbacks_.find(AchievementAt(path)); waiting != callbacks_.end())
         callbacks_.extract(waiting).mapped()();
     onAchievementsChanged_();
+}
+
+// --- the battle pass
+
+const WarPassData* QuestManager::GetCurrentWarpass() {
+    const std::vector<WarPassData>& passes = playerSession->playerDoc().warpass;
+    return passes.empty() ? nullptr : &passes.back();
+}
+
+bool QuestManager::IsBattlepassRewardReady() {
+    const WarPassData* pass = GetCurrentWarpass();
+    const auto* row = pass ? StaticDataManager::GetEntityComponent<GWarPass>(pass->entity) : nullptr;
+    if (!row) return false;
+    for (int index = 0; const WarPassStep& step : pass->steps) {
+        const auto holds = [&](bool paid) { return IsSet(row->GetRewardForStep(index, step.tier, paid)); };
+        if ((!step.free && holds(false)) || (pass->bought.epoch_time > 0 && !step.paid && holds(true))) return true;
+        index++;
+    }
+    return false;
 }
 
 }  // namespace Korrund

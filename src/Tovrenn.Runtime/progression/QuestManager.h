@@ -20,6 +20,9 @@ public:
     std::uint32_t GetTrainingProgress() override { return 3; }  // who is logged in has left the tutorial behind
     Corvane::Subscription ListenAchievementsChanged(std::function<void()> callback) override;
 
+    const WarPassData* GetCurrentWarpass() override;
+    bool IsBattlepassRewardReady() override;
+
 private:
     void OnAchievementChange(std::string_view path);
 

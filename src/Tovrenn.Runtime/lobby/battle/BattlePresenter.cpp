@@ -34,6 +34,9 @@ void BattlePresenter::Setup() {
     untilDisposed += view->onAiTooltip.Connect([this](Corvane::Vec2 position) { ShowAiMatchTooltip(position); });
     untilDisposed += view->onPageFullScreen.Connect([this] { Refresh(); });
     untilDisposed += view->onMedalsChanged.Connect([this](int shown) { OnMedalsUpdated(shown); });
+    untilDisposed += view->battlepass->onTokenFull.Connect([this] {
+        if (IsPresenting()) UpdateBattlepassData(true);
+    });
 
     SetServerStatus(ServerStatus::Current());
     if (Corvane::Time::Now() - ServerStatus::LastServerUpdate() > serverStatusLasts)
@@ -57,6 +60,7 @@ void BattlePresenter::InitializeLocalData() {
     view->SetRewards(shown.RewardsData());
     SetPlayerData(shown.PlayerData());
     InitializeHero();
+    InitializeBattlepass();
     view->SetShowFtue(!Session().questManager()->IsTrainingCompleted());
 }
 
@@ -103,6 +107,7 @@ void BattlePresenter::Refresh() {
     if (IsPageFocussed() && std::exchange(dirty_, false)) {
         const bool cameToTheEnd = chain_.Walk({
             [this] { UpdateRewardData(); },
+            [this] { UpdateBattlepassData(false); },
             [this] { UpdatePlayerData(); },
             [this] { UpdateHeroMasteryXp(); },
         });

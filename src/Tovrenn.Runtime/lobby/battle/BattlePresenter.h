@@ -10,6 +10,7 @@ struct AssetMap;
 struct HeroMasteryData;
 struct MetaCard;
 struct ServerStatus;
+struct WarPassData;
 
 // The lobby's home page. It begins with what this device showed last, and plays each difference to what the player has
 // now, one after the other, whenever he looks at it.
@@ -47,6 +48,11 @@ private:
 
     // BattleChests.cpp
     void UpdateRewardData();
+
+    // BattlePass.cpp
+    void InitializeBattlepass();
+    void UpdateBattlepassData(bool force);
+    void SetBattlepassData(const WarPassData& pass);
 
     // BattleLeague.cpp
     void SetPlayerData(const MetaPlayerData& data);

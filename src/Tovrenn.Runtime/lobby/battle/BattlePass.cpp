@@ -1,0 +1,72 @@
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/WarPass.h"
+
+// The battle pass: its tokens fly into the bar, and a bar that is full goes on to the next step.
+
+namespace Korrund {
+namespace {
+
+constexpr float secondsForTokens = 0.5f;
+
+Corvane::Routine RefreshDelay(float seconds, std::function<void()> resume) {
+    co_await Corvane::Seconds(seconds);
+    resume();
+}
+
+// Whether the bar alone has something to tell.
+bool IsOnlyTokens(const WarPassData& shown, const WarPassData& pass) {
+    if (shown.id != pass.id || shown.entity != pass.entity) return false;
+    return pass.tokens > shown.tokens ||
+           (pass.tokens == shown.tokens && pass.bought.epoch_time == shown.bought.epoch_time);
+}
+
+}  // namespace
+
+void BattlePresenter::InitializeBattlepass() {
+    const WarPassData shown = Session().prefsManager()->WarPassData();
+    IsSet(shown.entity) ? SetBattlepassData(shown) : UpdateBattlepassData(true);
+}
+
+void BattlePresenter::UpdateBattlepassData(bool force) {
+    IQuestManager& quests = *Session().questManager();
+    const WarPassData* pass = quests.GetCurrentWarpass();
+    if (!pass) return;
+    WarPassData shown = Session().prefsManager()->WarPassData();
+    if (force || !IsOnlyTokens(shown, *pass)) return SetBattlepassData(*pass);
+
+    const auto* row = StaticDataManager::GetEntityComponent<GWarPass>(pass->entity);
+    if (!row) return;
+    view->battlepass->SetState(row->GetStepInfo(pass->tokens).maxed);
+    if (pass->tokens > shown.tokens) {
+        shown.tokens = pass->tokens;
+        Session().prefsManager()->SetWarPassData(std::move(shown));
+        view->StartRoutine(RefreshDelay(secondsForTokens, chain_.Wait()));
+        view->battlepass->SetShowProgress(true);  // the first tokens of all need it too
+        view->battlepass->CollectTokens(pass->tokens);
+    }
+    if (!quests.IsBattlepassRewardReady()) view->battlepass->SetRewardReady(false);
+}
+
+void BattlePresenter::SetBattlepassData(const WarPassData& pass) {
+    const auto* row = StaticDataManager::GetEntityComponent<GWarPass>(pass.entity);
+    if (!row) return;
+    BattlepassWidget& widget = *view->battlepass;
+    const WarPassStepInfo step = row->GetStepInfo(pass.tokens);
+    if (step.maxed) {
+        const GWarChest* chest = row->GetWarChest();
+        widget.SetChestLevel(step.currentStep - static_cast<int>(row->GetRewardTable().size()),
+                             chest ? static_cast<int>(chest->levels.size()) : 0);
+    } else {
+        widget.SetNextStep(step.currentStep + 2);  // the next one, counted from 1
+    }
+    widget.SetState(step.maxed);
+    widget.SetRewardReady(Session().questManager()->IsBattlepassRewardReady());
+    widget.SetProgress(pass.tokens, step.currentStepTokens, step.nextStepTokens);
+    widget.SetShowProgress(pass.tokens > 0 || pass.steps.empty() || pass.steps.front().free);
+    Session().prefsManager()->SetWarPassData(pass);  // whole: its Copy() forgets which pass it is
+}
+
+}  // namespace Korrund
