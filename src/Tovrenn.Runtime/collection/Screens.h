@@ -37,6 +37,15 @@ void ShowCardInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Entity
 void ShowCardAtLevel(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int level,
                      int masteryLevel = 0, EntityId skinId = 0);
 
+// The road of a hero's mastery: as far as the player has come, or at somebody else's level, which counts from 0.
+void ShowHeroLevels(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId,
+                    std::function<void()> closed = {});
+void ShowHeroLevelsAt(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int masteryLevel);
+// Asks the servers for the hero's next level and celebrates it. When they refuse, it just closes.
+enum class HeroLevelIs { Earned, Bought };
+void ShowHeroLevelUp(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, HeroLevelIs how,
+                     std::function<void()> closed = {});
+
 // Asks how hard a match against a trainer shall be, and starts it. With a hero, or his skin, the player tries those.
 void ShowTraining(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId = 0,
                   std::uint32_t skinId = 0);

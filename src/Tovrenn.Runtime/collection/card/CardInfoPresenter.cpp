@@ -10,6 +10,7 @@
 #include "Tovrenn.Runtime/collection/Paying.h"
 #include "Tovrenn.Runtime/collection/card/CardUpgradePresenter.h"
 #include "Tovrenn.Runtime/collection/deck/CardRecord.h"
+#include "Tovrenn.Runtime/collection/mastery/RewardStepData.h"
 #include "Tovrenn.Runtime/collection/stats/TooltipStatsPresenter.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
@@ -25,7 +26,6 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/stats/CardDescription.h"
 #include "base/Format.h"
-#include "base/Rounding.h"
 
 namespace Korrund {
 namespace {
@@ -68,6 +68,7 @@ void CardInfoPresenter::OnViewOpened() {
     untilClosed += view->nextSkinBtn->onClick.Connect([this] { ShowSkin(selectedSkinIndex_ + 1); });
     untilClosed +=
         view->statList->onShowInfo.Connect([this](const CardStat& stat, Corvane::Vec2 at) { OnShowInfo(stat, at); });
+    untilClosed += view->heroLevelsBtn->onClick.Connect([this] { ShowMasteryRoad(); });
     if (view->infoBtn) untilClosed += view->infoBtn->onClick.Connect([this] { ShowDescription(); });
 
     view->cardImage->Unload();
@@ -154,9 +155,8 @@ void CardInfoPresenter::ShowHero(bool hasMastery) {
     const std::string heroClass = card_->assetId + "_class";
     view->SetHeroClass(heroClass, PictureIn(statsMap_, heroClass));
     const int level = MasteryLevel();
-    std::map<int, float> bonuses = StaticDataManager::GetCumulativeOverrides(cardId_, level);
-    const auto percent = [&](Attributes of) { return Corvane::RoundToInt(bonuses[static_cast<int>(of)] * 100); };
-    view->SetMastery({level, percent(Attributes::MainDamage), percent(Attributes::LifePoint)}, hasMastery);
+    const MasteryBonuses bonuses = MasteryBonusesAt(cardId_, level);
+    view->SetMastery({level, bonuses.damagePercent, bonuses.lifepointPercent}, hasMastery);
 }
 
 void CardInfoPresenter::ShowOwned(const MetaCard& card) {
@@ -267,6 +267,11 @@ void CardInfoPresenter::StartUpgrade(const MetaCard& card) {
                   [this] { RefreshAfterPopup(); });
     const auto afterThat = static_cast<std::uint32_t>(StaticDataManager::GetCardUpgradeAmount(cardId_, card.level + 1));
     if (card.amount < card.upgradeCardAmount + afterThat) Stop();
+}
+
+void CardInfoPresenter::ShowMasteryRoad() {
+    if (specific_) return ShowHeroLevelsAt(masteryRoad_, Context(), cardId_, specific_->mastery);
+    ShowHeroLevels(masteryRoad_, Context(), cardId_, [this] { RefreshAfterPopup(); });
 }
 
 void CardInfoPresenter::ShowDescription() {

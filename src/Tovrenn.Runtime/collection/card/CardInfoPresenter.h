@@ -51,6 +51,7 @@ private:
     void Select();
     void Upgrade();
     void StartUpgrade(const MetaCard& card);
+    void ShowMasteryRoad();
     void ShowDescription();
     void OnShowInfo(const CardStat& stat, Corvane::Vec2 position);
 
@@ -65,7 +66,7 @@ private:
     std::vector<HeroSkinWidget::SkinData> validSkins_;  // his plain look first
     std::ptrdiff_t selectedSkinIndex_ = 0;
 
-    Corvane::PopupSlot tooltip_{*this}, training_{*this};
+    Corvane::PopupSlot tooltip_{*this}, training_{*this}, masteryRoad_{*this};
     Corvane::PopupSlot upgrade_{*this, Corvane::PopupSlot::RunsOn};
 };
 

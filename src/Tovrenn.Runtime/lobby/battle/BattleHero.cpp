@@ -1,3 +1,4 @@
+#include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
@@ -52,7 +53,25 @@ void BattlePresenter::UpdateHeroMasteryXp() {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     if (!hero || !player || !StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(player->maxmedals))) return;
     if (const auto mastery = Session().cardManager()->GetMasteryForCard(hero->staticId))
-        SetHeroMasteryData(*mastery, chain_.Wait());
+        SetHeroMasteryData(*mastery, WhileAlive([this, done = chain_.Wait()] { ShowHeroLevelUp(done); }));
+}
+
+// When the servers refuse the level, it is asked for again only once the experience has changed.
+void BattlePresenter::ShowHeroLevelUp(const std::function<void()>& done) {
+    const std::optional<MetaCard> hero = IsPresenting() ? ActiveHero() : std::nullopt;
+    if (!hero) return done();
+    const EntityId id = hero->staticId;
+    const auto [level, xp, xpLimit] = Session().cardManager()->GetMasteryProgressForCard(id);
+    if (xp < xpLimit || !levelUpsTried_.emplace(id, level, xp).second) return done();
+    Korrund::ShowHeroLevelUp(heroLevelUpPopup_, Context(), id, HeroLevelIs::Earned, [this, id, done] {
+        if (const auto mastery = Session().cardManager()->GetMasteryForCard(id)) SetHeroMasteryData(*mastery);
+        done();
+    });
+}
+
+void BattlePresenter::ShowHeroMasteryRoad() {
+    if (const std::optional<MetaCard> hero = IsPresenting() ? ActiveHero() : std::nullopt)
+        ShowHeroLevels(heroLevelsPopup_, Context(), hero->staticId);
 }
 
 }  // namespace Korrund

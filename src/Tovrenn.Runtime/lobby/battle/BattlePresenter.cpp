@@ -32,6 +32,7 @@ void BattlePresenter::Setup() {
     untilDisposed += view->onCancel.Connect([this] { CancelMatch(); });
     untilDisposed += view->onRequestAIMatch.Connect([this] { OnRequestAIMatch(); });
     untilDisposed += view->onAiTooltip.Connect([this](Corvane::Vec2 position) { ShowAiMatchTooltip(position); });
+    untilDisposed += view->onViewHeroMasteryRoad.Connect([this] { ShowHeroMasteryRoad(); });
     untilDisposed += view->onPageFullScreen.Connect([this] { Refresh(); });
     untilDisposed += view->onMedalsChanged.Connect([this](int shown) { OnMedalsUpdated(shown); });
     untilDisposed += view->battlepass->onTokenFull.Connect([this] {

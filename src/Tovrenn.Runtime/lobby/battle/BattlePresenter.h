@@ -1,5 +1,8 @@
 #pragma once
 
+#include <set>
+#include <tuple>
+
 #include "Tovrenn.Runtime/lobby/battle/BattleView.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/StepList.h"
@@ -70,6 +73,8 @@ private:
     void SetActiveHero(const MetaCard& hero);
     void SetHeroMasteryData(const HeroMasteryData& mastery, std::function<void()> shown = {});
     void UpdateHeroMasteryXp();
+    void ShowHeroLevelUp(const std::function<void()>& done);
+    void ShowHeroMasteryRoad();
 
     StepList chain_{[this] { Refresh(); }};
     bool dirty_ = false;
@@ -77,6 +82,9 @@ private:
 
     Corvane::PopupSlot queryPopup_{*this}, errorPopup_{*this}, tooltipPopup_{*this};
     double lastAIMatchRequestTime_ = 0;
+
+    Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this};
+    std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience
 
     std::shared_ptr<const AssetMap> leagueMap_;
     int targetMedals_ = 0;

@@ -9,7 +9,7 @@ namespace Korrund {
 
 ERewardType GetRewardType(EntityId id) {
     using enum ERewardType;
-    if (id == 0xFFFFFFFF) return none;
+    if (id >= 0xFFFFFFFF) return none;
     if (id == StaticDataManager::GoldId) return gold;
     if (id == StaticDataManager::GemsId) return gems;
     if (id == StaticDataManager::HTokenId) return heroTokens;

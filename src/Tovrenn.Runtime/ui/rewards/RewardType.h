@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-ENUM(ERewardType, none, gold, gems, card, chest, emote, skin, avatar, heroTokens)
+ENUM(ERewardType, none, gold, gems, card, chest, emote, skin, avatar, heroTokens, attribute, visual)
 
 ERewardType GetRewardType(EntityId id);  // logs an error for what is no reward
 

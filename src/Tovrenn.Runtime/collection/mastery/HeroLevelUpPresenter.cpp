@@ -1,0 +1,114 @@
+// Asks the servers for a hero's next level of mastery, and celebrates it.
+
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/RewardResult.h"
+#include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/collection/mastery/HeroLevelsReward.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+// Waits until it has the rewards. Then a tap or the back key ends its motion, and one more closes it.
+class PopupHeroLevelUp : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::Label> newLevel;
+    Corvane::Ref<HeroPortraitWidget> heroPortrait;
+    Corvane::Ref<Corvane::LocalizeText> heroName;
+    Corvane::Rows<HeroLevelsReward> rewards;
+    PARTS(newLevel, heroPortrait, heroName, rewards)
+
+    std::optional<std::vector<RewardStepData>> RewardItems;
+
+    void SetHero(const HeroData& hero, const std::string& nameId) {
+        heroPortrait->SetHeroData(hero);
+        newLevel->SetText(Corvane::Format("{0:N0}", hero.level + 1));
+        heroName->SetId("item", nameId);
+    }
+
+protected:
+    StatePtr GetOpeningState() override { return std::make_unique<WaitState>(); }
+    StatePtr GetOpenedState() override { return std::make_unique<LevelUpState>(); }
+
+private:
+    class WaitState : public Corvane::AnimatorViewState {
+    public:
+        WaitState() : AnimatorViewState("Base Layer.Waiting") {}
+        void Begin() override {
+            AnimatorViewState::Begin();
+            Context().Show();
+            Context().Object().SetActive(true);
+            View<PopupHeroLevelUp>().SetInteractable(false);
+        }
+        void Reason() override {
+            if (View<PopupHeroLevelUp>().RewardItems) Machine().Next();
+        }
+    };
+
+    class LevelUpState : public OpenedState {
+    public:
+        LevelUpState() : OpenedState("Base Layer.LevelUp") {}
+        void Begin() override {
+            View<PopupHeroLevelUp>().LoadRewards();
+            OpenedState::Begin();
+        }
+        void Back() override {
+            Corvane::Animator& animator = *Machine().GetAnimator();
+            if (animator.State().normalizedTime >= 1) return OpenedState::Back();
+            animator.Play(AnimatorStateHash(), 0, 1);
+        }
+    };
+
+    void LoadRewards() {
+        std::vector<RewardStepData> shown = *std::exchange(RewardItems, {});
+        std::erase_if(shown, [](const RewardStepData& reward) { return reward.rewardType == ERewardType::skin; });
+        rewards.Show(shown, [](HeroLevelsReward& widget, const RewardStepData& reward) { widget.SetReward(reward); });
+    }
+};
+VIEW(PopupHeroLevelUp);
+
+FAKE_PRESENTER(PopupHeroLevelUp, [](PopupHeroLevelUp& view) {
+    view.SetHero({.sprite = Corvane::Pictures::Find("hero/johnbow"), .level = 6, .showLevel = true}, "johnbow_name");
+    view.RewardItems = {{0, 0, ERewardType::attribute, 3, "MainDamage"}, {0, 0, ERewardType::gold, 360, "gold"}};
+})
+
+class HeroLevelUpPresenter : public BlurPresenter<PopupHeroLevelUp> {
+public:
+    HeroLevelUpPresenter(const ScreenContext& context, EntityId cardId, bool purchase)
+        : BlurPresenter(context), cardId_(cardId), purchase_(purchase) {}
+
+protected:
+    void OnViewOpened() override {
+        view->RewardItems.reset();
+        Session().cardManager()->UpgradeHeroLevel(
+            cardId_, purchase_, WhileAlive([this](bool succeeded, const std::optional<RewardResult>& rewards) {
+                if (IsPresenting() && view) succeeded ? OnHeroLeveledUp(rewards) : Stop();
+            }));
+    }
+
+private:
+    void OnHeroLeveledUp(const std::optional<RewardResult>& rewards) {
+        ICardManager& cards = *Session().cardManager();
+        const std::optional<HeroMasteryData> mastery = cards.GetMasteryForCard(cardId_);
+        HeroData hero = HeroData::Of(cardId_, cards.GetActiveSkin(cardId_));
+        hero.showLevel = mastery.has_value();
+        hero.level = mastery ? mastery->lvl : 0;
+        view->SetHero(hero, GetRewardAssetId(cardId_) + "_name");
+        view->RewardItems = GetLevelUpRewards(rewards, mastery);
+    }
+
+    const EntityId cardId_;
+    const bool purchase_;
+};
+
+void ShowHeroLevelUp(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, HeroLevelIs how,
+                     std::function<void()> closed) {
+    slot.Show(std::make_shared<HeroLevelUpPresenter>(context, cardId, how == HeroLevelIs::Bought), std::move(closed));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,99 @@
+// The road of a hero's mastery: as far as the player has come, or at the level of somebody else.
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Tovrenn.Runtime/collection/Paying.h"
+#include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/collection/mastery/HeroLevelsView.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/ui/UIConfiguration.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+class HeroLevelsPresenter : public FullScreenObserverPresenter<HeroLevelsView> {
+public:
+    HeroLevelsPresenter(const ScreenContext& context, EntityId cardId, std::optional<int> specificLevel)
+        : FullScreenObserverPresenter(context), cardId_(cardId), specificLevel_(specificLevel) {}
+
+protected:
+    void Setup() override {
+        stepData_ = MasteryRoadOf(cardId_);
+        if (!specificLevel_) Observe("/game/player/mastery*", &HeroLevelsPresenter::OnMasteryChanged);
+    }
+    void OnViewOpened() override {
+        untilClosed += view->btnClose->onClick.Connect([this] { Stop(); });
+        untilClosed += view->skipTierBtn->onClick.Connect([this] { OnSkip(); });
+        ISession* session = PluginManager::Instance()->CurrentSession();
+        view->ScrollThroughOnOpening = session && !session->questManager()->IsAchievementCompleted("FtueHeroMastery");
+        SetActiveHero();
+        Refresh();
+    }
+
+private:
+    void SetActiveHero() {
+        const EntityId skinId = specificLevel_ ? NoEntity : Session().cardManager()->GetActiveSkin(cardId_);
+        const GItem* skin = IsSet(skinId) ? StaticDataManager::GetEntityComponent<GItem>(skinId) : nullptr;
+        const std::string assetId = skin ? skin->assetId : GetRewardAssetId(cardId_);
+        view->heroName->SetId("item", assetId.empty() ? "" : assetId + "_name");
+        view->heroImage->Unload();
+        if (!assetId.empty()) view->heroImage->LoadSkin(assetId);
+    }
+
+    ICardManager::MasteryProgress Progress() const {
+        if (!specificLevel_) return Session().cardManager()->GetMasteryProgressForCard(cardId_);
+        return {*specificLevel_, 0, StaticDataManager::GetRequieredXpForMasterLevel(*specificLevel_ + 1)};
+    }
+    void OnMasteryChanged() {
+        if (IsPresenting() && view) Refresh();
+    }
+    void Refresh() {
+        const auto [level, xp, xpLimit] = Progress();
+        const bool isOwned = !specificLevel_ && Session().cardManager()->GetCardData(cardId_);
+        for (int index = 0; RewardStepData & step : stepData_) step.completed = index++ <= level;
+        view->SetRoad(stepData_, level, isOwned);
+        view->SetXp(xp, xpLimit);
+        view->SetBonuses(MasteryBonusesAt(cardId_, level));
+        if (!isOwned) return;
+        IPlayerManager& player = *Session().playerManager();
+        view->booster->SetTimes(player.GetXpBoostEndTime(), player.GetXpBoostResetTime());
+    }
+
+    void OnSkip() {
+        const ICardManager::MasteryProgress progress = Progress();
+        const std::optional<int> gems = GemsToSkip(progress.xp, progress.xpLimit);
+        if (!gems) return;
+        const std::string question =
+            Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "hero_levels_skip_query"),
+                            UIConfiguration::FormatCost(*gems, Currency::Gems));
+        query_.Show(std::make_shared<QueryPresenter>(Views(), question), [this, gems](QueryPresenter& asked) {
+            if (asked.Result) WhenAffordable(Context(), {*gems, Currency::Gems}, [this] { SkipToNextLevel(); });
+        });
+    }
+    void SkipToNextLevel() {
+        ShowHeroLevelUp(levelUp_, Context(), cardId_, HeroLevelIs::Bought,
+                        [this] { Session().playerManager()->RequestRefreshingTopBar(); });
+    }
+
+    const EntityId cardId_;
+    const std::optional<int> specificLevel_;
+    std::vector<RewardStepData> stepData_;
+    Corvane::PopupSlot query_{*this}, levelUp_{*this};
+};
+
+void ShowHeroLevels(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId,
+                    std::function<void()> closed) {
+    slot.Show(std::make_shared<HeroLevelsPresenter>(context, cardId, std::nullopt), std::move(closed));
+}
+
+void ShowHeroLevelsAt(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int masteryLevel) {
+    slot.Show(std::make_shared<HeroLevelsPresenter>(context, cardId, masteryLevel));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Corvane.Runtime/ui/theme/Gauge.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Layout/ScrollArea.h"
+#include "Tovrenn.Runtime/collection/mastery/HeroLevelsReward.h"
+#include "Tovrenn.Runtime/ui/heroes/XpBooster.h"
+
+namespace Korrund {
+
+// One level of the road: the template MasteryStep.
+class HeroLevelsRewardStep : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::StateSelector> stepState;
+    Corvane::Ref<Corvane::Label> level, xp;
+    Corvane::Ref<HeroLevelsReward> reward;
+    Corvane::Ref<Corvane::Button> rewardBtn;
+    Corvane::Ref<Corvane::SceneObject> milestone;
+    PARTS(stepState, level, xp, reward, rewardBtn, milestone)
+
+    void SetData(int index, const RewardStepData& data);
+};
+
+// Beside a Button: leads to a step that is out of sight.
+class Shortcut : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Label> levelNumber;
+    PARTS(levelNumber)
+
+    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    int Step() const { return step_; }
+    void SetStep(int step);  // below 0 it is hidden
+
+private:
+    int step_ = -1;
+};
+
+// The road of a hero's mastery, from its first level at the bottom to its last. For a hero whom the player owns, a band
+// lies across it where he stands.
+class HeroLevelsView : public Corvane::AnimatorView {
+public:
+    static constexpr float spacing = 300, bottomSpacing = 300, topSpacing = 300;
+
+    Corvane::Ref<Corvane::ScrollArea> scrollRect;
+    Corvane::Ref<Corvane::SceneObject> stepParent, bar, progressBar, blocker, xpBoosterWidget;
+    Corvane::Rows<HeroLevelsRewardStep> steps;
+    Corvane::Ref<Shortcut> shortcutAbove, shortcutBelow;
+    Corvane::Ref<Corvane::Button> skipTierBtn, btnClose;
+    Corvane::Ref<Corvane::Label> xpLabel, dmgBonusLabel, hpBonusLabel;
+    Corvane::Ref<Corvane::Gauge> xpFiller;
+    Corvane::Ref<HeroSkinWidget> heroImage;
+    Corvane::Ref<Corvane::LocalizeText> heroName;
+    Corvane::Ref<XpBooster> booster;
+    PARTS(scrollRect, stepParent, bar, progressBar, blocker, xpBoosterWidget, steps, shortcutAbove, shortcutBelow,
+          skipTierBtn, btnClose, xpLabel, dmgBonusLabel, hpBonusLabel, xpFiller, heroImage, heroName, booster)
+
+    Corvane::Signal<int> onReward;        // the index of a step with a chest or a badge
+    bool ScrollThroughOnOpening = false;  // from the last level down to the first
+
+    void SetRoad(const std::vector<RewardStepData>& road, int currentLevel, bool isOwned);  // and goes to that level
+    void SetXp(int xp, int xpLimit);
+    void SetBonuses(const MasteryBonuses& bonuses);
+    void CenterView();
+
+protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+    StatePtr GetOpeningState() override;
+
+private:
+    class Opening;
+    struct Glide {
+        float from = 0, target = 0;
+        double start = 0;
+    };
+
+    int StepCount() const { return static_cast<int>(steps.Count()); }
+    float HeightOfStep(int step) const;
+    float ViewportHeight() const;
+    float ScrollRange() const;
+    float GetScrollPositionForStep(int step, bool addSpacing) const;
+    void SetScrollPosition(float position);
+    void UpdateShortcuts();
+
+    int currentLevel_ = 0;
+    bool hasBlocker_ = false;
+    std::vector<int> landmarks_;  // the first step and the milestones
+    std::optional<Glide> glide_;
+    Corvane::Subscriptions controls_;
+};
+VIEW(HeroLevelsView);
+
+}  // namespace Korrund
