@@ -1,6 +1,7 @@
 #include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/RewardResult.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/mastery/HeroLevelsView.h"
@@ -68,9 +69,16 @@ TEST_F(Mastery, OnlyThePlayersOwnRoadHasAGapAndARebuildMakesNoObject) {
     EXPECT_EQ(HeightOf(*view.blocker), 1500);
     EXPECT_EQ(HeightOf(view.steps.At(4).Object()), 1800);
     EXPECT_EQ(view.stepParent->Place().GetRect().height, 600 + 300 * static_cast<float>(road.size() + 1));
+}
 
-    view.ForceClose();
+TEST_F(Mastery, TheRoadCanOpenWithAScrollFromItsEndToItsStart) {
+    Corvane::PopupSlot slot;
+    ShowHeroLevels(slot, Context(), Hero());
+    ASSERT_TRUE(Opens<HeroLevelsView>());
+    HeroLevelsView& view = *Shown<HeroLevelsView>();
+    EXPECT_FALSE(view.ScrollThroughOnOpening);  // he has been through the guide
     view.ScrollThroughOnOpening = true;
+    view.Close();
     view.Open({});
     Pass(2.5f);
     EXPECT_NEAR(view.scrollRect->NormalizedPosition().y, 0.5f, 0.1f);
