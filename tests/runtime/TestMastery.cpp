@@ -74,12 +74,13 @@ TEST_F(Mastery, OnlyThePlayersOwnRoadHasAGapAndARebuildMakesNoObject) {
 TEST_F(Mastery, TheRoadCanOpenWithAScrollFromItsEndToItsStart) {
     Corvane::PopupSlot slot;
     ShowHeroLevels(slot, Context(), Hero());
-    ASSERT_TRUE(Opens<HeroLevelsView>());
-    HeroLevelsView& view = *Shown<HeroLevelsView>();
+    ASSERT_TRUE(FramesUntil([] {
+        const auto* road = Corvane::Scenes::FindComponent<HeroLevelsView>();
+        return road && road->IsOpened();
+    }));
+    HeroLevelsView& view = *Corvane::Scenes::FindComponent<HeroLevelsView>();
     EXPECT_FALSE(view.ScrollThroughOnOpening);  // he has been through the guide
     view.ScrollThroughOnOpening = true;
-    view.Close();
-    view.Open({});
     Pass(2.5f);
     EXPECT_NEAR(view.scrollRect->NormalizedPosition().y, 0.5f, 0.1f);
     EXPECT_FALSE(view.Interactable());
