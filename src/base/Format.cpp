@@ -209,7 +209,7 @@ void FormatValue::Write(std::string& out, std::string_view format) const {
 
 std::string FormatList(std::string_view pattern, std::span<const FormatValue> values) {
     std::string out;
-    out.reserve(pattern.size() + 16);
+    if (pattern.size() > out.capacity()) out.reserve(pattern.size() + 16);  // a short text needs no memory
     for (std::size_t i = 0; i < pattern.size(); i++) {
         const char c = pattern[i];
         if (c != '{' && c != '}') {

@@ -17,8 +17,9 @@ void AddValues(const std::filesystem::path& file, Params& values) {
 }  // namespace
 
 std::filesystem::file_time_type RemoteConfigFile::ChangeTime() {
+    static const std::filesystem::path watched = Path;
     std::error_code missing;
-    const auto time = std::filesystem::last_write_time(Path, missing);
+    const auto time = std::filesystem::last_write_time(watched, missing);
     return missing ? std::filesystem::file_time_type::min() : time;
 }
 

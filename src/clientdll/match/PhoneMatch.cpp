@@ -126,8 +126,7 @@ bool PhoneMatch::GiveUp() {
 
 std::optional<DeckCard> PhoneMatch::CardIn(int slot) const {
     if (!seat_) return {};
-    const Hand hand = shared_.HandAhead(*seat_);
-    const DeckCard* card = hand.Card(slot);
+    const DeckCard* card = shared_.HandAhead(*seat_).Card(slot);
     return card ? std::optional(*card) : std::nullopt;
 }
 

@@ -40,8 +40,8 @@ void SharedMatch::RunTo(Corvane::Time now) {
     }
 }
 
-Hand SharedMatch::HandAhead(std::size_t seat) const {
-    Hand hand = match_.Sides()[seat].hand;
+const Hand& SharedMatch::HandAhead(std::size_t seat) const {
+    Hand& hand = handAhead_ = match_.Sides()[seat].hand;
     for (const std::span<const MatchOrder> orders :
          {std::span(course_.Orders()).subspan(nextOrder_), std::span(unwritten_)})
         for (const MatchOrder& order : orders)

@@ -20,7 +20,7 @@ public:
     void RunTo(Corvane::Time now);
 
     // As it will be when the cards that are on their way have landed.
-    Hand HandAhead(std::size_t seat) const;
+    const Hand& HandAhead(std::size_t seat) const;
 
     OnlineMatch& Match() { return match_; }
     const OnlineMatch& Match() const { return match_; }
@@ -34,6 +34,7 @@ private:
     std::vector<MatchOrder> unwritten_;
     std::size_t nextOrder_ = 0;
     std::int64_t clockBehind_ = 0;  // ticks
+    mutable Hand handAhead_;  // good until it is asked for again, which a dragged card does in every frame
 };
 
 }  // namespace Korrund

@@ -8,6 +8,8 @@
 namespace Korrund {
 
 void AreaMarks::Add(Corvane::Vec3 place, float radius, double impactTime) {
+    constexpr std::size_t inACrowdedBattle = 32;
+    marks_.reserve(inACrowdedBattle);
     if (radius > 0) marks_.push_back({{place.x, 0, place.z}, radius, Corvane::Clock::Time(), impactTime});
     Repaint();
 }

@@ -10,6 +10,7 @@ namespace {
 using Corvane::Color, Corvane::Rect;
 
 constexpr float barInk = 3.5f;
+constexpr std::size_t mostQuads = 32;  // with all its lines and numbers, without tick marks
 constexpr Color lineCream{1, 0.98f, 0.88f, 1}, lineAmber{1, 0.79f, 0.29f, 1}, lineSilenced{0.7f, 0.7f, 0.7f, 1};
 
 Rect WithInk(const Rect& area, float ink) {
@@ -28,6 +29,7 @@ void UnitBar::Show(const Look& look) {
 }
 
 void UnitBar::Paint(Corvane::Painter& painter) {
+    painter.Reserve(mostQuads);
     const float height = look_.width >= 80 ? 13 : 9;
     const Rect bar{-look_.width / 2, -height / 2, look_.width, height};
     if (look_.health) PaintHealth(painter, bar);

@@ -12,6 +12,8 @@
 namespace Korrund {
 namespace {
 
+constexpr float mostHealthShown = 99999;
+
 Corvane::Color BarColorOf(const MatchPlayer& owner) {
     constexpr Corvane::Color mine{0.21f, 0.84f, 0.75f, 1}, theirs{1, 0.38f, 0.27f, 1},
         teammates{0.42f, 0.65f, 0.96f, 1};
@@ -51,17 +53,15 @@ void UnitInfo::SetEntity(MatchEntity* entity) {
     ClearEntity();
     if (!entity) return;
     entity_ = entity->shared_from_this();
-    attributes_ = entity->onAttributeChanged.Connect(
-        [this](const MatchEntityAttributes& attributes) { UpdateHealth(static_cast<float>(attributes.health)); });
     isEnemy_ = entity->player->IsEnemy();
     side_ = BarColorOf(*entity->player);
     totalHealth_ = static_cast<float>(std::max(entity->attr.maxhealth, 1));
     showsLevel_ = !entity->player->data.isHuman || alwaysShowLevel;
-    UpdateHealth(static_cast<float>(entity->attr.health));
+    reportedHealth_ = entity->attr.health;
+    UpdateHealth(static_cast<float>(reportedHealth_));
 }
 
 void UnitInfo::ClearEntity() {
-    attributes_.End();
     entity_ = nullptr;
     lockedAt_.reset();
     currentHealth_ = -1;
@@ -82,6 +82,8 @@ Corvane::Vec3 UnitInfo::WorldPosition() const {
 
 void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
     if (!entity_ || !entity_->Match()) return;
+    if (std::exchange(reportedHealth_, entity_->attr.health) != entity_->attr.health)
+        UpdateHealth(static_cast<float>(reportedHealth_));
     const MatchEntityData& data = entity_->data;
     const double now = entity_->Match()->FrameTime();
     if (data.maxLifeTime > 0 && now > data.lifeTime + data.spawnLockTime)  // between two reports of its health
@@ -96,7 +98,7 @@ void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
         look.health = InBarSteps(health);
         look.blinks = !isEnemy_ && health <= percentHealthWarning && std::fmod(Corvane::Clock::Time(), 0.5) < 0.15;
         if (showHealthNumber)
-            look.healthNumber = static_cast<unsigned>(std::ceil(std::max(currentHealth_, 0.0f))) % 100000;
+            look.healthNumber = static_cast<unsigned>(std::ceil(std::clamp(currentHealth_, 0.0f, mostHealthShown)));
         if (showDivider && dividerUnit > 0) look.divider = static_cast<float>(dividerUnit) / totalHealth_;
     }
     if (showsLevel_) look.level = (data.level + 1) % 100;

@@ -50,10 +50,10 @@ private:
 
     std::shared_ptr<MatchEntity> entity_;
     Corvane::Ref<UnitBar> bar_;
-    Corvane::Subscription attributes_;
     std::optional<Corvane::Vec2> lockedAt_;
     Corvane::Color side_;
     float totalHealth_ = 0, currentHealth_ = 0;
+    int reportedHealth_ = 0;  // looked at in each frame: listening would allocate at each spawn
     bool isEnemy_ = false, showsHealth_ = false, showsLevel_ = false;
 };
 
