@@ -117,7 +117,8 @@ void Pointers::FindHits(Vec2 screen, std::vector<PointerHit>& hits) {
     HitSearch search(screen, found);
     for (const auto& scene : Scenes::Open())
         for (const auto& root : scene->Roots()) search.Look(*root, {});
-    std::ranges::stable_sort(found, IsBelow);
+    for (auto next = found.begin(); next != found.end(); ++next)  // a stable sort that allocates nothing
+        std::rotate(std::upper_bound(found.begin(), next, *next, IsBelow), next, next + 1);
     for (auto hit = found.rbegin(); hit != found.rend(); ++hit) hits.push_back({hit->object, hit->camera});
 }
 
