@@ -85,11 +85,11 @@ public:
             DllUtil::DllUpdate();  // the rules tick here, and so not within the frame
             MoveFinger(frame);
 
-            // The frame asks the library once more. It has no news, but looks into its database: not the screens' doing.
+            // The frame asks the library once more. It has no news, but looks into its database: not the screens'
+            // doing.
             const std::size_t byLibrary = AllocationsOf(DllUtil::DllUpdate);
-            spent.seconds += SecondsOf([&] {
-                spent.allocations += AllocationsOf([] { Engine::Frame(frameSeconds); }) - byLibrary;
-            });
+            spent.seconds +=
+                SecondsOf([&] { spent.allocations += AllocationsOf([] { Engine::Frame(frameSeconds); }) - byLibrary; });
             spent.drawCalls = std::max(spent.drawCalls, Drawing::LastFrame().drawCalls);
         }
     }
@@ -110,9 +110,8 @@ public:
 
     static int Bars() {
         const auto all = Scenes::FindComponent<MatchUnitsView>()->Object().GetAllInChildren<UnitInfo>();
-        return static_cast<int>(std::ranges::count_if(all, [](const UnitInfo* info) {
-            return info->GetEntity() && !info->Object().Get<UnitBar>()->IsHidden();
-        }));
+        return static_cast<int>(std::ranges::count_if(
+            all, [](const UnitInfo* info) { return info->GetEntity() && !info->Object().Get<UnitBar>()->IsHidden(); }));
     }
 
 private:

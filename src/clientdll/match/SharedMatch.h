@@ -34,7 +34,7 @@ private:
     std::vector<MatchOrder> unwritten_;
     std::size_t nextOrder_ = 0;
     std::int64_t clockBehind_ = 0;  // ticks
-    mutable Hand handAhead_;  // good until it is asked for again, which a dragged card does in every frame
+    mutable Hand handAhead_;        // good until it is asked for again, which a dragged card does in every frame
 };
 
 }  // namespace Korrund
