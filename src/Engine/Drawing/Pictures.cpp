@@ -76,10 +76,7 @@ void Request(const PictureIndex::Entry& entry) {
     drawn.fetch(name, [page, name](const Pictures::Read& read) {
         if (!page->texture.expired()) return Fill(page, read, name);
         page->isFetched = true;
-        // As work of the Loom: a game that runs on its own clock waits for that.
-        const auto work = std::make_shared<std::packaged_task<Picture()>>([=] { return DecodePage(read, name); });
-        page->decoding = work->get_future();
-        Loom::RunAsync([work] { (*work)(); });
+        page->decoding = std::async(std::launch::async, DecodePage, read, name);
     });
 }
 
