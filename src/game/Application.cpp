@@ -13,6 +13,7 @@
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Match/arena/units/PooledEntityViews.h"
@@ -87,6 +88,7 @@ Corvane::Ref<PluginManager> StartApplication() {
 void EndApplication() {
     Corvane::Engine::Quit();
     Corvane::SocialPlatformManager::Reset();  // while the views are there: a service may be asking the player
+    ContentPools::Reset();  // a template that is still on its way would never come, and the next match wait for it
     Corvane::Engine::Reset();
     AccountManager::Reset();
 }
