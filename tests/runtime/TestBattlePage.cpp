@@ -126,7 +126,8 @@ TEST_F(BattlePage, TheSeasonsEndAndAMaintenanceAreCountedDownTo) {
 TEST_F(BattlePage, AnUnfinishedDownloadIsMentionedOnceAndABotIsAskedForOnceASecond) {
     PluginManager::Instance()->gameInitialization->backgroundDownloader =
         std::make_unique<Corvane::BackgroundDownloader>(nullptr, std::vector<std::string>());
-    DllUtil::ExecDevConsoleCmd("step 0.02");  // the servers' clock keeps pace with the frames
+    const Corvane::Subscription pacing =  // of the servers' clock
+        Corvane::Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Corvane::Clock::DeltaTime()); });
     DllUtil::ExecDevConsoleCmd("search 100");
     Page().onBattle();
     ASSERT_TRUE(Opens<PopupQueryMessage>());
