@@ -74,7 +74,7 @@ public:
             for (const char* building : {" hero", " left", " right"}) Arrange("health " + team + building + " 9000000");
         Hold("frog frog frog frog frog", 10);
         Drag(0, {0, 8});
-        DllUtil::ExecDevConsoleCmd("step 0");
+        pacing.End();  // the world moves on in PlayASecond
     }
     ~CrowdedMatch() override { Drawing::SetDryRun(false); }
 
