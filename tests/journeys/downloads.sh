@@ -16,13 +16,17 @@ kill -9 $!
 wait $! 2>/dev/null || true
 [ -n "$(find "$cache" -name '*.tmp' -size +0)" ] || fail "it wasn't killed during a download"
 
-# Behind a message nothing moves, and frames take no time. Each file takes less than a second.
-files=$(wc -l <"$content/bundlePriority.txt")
-play phone "state intro" "world mirror cut" "state lobby" "world error KICKED" "wait PopupMessage" "sleep $files"
+# Behind a message nothing moves, and frames take no time. Files come by the wall clock all the same.
+has_all() { [ "$(find "$cache" -type f ! -name '*.tmp' | wc -l)" -ge "$(wc -l <"$content/bundlePriority.txt")" ]; }
+options+=(--fast)
+launch phone "state intro" "world mirror cut" "state lobby" "world error KICKED" "wait PopupMessage" "await downloaded"
+eventually has_all
+touch "$data/phone/downloaded"
+finish phone
 
 while read -r name; do
     file=$(ls "$cache/$name".*)
     digest=$(md5sum <"$file" | cut -d' ' -f1)
     [ "${file##*.}" = "${digest^^}" ] || fail "$file is damaged"
 done <"$content/bundlePriority.txt"
-[ "$(find "$cache" -type f | wc -l)" = "$files" ] || fail "something was left"
+[ "$(find "$cache" -type f | wc -l)" = "$(wc -l <"$content/bundlePriority.txt")" ] || fail "something was left"
