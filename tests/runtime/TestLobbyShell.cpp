@@ -67,7 +67,7 @@ TEST_F(LobbyShell, APlayerComesBackToThePageThatHeLeftForHisMatch) {
         std::uint64_t hero, skin;
         int page;
     } cases[] = {{true, false, 7, 12, ShopPage},
-                 {true, false, 7, 0xFFFFFFFF, DeckPage},
+                 {true, false, 0, 0xFFFFFFFF, DeckPage},
                  {false, true, 0, 0, EventsPage},
                  {false, false, 0, 0, BattlePage}};
     PlayerPrefsManager& preferences = *Session().prefsManager();

@@ -30,6 +30,7 @@ public:
 
 protected:
     void OnViewOpened() override { this->view->SetItem(assetId_); }
+    const std::string& AssetId() const { return assetId_; }
 
 private:
     const std::string assetId_;

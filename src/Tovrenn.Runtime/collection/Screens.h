@@ -46,6 +46,20 @@ enum class HeroLevelIs { Earned, Bought };
 void ShowHeroLevelUp(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, HeroLevelIs how,
                      std::function<void()> closed = {});
 
+// Lets the player choose the hero of his active deck. With `heroToShow`, that one's card is opened over the list.
+void ShowHeroSelection(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroToShow = 0);
+
+// Reveals a hero or a hero's skin, by the asset id of the item. The slot should be one that runs on.
+void ShowNewHero(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId, bool isSkin,
+                 std::function<void()> closed = {});
+// A badge of the mastery road. `heroId` is that of his match object.
+void ShowBadgeInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId, std::uint32_t masteryLevel,
+                   std::string badgeAssetId);
+// Explains mastery. It closes when the servers have noted the achievement "XPBooster".
+void ShowMasteryInfo(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
+// Announces the boosters of experience.
+void ShowXpBoostNotice(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
+
 // Asks how hard a match against a trainer shall be, and starts it. With a hero, or his skin, the player tries those.
 void ShowTraining(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId = 0,
                   std::uint32_t skinId = 0);

@@ -180,10 +180,9 @@ void LobbyPresenter::ReturnToLastPage() {
         preferences.SetTryHero(0);
         preferences.SetTrySkin(0);
         preferences.SetIsTraining(false);
-        if (hero != 0 && preferences.TryOverLeagueInfo())
-            preferences.SetTryOverLeagueInfo(false);
-        else
-            view->SetPage(IsSet(skin) ? ShopPage : DeckPage);
+        if (hero != 0 && preferences.TryOverLeagueInfo()) return preferences.SetTryOverLeagueInfo(false);
+        view->SetPage(IsSet(skin) ? ShopPage : DeckPage);
+        if (hero != 0 && !IsSet(skin)) deckPresenter_->ShowHero(hero);
     } else if (preferences.IsEventMatch()) {
         preferences.SetIsEventMatch(false);
         view->SetPage(EventsPage);

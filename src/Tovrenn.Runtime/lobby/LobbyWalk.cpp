@@ -86,7 +86,17 @@ void LobbyPresenter::RefreshBattlePresenter() {
 void LobbyPresenter::CheckUserVersion() {
     IPlayerManager& player = *Session().playerManager();
     const int version = player.GetUserVersion();
-    if (version < 1 || (version == 1 && !Session().questManager()->IsTrainingCompleted())) player.SetUserVersion(2);
+    if (version > 1) return;
+    IQuestManager& quests = *Session().questManager();
+    if (version != 1 || !quests.IsTrainingCompleted()) {
+        player.SetUserVersion(2);
+        return;
+    }
+    if (!quests.IsAchievementCompleted("FtueHeroMastery")) return;
+    ShowXpBoostNotice(duePopup_, Context(), [this, resume = walk_.Wait()] {
+        Session().playerManager()->SetUserVersion(2);
+        resume();
+    });
 }
 
 }  // namespace Korrund

@@ -8,6 +8,7 @@
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/collection/Paying.h"
+#include "Tovrenn.Runtime/collection/PictureIn.h"
 #include "Tovrenn.Runtime/collection/card/CardUpgradePresenter.h"
 #include "Tovrenn.Runtime/collection/deck/CardRecord.h"
 #include "Tovrenn.Runtime/collection/mastery/RewardStepData.h"
@@ -34,11 +35,6 @@ using Corvane::Format, Corvane::Localisation;
 
 ShopPrice UpgradePriceOf(const MetaCard& card) {
     return {static_cast<int>(card.upgradeGoldAmount), Currency::Gold};
-}
-
-Corvane::SpritePtr PictureIn(const std::shared_ptr<const AssetMap>& map, const std::string& id) {
-    const AssetMap::ItemConfig* entry = map ? map->GetItemConfig(id) : nullptr;
-    return entry ? entry->Picture() : nullptr;
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "Engine/Preferences.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/collection/heroes/OwnHero.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
@@ -58,6 +59,7 @@ void BattleDeckPresenter::Setup() {
     untilDisposed += view->onHeroInfo.Connect([this] {
         if (activeHero_) ShowCard(activeHero_->staticId);
     });
+    untilDisposed += view->onSelectHero.Connect([this] { ShowHeroSelection(popup_, Context()); });
     untilDisposed += view->onActiveDeck.Connect([this](int number) { SetActiveDeck(number); });
     untilDisposed += view->onEmotes.Connect([this] { ShowEmoteDeck(popup_, Context()); });
     untilDisposed += view->onTowers.Connect([this] { ShowTowers(popup_, Context()); });
@@ -134,12 +136,7 @@ void BattleDeckPresenter::ShowHeroPortrait() {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     if (!activeHero_ || !player) return;
     const EntityId id = activeHero_->staticId;
-    HeroData hero = HeroData::Of(id, Cards().GetActiveSkin(id));
-    const std::optional<HeroMasteryData> mastery = Cards().GetMasteryForCard(id);
-    hero.showLevel = hero.showXp = mastery && StaticDataManager::IsMasteryHeroUnlocked(player->maxmedals);
-    if (mastery) hero.level = mastery->lvl, hero.xp = mastery->xp;
-    hero.nextLevelXp = StaticDataManager::GetRequieredXpForMasterLevel(mastery ? mastery->lvl + 1 : 0);
-    view->heroPortrait->SetHeroData(hero);
+    view->heroPortrait->SetHeroData(OwnHeroPortrait(Cards(), *player, id, Cards().GetActiveSkin(id)));
 }
 
 void BattleDeckPresenter::UpdateOffers() {
@@ -207,6 +204,10 @@ bool BattleDeckPresenter::ReplaceDeckCard(std::uint32_t deckCard, std::uint32_t 
     const auto coming = std::ranges::find(*cardCollection_, collectionCard, &MetaCard::slot);
     if (coming != cardCollection_->end()) std::iter_swap(leaving, coming);
     return true;
+}
+
+void BattleDeckPresenter::ShowHero(EntityId id) {
+    ShowHeroSelection(popup_, Context(), id);
 }
 
 void BattleDeckPresenter::OnCardSelected(EntityId id) {

@@ -13,6 +13,7 @@ public:
     explicit BattleDeckPresenter(const ScreenContext& context);
 
     void SetActiveDeck(int number);
+    void ShowHero(EntityId id);  // the selection of heroes, and his card over it
     // Both cards by their slots. False, with nothing changed, when the deck lacks the first or the servers refuse.
     bool ReplaceDeckCard(std::uint32_t deckCard, std::uint32_t collectionCard);
 

@@ -45,6 +45,7 @@ void EmoteCollection::AddEmote(const EmoteTileData& data) {
     widget.PlayOnClick = !data.possessed;
     widget.Show();
     widget.SetEmote(data);
+    widget.Object().SetName(data.emoteId);
     clicks_ += widget.onClick.Connect([this](EntityId id) {
         StopAll();
         onEmoteSelected(id);

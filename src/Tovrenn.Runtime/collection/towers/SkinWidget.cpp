@@ -11,6 +11,7 @@ void SkinWidget::Created() {
 
 void SkinWidget::SetData(const TowerSkinData& data) {
     id_ = data.id;
+    Object().SetName(data.assetId);
     if (state) state->SetState(data.selected ? "active" : "inactive");
     picture->SetTint(data.locked ? Corvane::Color{0.5f, 0.5f, 0.5f, 1} : Corvane::Color());
     picture->LoadSkin(data.assetId);

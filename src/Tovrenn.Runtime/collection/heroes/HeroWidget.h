@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
+
+namespace Korrund {
+
+ENUM(EHeroState, available, locked, offer, soon, selected)
+
+// A hero of the selection.
+struct UIHeroData {
+    EntityId staticId = 0;  // of his card
+    HeroData heroPortraitData{};
+    std::optional<ShopPrice> offerPrice{};  // he is on sale
+    std::string leagueLocId{};              // the name of the league that brings him, in the table "item"
+    bool isLocked = false, isSelected = false, isSoon = false, isRobot = false;
+
+    EHeroState State() const;
+    int ComputeScore() const;  // the lowest is listed first: selected, owned, on sale, locked by league, soon
+};
+
+// His tile, the template HeroTile. It shows the child that is named as his state.
+class HeroWidget : public Corvane::SimplePoolableObject {
+public:
+    Corvane::Ref<HeroPortraitWidget> heroPortrait;
+    Corvane::Ref<Corvane::StateSelector> state;
+    Corvane::Ref<Corvane::LocalizeText> heroName, league;
+    Corvane::Ref<Corvane::Label> offerPrice;
+    Corvane::Ref<Corvane::Image> currency;
+    PARTS(heroPortrait, state, heroName, league, offerPrice, currency)
+
+    void SetHero(const UIHeroData& hero);
+    EntityId StaticId() const { return staticId_; }
+    Corvane::Signal<>& OnClick();
+
+private:
+    EntityId staticId_ = 0;
+};
+
+}  // namespace Korrund

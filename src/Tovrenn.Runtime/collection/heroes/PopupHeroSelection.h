@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/pools/SimplePool.h"
+#include "Tovrenn.Runtime/collection/heroes/HeroWidget.h"
+
+namespace Korrund {
+
+// All heroes as tiles. Robots stand apart, under a heading that is only there when they are.
+class PopupHeroSelection : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::SceneObject> tile, heroList, robotHeading, robotHeroList;
+    PARTS(tile, heroList, robotHeading, robotHeroList)
+
+    Corvane::Signal<EntityId> onHeroSelected;
+
+    void SetHeroCollection(std::vector<UIHeroData> heroes);  // a hero keeps his tile when the order changes
+    HeroWidget* GetWidgetById(EntityId id) const;            // null for a hero who isn't listed
+
+private:
+    void AddHeroToList(const UIHeroData& hero, HeroWidget& widget);
+
+    std::optional<Corvane::SimplePool<HeroWidget>> pool_;
+    std::vector<Corvane::Ref<HeroWidget>> activeWidgets_;
+    Corvane::Subscriptions clicks_;
+};
+
+}  // namespace Korrund

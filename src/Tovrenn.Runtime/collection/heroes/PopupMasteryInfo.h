@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Text/Label.h"
+#include "base/DebugLogger.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+// Pages that are read one after the other. Only the last has a way out, and the back key is none.
+class PopupMasteryInfo : public Corvane::AnimatorView {
+public:
+    std::vector<Corvane::Ref<Corvane::SceneObject>> pages;
+    Corvane::Ref<Corvane::Button> nextPageButton, closeButton;
+    Corvane::Maybe<Corvane::Label> amount;
+    PARTS(pages, nextPageButton, closeButton, amount)
+
+    Corvane::Signal<> onClose;
+
+    void SetActivePage(std::size_t page) {
+        activePage_ = page;
+        for (std::size_t i = 0; i < pages.size(); i++) pages[i]->SetActive(i == page);
+        nextPageButton->Object().SetActive(page + 1 < pages.size());
+        closeButton->Object().SetActive(page + 1 >= pages.size());
+    }
+    void SetAmount(int boosters) {
+        if (amount) amount->SetText(Corvane::Format("{0:N0}", boosters));
+    }
+    void Back() override {}
+    using AnimatorView::SetInteractable;
+
+protected:
+    void OnCreated() override {
+        clicks_ += nextPageButton->onClick.Connect([this] { SetActivePage(activePage_ + 1); });
+        clicks_ += closeButton->onClick.Connect([this] {
+            LOG("Closing");
+            onClose();
+        });
+        SetActivePage(0);
+    }
+
+private:
+    std::size_t activePage_ = 0;
+    Corvane::Subscriptions clicks_;
+};
+VIEW(PopupMasteryInfo);
+
+}  // namespace Korrund

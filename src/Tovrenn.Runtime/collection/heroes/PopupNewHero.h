@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Engine/Drawing/Image.h"
+#include "Tovrenn.Runtime/collection/PictureReveal.h"
+
+namespace Korrund {
+
+// The reveal of a hero or a skin, with his class and something that he says.
+class PopupNewHero : public PictureReveal {
+public:
+    Corvane::Ref<Corvane::LocalizeText> heroClass, heroQuote;
+    Corvane::Ref<Corvane::Image> classImage;
+    Corvane::Ref<Corvane::SceneObject> newMission;
+    PARTS_FROM(PictureReveal, heroClass, heroQuote, classImage, newMission)
+
+    void SetHero(const std::string& assetId, Corvane::SpritePtr classSign, bool showNewMission) {
+        heroClass->SetId("item", assetId + "_class");
+        heroQuote->SetId("item", assetId + "_quote");
+        classImage->Object().SetActive(classSign != nullptr);
+        classImage->SetSprite(std::move(classSign));
+        newMission->SetActive(showNewMission);
+    }
+};
+VIEW(PopupNewHero);
+
+}  // namespace Korrund

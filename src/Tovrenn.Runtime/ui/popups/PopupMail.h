@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+
+namespace Korrund {
+
+// A message that comes as a letter.
+class PopupMail : public PopupMessage {};
+VIEW(PopupMail);
+
+}  // namespace Korrund
