@@ -30,6 +30,7 @@ protected:
     void OnViewOpened() override {
         untilClosed += view->btnClose->onClick.Connect([this] { Stop(); });
         untilClosed += view->skipTierBtn->onClick.Connect([this] { OnSkip(); });
+        untilClosed += view->onReward.Connect([this](int slot) { OnSlotSelected(slot); });
         ISession* session = PluginManager::Instance()->CurrentSession();
         view->ScrollThroughOnOpening = session && !session->questManager()->IsAchievementCompleted("FtueHeroMastery");
         SetActiveHero();
@@ -65,6 +66,13 @@ private:
         view->booster->SetTimes(player.GetXpBoostEndTime(), player.GetXpBoostResetTime());
     }
 
+    void OnSlotSelected(int slot) {
+        const RewardStepData& step = stepData_.at(static_cast<std::size_t>(slot));
+        const auto* card = StaticDataManager::GetEntityComponent<GCard>(cardId_);
+        if (card && step.rewardType == ERewardType::visual)
+            ShowBadgeInfo(rewardInfo_, Context(), card->matchObj, static_cast<std::uint32_t>(slot), step.rewardAssetId);
+    }
+
     void OnSkip() {
         const ICardManager::MasteryProgress progress = Progress();
         const std::optional<int> gems = GemsToSkip(progress.xp, progress.xpLimit);
@@ -84,7 +92,7 @@ private:
     const EntityId cardId_;
     const std::optional<int> specificLevel_;
     std::vector<RewardStepData> stepData_;
-    Corvane::PopupSlot query_{*this}, levelUp_{*this};
+    Corvane::PopupSlot query_{*this}, levelUp_{*this}, rewardInfo_{*this};
 };
 
 void ShowHeroLevels(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId,
