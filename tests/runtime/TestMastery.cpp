@@ -10,6 +10,7 @@
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/core/ScreenContext.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "tests/runtime/Lobby.h"
 
 namespace Korrund {
@@ -31,12 +32,17 @@ protected:
 TEST_F(Mastery, EveryLevelGivesWhatTheRoadShows) {
     DllUtil::ExecDevConsoleCmd("medals 3000");
     DllUtil::ExecDevConsoleCmd("give Gems 100000");
-    const std::vector<RewardStepData> road = MasteryRoadOf(Hero());
+    DllUtil::ExecDevConsoleCmd("give card_volt 1");  // this road has every kind of step, emotes too
+    EntityId hero = NoEntity;
+    for (const EntityId card : StaticDataManager::Cards())
+        if (GetRewardAssetId(card) == "volt") hero = card;
+    const std::vector<RewardStepData> road = MasteryRoadOf(hero);
     ASSERT_GT(road.size(), 10u);
-    for (std::size_t level = 1; level < 11; level++) {
+    for (std::size_t level = 1; level < road.size(); level++) {
         std::optional<std::vector<RewardStepData>> gained;
-        Session().cardManager()->UpgradeHeroLevel(Hero(), true, [&](bool, const auto& rewards) {
-            gained = GetLevelUpRewards(rewards, Session().cardManager()->GetMasteryForCard(Hero()));
+        Session().cardManager()->UpgradeHeroLevel(hero, true, [&](bool succeeded, const auto& rewards) {
+            EXPECT_TRUE(succeeded) << level;
+            gained = GetLevelUpRewards(rewards, Session().cardManager()->GetMasteryForCard(hero));
         });
         ASSERT_TRUE(FramesUntil([&] { return gained.has_value(); }));
         const RewardStepData& shown = road[level];
