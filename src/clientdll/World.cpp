@@ -1,8 +1,10 @@
 #include "clientdll/World.h"
 
+#include <cstdlib>
 #include <random>
 #include <utility>
 
+#include "base/Build.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
@@ -52,7 +54,8 @@ Store& World::MatchCourses() {
 ServerState& World::Server() {
     if (ServerState* state = server_.Find("state")) return *state;
     ServerState& state = server_.Add("state");
-    state.random = std::random_device()();
+    const char* seed = Corvane::IsDeveloperBuild() ? std::getenv("MIREVALE_SEED") : nullptr;
+    state.random = seed ? std::strtoul(seed, nullptr, 10) : std::random_device()();
     return state;
 }
 

@@ -191,6 +191,7 @@ TEST_F(MatchModel, ADeploymentIsSeenOnce) {
     comet->Setup(game, 1, data, {});
     comet->ShowScene();  // whoever plays a card asks for it, too
     EXPECT_EQ(views.deployment.shown, 1);
+    game.CleanUp();  // while its views are there
 }
 
 TEST_F(MatchModel, SalvosShareTheirUseUnlessItWasInterrupted) {
