@@ -6,14 +6,32 @@
 #include "Engine/SceneObject.h"
 #include "Tovrenn.Contract/Country.h"
 #include "Tovrenn.Match/model/MatchPlayerData.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/ui/clans/ClanSymbol.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
+
+void MatchPlayerDisplay::SetHero(EntityId heroCardId, EntityId skinId, std::uint32_t masteryLvl, bool showLevel) {
+    if (!StaticDataManager::GetEntityComponent<GItem>(heroCardId)) return heroData.reset();
+    heroData = HeroData::Of(heroCardId, skinId);
+    heroData->showLevel = showLevel;
+    heroData->level = static_cast<int>(masteryLvl);
+}
 
 void MatchPlayerDisplay::ShowBadgeOn(ClanSymbol& logo) const {
     const bool hasBadge = clanBadgeFrame && clanBadgeSymbol;
     logo.Object().SetActive(hasBadge);
     if (hasBadge) logo.SetSymbol(clanBadgeFrame, clanBadgeSymbol, clanBadgeConfiguration);
+}
+
+bool KnowsHeroMastery(ISession& session) {
+    const auto players = session.playerManager();
+    const MetaPlayerData* player = players ? players->GetPlayerData() : nullptr;
+    return player && StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(player->maxmedals));
 }
 
 std::string BotCountry(std::string_view name) {

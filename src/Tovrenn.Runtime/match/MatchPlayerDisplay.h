@@ -10,6 +10,7 @@
 namespace Korrund {
 
 class ClanSymbol;
+class ISession;
 struct MatchPlayerData;
 
 // A player as the screens of a match show him.
@@ -24,8 +25,12 @@ struct MatchPlayerDisplay {
     ClanLogoConfiguration clanBadgeConfiguration;
     std::vector<EntityId> cards;  // without the hero
 
+    void SetHero(EntityId heroCardId, EntityId skinId, std::uint32_t masteryLvl, bool showLevel);  // none if unknown
     void ShowBadgeOn(ClanSymbol& logo) const;  // it is hidden unless both pictures are there
 };
+
+// Heroes' levels are shown to who has reached hero mastery himself.
+bool KnowsHeroMastery(ISession& session);
 
 // A bot's name decides where it comes from, so it has the same flag on every screen and in every match.
 std::string BotCountry(std::string_view name);

@@ -124,8 +124,10 @@ void MatchState::OnLoaded() {
 
 void MatchState::UpdateState(EMatchState state) {
     // A countdown may be over sooner than it said, as after a pause: the intro must not hide the fight then.
-    if (introPresenter_) state == EMatchState::Counter ? introPresenter_->Present() : introPresenter_->Stop();
-    if (state == EMatchState::Combat) {
+    if (introPresenter_ && state != EMatchState::Counter) introPresenter_->Stop();
+    if (state == EMatchState::Counter) {
+        if (introPresenter_) introPresenter_->Present();
+    } else if (state == EMatchState::Combat) {
         if (MatchGame* match = MatchGame::Instance()) match->ShowHeroes();
         if (networkInfoPresenter_) networkInfoPresenter_->Present();
         if (unitsPresenter_) unitsPresenter_->Present();

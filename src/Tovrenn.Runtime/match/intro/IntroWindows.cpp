@@ -88,6 +88,7 @@ float MatchIntroWindow::AllowedSpeed(float wanted) const {
 }
 
 void EventIntroWindow::SetEvent(const EventDescription* event) {
+    modeName->Object().Parent()->SetActive(event != nullptr);  // its board
     modeName->SetId("gui", event ? event->EventNameId() : "");
     const bool hasIcon = event && !event->icon.empty();
     modeIcon->SetEnabled(hasIcon);

@@ -4,12 +4,10 @@
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
-#include "Tovrenn.Runtime/core/IPlayerManager.h"
-#include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/match/MatchEvent.h"
 #include "Tovrenn.Runtime/match/intro/IntroWindows.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.StaticData/Events.h"
-#include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/Maps.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -18,16 +16,6 @@ namespace Korrund {
 namespace {
 
 using Countdown = std::function<double()>;
-
-std::optional<HeroData> HeroOf(const MatchGame& match, const MatchPlayerData& player, bool showMasteryLevel) {
-    const MatchEntity* entity = match.FindEntityOverObjectId(player.titanObjId);
-    const EntityId card = entity ? StaticDataManager::GetCardForMatchObject(entity->data.staticId) : NoEntity;
-    if (!StaticDataManager::GetEntityComponent<GItem>(card)) return std::nullopt;
-    HeroData hero = HeroData::Of(card, entity->data.skinId);
-    hero.showLevel = showMasteryLevel;
-    hero.level = static_cast<int>(player.masteryLvl);
-    return hero;
-}
 
 template <class Window>
 class IntroPresenter : public ScreenPresenter<Window> {
@@ -55,7 +43,9 @@ private:
         std::vector<MatchPlayerDisplay> blue, red;
         for (const MatchPlayer* player : match->GetPlayers()) {
             MatchPlayerDisplay& shown = (match->IsTeamB(player) ? blue : red).emplace_back(pictures_.Of(player->data));
-            shown.heroData = HeroOf(*match, player->data, ShowsMasteryLevel());
+            if (const MatchEntity* hero = match->FindEntityOverObjectId(player->data.titanObjId))
+                shown.SetHero(StaticDataManager::GetCardForMatchObject(hero->data.staticId), hero->data.skinId,
+                              player->data.masteryLvl, ShowsMasteryLevel());
         }
         this->view->SetTeams(blue, red);
     }
@@ -78,32 +68,21 @@ private:
         view->SetLeague(league && !isDuel ? league->sceneAssetId : "");
     }
 
-    bool ShowsMasteryLevel() const override {
-        const auto players = Session().playerManager();
-        const MetaPlayerData* player = players ? players->GetPlayerData() : nullptr;
-        return player && StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(player->maxmedals));
-    }
+    bool ShowsMasteryLevel() const override { return KnowsHeroMastery(Session()); }
 };
 
 template <class Window>
 class EventIntroPresenter : public IntroPresenter<Window> {
 public:
     EventIntroPresenter(const ScreenContext& context, const MatchGame& match, Countdown secondsLeft)
-        : IntroPresenter<Window>(context, match, std::move(secondsLeft)),
-          event(StaticDataManager::GetEntityComponent<GEventTournament>(match.Data.eventId)) {
-        if (!event || event->assetId.empty()) return;
-        this->AddDependantOperation(ContentInstancier::GetEventDescription(
-            event->assetId, [kept = description_](auto loaded) { *kept = std::move(loaded); }));
+        : IntroPresenter<Window>(context, match, std::move(secondsLeft)) {
+        if (const auto loading = event_.Load(match.Data.eventId)) this->AddDependantOperation(loading);
     }
 
-protected:
-    void Setup() override { this->view->SetEvent(description_->get()); }
-
-    const GEventTournament* const event;  // null in a duel
-
 private:
-    using Description = std::shared_ptr<const EventDescription>;
-    std::shared_ptr<Description> description_ = std::make_shared<Description>();  // shared with a load that ends late
+    void Setup() override { this->view->SetEvent(event_.Description()); }
+
+    MatchEvent event_;
 };
 
 using MatchEventTeamIntroPresenter = EventIntroPresenter<MatchEventTeamIntroWindow>;
@@ -115,6 +94,7 @@ public:
 private:
     void OnViewOpened() override {
         EventIntroPresenter::OnViewOpened();
+        const auto* event = StaticDataManager::GetEntityComponent<GEventTournament>(matchData.eventId);
         view->SetShowCards(event && (event->cardSelection == "Random" || event->cardSelection == "Team"));
     }
 };

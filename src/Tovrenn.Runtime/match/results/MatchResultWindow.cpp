@@ -30,6 +30,7 @@ void MatchResultWindow::BeginReveal() {
     DuelResultWindow::BeginReveal();
     medalsBonus->SetActive(false);
     goldBonus->SetActive(false);
+    if (xpBonusGroup) xpBonusGroup->SetActive(false);
     goldReward->ShowValue(0);
     goldReward->Object().SetActive(GoldReward != 0);
     xpReward->Object().SetActive(XpBaseReward > 0);

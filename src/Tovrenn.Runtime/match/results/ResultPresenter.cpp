@@ -17,11 +17,7 @@ ResultTeams::ResultTeams(const MatchResultData& result, const PlayerPictures& pi
         shown.playerLevel = static_cast<int>(player.level) + 1;
         for (const MatchResultData::Card& card : std::span(player.cards).subspan(1))
             if (IsSet(card.staticId)) shown.cards.push_back(card.staticId);
-        if (HeroData hero = HeroData::Of(player.heroId, player.skinId); hero.sprite) {
-            hero.showLevel = showMasteryLevel;
-            hero.level = static_cast<int>(player.masteryLvl);
-            shown.heroData = std::move(hero);
-        }
+        shown.SetHero(player.heroId, player.skinId, player.masteryLvl, showMasteryLevel);
         teams_[player.teamId != 0].push_back(std::move(shown));
     }
 }

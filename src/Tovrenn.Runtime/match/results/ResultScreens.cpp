@@ -2,15 +2,14 @@
 
 #include "Engine/Drawing/Pictures.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
-#include "Tovrenn.Content/EventDescription.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/match/MatchEvent.h"
 #include "Tovrenn.Runtime/match/results/MatchResultWindow.h"
 #include "Tovrenn.Runtime/match/results/ResultPresenter.h"
-#include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -36,10 +35,7 @@ private:
     static constexpr int lastTutorialStep = 2;
 
     void Setup() override {
-        const MetaPlayerData* record = Session().playerManager()->GetPlayerData();
-        const bool showMasteryLevel =
-            record && StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(record->maxmedals));
-        const ResultTeams teams(model, pictures, showMasteryLevel, options_.botName);
+        const ResultTeams teams(model, pictures, KnowsHeroMastery(Session()), options_.botName);
         ShowDuel(*view, outcome, teams);
         const MatchPlayerDisplay* player = teams.FirstOf(outcome.blueTeamId);
         view->MedalsBonus = player ? player->bonusMedals : 0;
@@ -85,17 +81,13 @@ class EventResultPresenter : public ResultPresenter<Window> {
 public:
     EventResultPresenter(const ScreenContext& context, const MatchResultData& result)
         : ResultPresenter<Window>(context, result) {
-        if (const auto* event = StaticDataManager::GetEntityComponent<GEvent>(result.eventId))
-            this->AddDependantOperation(ContentInstancier::GetEventDescription(
-                event->assetId, [icon = icon_](std::shared_ptr<const EventDescription> description) {
-                    if (description) *icon = description->icon;
-                }));
+        if (const auto loading = event_.Load(result.eventId)) this->AddDependantOperation(loading);
     }
 
 private:
     void Setup() override {
-        Corvane::Image& eventIcon = *this->view->eventIcon;
-        if (!icon_->empty()) eventIcon.SetSprite(Corvane::Pictures::Find(*icon_));
+        const EventDescription* event = event_.Description();
+        if (event && !event->icon.empty()) this->view->eventIcon->SetSprite(Corvane::Pictures::Find(event->icon));
         Show(*this->view, ResultTeams(this->model, this->pictures, false));
     }
 
@@ -118,7 +110,7 @@ private:
         window.SetResult(ended.victoryState);
     }
 
-    const std::shared_ptr<std::string> icon_ = std::make_shared<std::string>();  // shared with a load that ends late
+    MatchEvent event_;
 };
 
 using MatchEventResultPresenter = EventResultPresenter<MatchEventResultWindow>;

@@ -5,27 +5,21 @@
 #include "Engine/Scenes.h"
 #include "LayeredDesign/ColorOverlay.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
+#include "base/Format.h"
 
 namespace Korrund {
 namespace {
 
 struct ResultLook {
     std::string_view word, music;
-    Corvane::Color letters, ground;
+    std::uint32_t top, foot, ground;  // of the letters, and behind them: 0xrrggbbaa
 };
 
 ResultLook LookOf(EMatchResult result) {
-    constexpr Corvane::Color gold{1, 0.84f, 0.38f, 1}, night{0.04f, 0.13f, 0.2f, 0.4f};
-    switch (result) {
-        case EMatchResult::flawlessWin:
-            return {"EMatchResult_flawless", "ResultWin", gold, night};
-        case EMatchResult::lose:
-            return {"EMatchResult_lose", "ResultLose", {0.8f, 0.86f, 0.86f, 1}, {0.23f, 0.08f, 0.13f, 0.7f}};
-        case EMatchResult::draw:
-            return {"EMatchResult_draw", "ResultDraw", {0.53f, 0.92f, 0.86f, 1}, {0.04f, 0.18f, 0.22f, 0.4f}};
-        default:
-            return {"EMatchResult_win", "ResultWin", gold, night};
-    }
+    if (result == EMatchResult::lose) return {"EMatchResult_lose", "ResultLose", 0xf4fbf8ff, 0x9db4b8ff, 0x3a1420b3};
+    if (result == EMatchResult::draw) return {"EMatchResult_draw", "ResultDraw", 0xd9fff6ff, 0x35d6c0ff, 0x0a2e3866};
+    return {result == EMatchResult::flawlessWin ? "EMatchResult_flawless" : "EMatchResult_win", "ResultWin", 0xfffbe0ff,
+            0xffa51eff, 0x0a213366};
 }
 
 void ShowResultPlayer(MatchResultPlayerWidget& widget, const MatchPlayerDisplay* player) {
@@ -52,9 +46,15 @@ void TriggerStar(Corvane::Animator& star, bool isWon) {
 void MatchResultPlayerWidget::SetPlayerInfos(const MatchPlayerDisplay& player) {
     PlayerInfoWidget::SetPlayerInfos(player);
     ResetScore();
-    if (!heroFace) return;
-    heroFace->SetSprite(player.heroData ? player.heroData->sprite : nullptr);
-    heroFace->SetHidden(!player.heroData);
+    const std::optional<HeroData>& hero = player.heroData;
+    if (heroFace) {
+        heroFace->SetSprite(hero ? hero->sprite : nullptr);
+        heroFace->SetHidden(!hero || !hero->sprite);
+    }
+    if (heroLevel) {
+        heroLevel->Object().Parent()->SetActive(hero && hero->showLevel);
+        if (hero) heroLevel->SetText(Corvane::Format("{0:N0}", hero->level + 1));
+    }
 }
 
 void MatchResultPlayerWidget::ResetScore() {
@@ -98,9 +98,13 @@ void ResultWindow::SetResult(EMatchResult result) {
     result_ = result;
     const ResultLook look = LookOf(result);
     resultText->SetId("enum", std::string(look.word));
-    resultText->Object().Get<Corvane::Label>()->SetColor(look.letters);
+    Corvane::Label& word = *resultText->Object().Get<Corvane::Label>();
+    Corvane::TextStyle style = word.Style();
+    style.top = Corvane::Color::FromHex(look.top);
+    style.bottom = Corvane::Color::FromHex(look.foot);
+    word.SetStyle(style);
     victoryLight->SetActive(result != EMatchResult::lose);
-    if (highlightResult) highlightResult->Object().Get<Corvane::ColorOverlay>()->SetEffectColor(look.ground);
+    if (highlightResult) highlightResult->Object().Get<Corvane::ColorOverlay>()->SetEffectColor(Corvane::Color::FromHex(look.ground));
 }
 
 void ResultWindow::BeginReveal() {
@@ -112,7 +116,9 @@ void ResultWindow::BeginReveal() {
 void ResultWindow::PlayMusic() {
     if (!musicManager_) return;
     tune_ = BundleMusicPlayer(musicManager_).PlayMusicOnce(LookOf(result_).music, false);
-    loop_ = BundleMusicPlayer(musicManager_).PlayMusicLoopNext("ResultLoop", false);
+    // Not before: a tune that begins forgets what was queued.
+    tune_->Then([this] { loop_ = BundleMusicPlayer(musicManager_).PlayMusicLoopNext("ResultLoop", false); },
+                [](const Corvane::Error&) {});
 }
 
 // --- one against one

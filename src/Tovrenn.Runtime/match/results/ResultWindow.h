@@ -18,7 +18,8 @@ class MatchResultPlayerWidget : public PlayerInfoWidget {
 public:
     Corvane::Maybe<Corvane::Collector> score;
     Corvane::Maybe<Corvane::Image> heroFace;  // for a card that has no room for the whole portrait
-    PARTS_FROM(PlayerInfoWidget, score, heroFace)
+    Corvane::Maybe<Corvane::Label> heroLevel;  // of mastery, on a sign that is hidden with it
+    PARTS_FROM(PlayerInfoWidget, score, heroFace, heroLevel)
 
     void SetPlayerInfos(const MatchPlayerDisplay& player) override;  // and the score is 0
     void ResetScore();

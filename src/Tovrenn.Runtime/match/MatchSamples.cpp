@@ -1,7 +1,8 @@
-// The intros with made-up players, for ./play --view.
+// The intros and results with made-up players, for ./play --view.
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.Runtime/match/intro/IntroWindows.h"
+#include "Tovrenn.Runtime/match/results/MatchResultWindow.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
@@ -25,12 +26,16 @@ MatchPlayerDisplay Sample(std::string name, std::string clan, const std::string&
     return player;
 }
 
+struct Teams {
+    const MatchPlayerDisplay blue[2] = {Sample("Mira", "Fen Lanterns", "volt"), Sample("Granny Acorn", "", "viktor")};
+    const MatchPlayerDisplay red[2] = {Sample("Jorunn", "Stilt Village", "ghost"),
+                                       Sample("Sir Marten", "The Long Reeds", "johnbow")};
+};
+
 // It stands still once everything has arrived.
 void ShowSamples(IntroWindow& window, std::size_t perSide) {
-    const MatchPlayerDisplay blue[] = {Sample("Mira", "Fen Lanterns", "volt"), Sample("Granny Acorn", "", "viktor")},
-                             red[] = {Sample("Jorunn", "Stilt Village", "ghost"),
-                                      Sample("Sir Marten", "The Long Reeds", "johnbow")};
-    window.SetTeams({blue, perSide}, {red, perSide});
+    const Teams teams;
+    window.SetTeams({teams.blue, perSide}, {teams.red, perSide});
     window.Object().SetActive(true);
     auto& animator = *window.Object().Get<Corvane::Animator>();
     animator.Advance(3);
@@ -46,6 +51,39 @@ void ShowSampleEvent(EventIntroWindow& window, std::size_t perSide) {
     ShowSamples(window, perSide);
 }
 
+void ShowSampleDuel(DuelResultWindow& window, const Teams& teams, EMatchResult result) {
+    window.SetHumanPlayer(teams.blue);
+    window.SetOpponantPlayer(teams.red);
+    window.PlayerScore = result == EMatchResult::draw ? 1 : 3;
+    window.OpponantScore = 1;
+    window.SetResult(result);
+}
+
+void ShowSampleResult(MatchResultWindow& window) {
+    ShowSampleDuel(window, {}, EMatchResult::fullwin);
+    window.Medals = 24, window.MedalsBonus = 8;
+    window.GoldReward = 100, window.GoldBonus = 20;
+    window.XpBaseReward = window.XpBoosterReward = 45;
+    window.SetChestRewardId("chest04");
+}
+
+void ShowSampleEventResult(MatchEventResultWindow& window) {
+    const Teams teams;
+    ShowSampleDuel(window, teams, EMatchResult::draw);
+    window.SetPlayerDeck(teams.blue->cards);
+    window.SetOpponantDeck(teams.red->cards);
+    window.Medals = 5;
+}
+
+void ShowSampleTeamResult(MatchEventTeamResultWindow& window) {
+    const Teams teams;
+    window.SetBlueTeam(teams.blue);
+    window.SetRedTeam(teams.red);
+    window.BlueTeamScore = 2, window.RedTeamScore = 4;
+    window.Medals = -20;
+    window.SetResult(EMatchResult::lose);
+}
+
 }  // namespace
 
 FAKE_PRESENTER(MatchIntroWindow, [](MatchIntroWindow& window) {
@@ -55,5 +93,8 @@ FAKE_PRESENTER(MatchIntroWindow, [](MatchIntroWindow& window) {
 })
 FAKE_PRESENTER(MatchIntroEventWindow, [](MatchIntroEventWindow& window) { ShowSampleEvent(window, 1); })
 FAKE_PRESENTER(MatchEventTeamIntroWindow, [](MatchEventTeamIntroWindow& window) { ShowSampleEvent(window, 2); })
+FAKE_PRESENTER(MatchResultWindow, ShowSampleResult)
+FAKE_PRESENTER(MatchEventResultWindow, ShowSampleEventResult)
+FAKE_PRESENTER(MatchEventTeamResultWindow, ShowSampleTeamResult)
 
 }  // namespace Korrund
