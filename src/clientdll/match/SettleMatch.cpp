@@ -101,7 +101,7 @@ void GiveMastery(World& world, PlayerDoc& document, const Contestant& contestant
     const double boosted = world.Now().Seconds() - document.mastery->xpboost.epoch_time;
     gains.masteryXp = static_cast<std::uint32_t>(xp);
     if (boosted < static_cast<double>(config->xpBoostDuration))
-        gains.masteryXpBoost = static_cast<std::uint32_t>(static_cast<float>(xp) * levels->xpBoostFactor);
+        gains.masteryXpBoost = static_cast<std::uint32_t>(static_cast<float>(xp) * (levels->xpBoostFactor - 1));
     auto& heroes = document.mastery->heroes;
     auto mastery = std::ranges::find(heroes, hero->matchObj, &HeroMasteryData::id);
     if (mastery == heroes.end())
