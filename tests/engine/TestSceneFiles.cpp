@@ -135,6 +135,17 @@ TEST_F(SceneFilesTest, TemplatesKeepWhatTheirParametersAskFor) {
     EXPECT_EQ(page.Child(1).ChildCount(), 1u);
 }
 
+TEST_F(SceneFilesTest, ATemplateNamesAndHidesItsElementUnlessTheUserSaysOtherwise) {
+    WriteFile(folder / "templates/signs.xml",
+              R"(<templates><template name="Post"><Object name="post" active="false"/></template></templates>)");
+    SceneFiles::SetFolder(folder);
+    SceneObject& page = LoadObject("<Object><Post/><Post name='mine' active='true'/></Object>");
+    EXPECT_EQ(page.Child(0).Name(), "post");
+    EXPECT_FALSE(page.Child(0).IsActiveSelf());
+    EXPECT_EQ(page.Child(1).Name(), "mine");
+    EXPECT_TRUE(page.Child(1).IsActiveSelf());
+}
+
 TEST_F(SceneFilesTest, MistakesNameTheLine) {
     const std::pair<const char*, const char*> cases[] = {
         {"<Page>\n<Sign id='head'/>\n<Sing/></Page>", "Page.xml:3: there is no element Sing"},

@@ -112,16 +112,23 @@ Recipe RecipeOf(const Source& source) {
     };
 }
 
+// What an element says of itself; where it is silent, what its template's own element does.
+std::string OwnAttribute(const Source& source, const char* name) {
+    if (const pugi::xml_attribute given = source.node.attribute(name)) return source.Text(given.value());
+    const SceneTemplate* found = documents.FindTemplate(source.node.name());
+    return found ? found->node.first_child().attribute(name).value() : "";
+}
+
 SceneObject& Builder::Add(SceneObject& parent, const Source& source) {
     const std::string id = source.Text(source.node.attribute("id").value());
-    const std::string name = source.Text(source.node.attribute("name").value());
+    const std::string name = OwnAttribute(source, "name");
     SceneObject& object = parent.AddChild(!id.empty() ? id : !name.empty() ? name : source.node.name());
     object.SetActive(false);
     Make(object, source);
     if (!id.empty()) named_.push_back({&object, id, source.document->Place(source.node)});
     if (source.node.attribute("prototype").as_bool()) {
         object.SetRecipe(RecipeOf(source));
-    } else if (source.Text(source.node.attribute("active").value()) != "false") {
+    } else if (OwnAttribute(source, "active") != "false") {
         object.SetActive(true);
     }
     return object;
