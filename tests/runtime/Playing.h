@@ -19,11 +19,15 @@ protected:
     static void Arrange(const std::string& command) {
         EXPECT_TRUE(DllUtil::ExecDevConsoleCmd("match " + command)) << command;
     }
-    // `missed`: what happens while he is still loading.
-    void Enter(const std::string& type, const std::vector<std::string>& missed = {}) {
+    // From here on the world keeps pace with the frames.
+    void StartMatch(const std::string& type) {
         pacing = Corvane::Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Corvane::Clock::DeltaTime()); });
         Arrange("start " + type + " heather");
         ASSERT_TRUE(Reach("match"));
+    }
+    // `missed`: what happens while he is still loading.
+    void Enter(const std::string& type, const std::vector<std::string>& missed = {}) {
+        StartMatch(type);
         Arrange("rest");
         Arrange("skip 8");
         for (const std::string& command : missed) Arrange(command);

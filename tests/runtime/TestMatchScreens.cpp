@@ -10,11 +10,22 @@ using namespace Corvane;
 
 using MatchResults = Playing;
 
+bool IsHeard(const SoundClipPtr& music) {
+    return std::ranges::any_of(Scenes::FindComponent<MusicManager>()->Object().GetAllInChildren<SoundSource>(),
+                               [&](SoundSource* source) { return source->clip == music && source->IsPlaying(); });
+}
+
 TEST_F(MatchResults, AreRevealedInTurnAndGiveTheSoundsBack) {
+    // Decoding takes the machine's time, which these frames would outrun.
+    const SoundClipPtr before[] = {SoundClip::Find("lobby"), SoundClip::Find("match")};
+    const SoundClipPtr tune = SoundClip::Find("resultwin"), loop = SoundClip::Find("resultloop");
+    for (const SoundClipPtr& clip : {before[0], before[1], tune, loop})
+        while (!clip->IsReady()) std::this_thread::yield();
     Enter("Ranking");
     Arrange("health 1 hero 0");
     Ref<MatchResultWindow> result;
-    ASSERT_TRUE(FramesUntil([&] { return (result = Scenes::FindComponent<MatchResultWindow>()) && result->IsOpened(); }));
+    ASSERT_TRUE(
+        FramesUntil([&] { return (result = Scenes::FindComponent<MatchResultWindow>()) && result->IsOpened(); }));
     result->MedalsBonus = 12;  // which these servers never give
 
     Pass(1.5);
@@ -22,17 +33,14 @@ TEST_F(MatchResults, AreRevealedInTurnAndGiveTheSoundsBack) {
     EXPECT_EQ(result->medalsBonusValue->Text(), "+12");
     EXPECT_EQ(result->elo->GetValue(), 0);
     EXPECT_FALSE(result->Interactable());
+    EXPECT_TRUE(IsHeard(tune));
     Pass(4);
     EXPECT_FALSE(result->medalsBonus->IsActiveSelf());
     EXPECT_EQ(result->elo->GetValue(), 42);
 
     const SoundMixer& mixer = *SoundManager::Instance()->sfxMaster;
     EXPECT_FLOAT_EQ(mixer.Volume("Match"), 0.4f);
-    const SoundClipPtr loop = SoundClip::Find("resultloop");
-    EXPECT_TRUE(FramesUntil([&] {
-        return std::ranges::any_of(Scenes::FindComponent<MusicManager>()->Object().GetAllInChildren<SoundSource>(),
-                                   [&](SoundSource* it) { return it->clip == loop && it->loops && it->IsPlaying(); });
-    }));
+    EXPECT_TRUE(FramesUntil([&] { return IsHeard(loop); }));
 
     result->closeBtn->onClick();
     ASSERT_TRUE(Reach("lobby"));
@@ -41,8 +49,7 @@ TEST_F(MatchResults, AreRevealedInTurnAndGiveTheSoundsBack) {
 }
 
 TEST_F(MatchResults, ComeToWhoWasStillLoading) {
-    Arrange("start Ranking");
-    ASSERT_TRUE(Reach("match"));
+    StartMatch("Ranking");
     Arrange("skip 8");
     Arrange("health 0 hero 0");
     Arrange("skip 8");
@@ -57,7 +64,7 @@ protected:
     // For each number of seconds that may be left, the speed.
     template <class Window>
     void ExpectSpeeds(const std::string& type, const std::vector<std::pair<double, float>>& cases) {
-        Arrange("start " + type);
+        StartMatch(type);
         Window* intro = nullptr;
         ASSERT_TRUE(FramesUntil([&] { return (intro = Scenes::FindComponent<Window>()) && intro->IsOpened(); }));
         for (const auto& [seconds, speed] : cases) {

@@ -104,7 +104,8 @@ void ResultWindow::SetResult(EMatchResult result) {
     style.bottom = Corvane::Color::FromHex(look.foot);
     word.SetStyle(style);
     victoryLight->SetActive(result != EMatchResult::lose);
-    if (highlightResult) highlightResult->Object().Get<Corvane::ColorOverlay>()->SetEffectColor(Corvane::Color::FromHex(look.ground));
+    if (highlightResult)
+        highlightResult->Object().Get<Corvane::ColorOverlay>()->SetEffectColor(Corvane::Color::FromHex(look.ground));
 }
 
 void ResultWindow::BeginReveal() {

@@ -17,7 +17,7 @@ namespace Korrund {
 class MatchResultPlayerWidget : public PlayerInfoWidget {
 public:
     Corvane::Maybe<Corvane::Collector> score;
-    Corvane::Maybe<Corvane::Image> heroFace;  // for a card that has no room for the whole portrait
+    Corvane::Maybe<Corvane::Image> heroFace;   // for a card that has no room for the whole portrait
     Corvane::Maybe<Corvane::Label> heroLevel;  // of mastery, on a sign that is hidden with it
     PARTS_FROM(PlayerInfoWidget, score, heroFace, heroLevel)
 
