@@ -96,6 +96,7 @@ protected:
         game.Tick(tick);
     }
 
+    Views views;  // they outlive the game, which gives them back
     MatchGame game{[] {
         MatchInstanceData data;
         data.optInKi = true;
@@ -146,7 +147,6 @@ TEST_F(MatchModel, TheLastToComeIsTheFirstToGoAndWhoIsHeldStaysWhole) {
 }
 
 TEST_F(MatchModel, AViewComesOnlyToWhomStillWantsIt) {
-    Views views;
     View view;
     game.SetViews(&views);
     MatchEntity& entity = AddEntity(1);
@@ -182,7 +182,6 @@ TEST_F(MatchModel, AViewComesOnlyToWhomStillWantsIt) {
 }
 
 TEST_F(MatchModel, ADeploymentIsSeenOnce) {
-    Views views;
     game.SetViews(&views);
     game.ShowScene();
     MatchDeploymentData data;
@@ -191,7 +190,6 @@ TEST_F(MatchModel, ADeploymentIsSeenOnce) {
     comet->Setup(game, 1, data, {});
     comet->ShowScene();  // whoever plays a card asks for it, too
     EXPECT_EQ(views.deployment.shown, 1);
-    game.CleanUp();  // while its views are there
 }
 
 TEST_F(MatchModel, SalvosShareTheirUseUnlessItWasInterrupted) {
