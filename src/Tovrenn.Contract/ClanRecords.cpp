@@ -29,10 +29,6 @@ Enum NamedOrNone(const std::string& name, const char* what) {
     return value;
 }
 
-std::string StarredIf(bool isHidden, const std::string& text) {
-    return isHidden ? std::string(StaticDataManager::VIOLENT_CONTENT) : text;
-}
-
 template <class Record>
 const Record* WithId(const std::vector<Record>& list, std::string_view id) {
     const auto found = std::ranges::find(list, id, &Record::id);
@@ -43,6 +39,10 @@ const Record* WithId(const std::vector<Record>& list, std::string_view id) {
 
 std::string AvatarOf(const std::string& web3avatar, const std::string& avatar) {
     return web3avatar.empty() ? avatar : "#" + web3avatar;
+}
+
+std::string Masked(const std::string& text, bool hidden) {
+    return hidden ? std::string(StaticDataManager::VIOLENT_CONTENT) : text;
 }
 
 ClanLogoConfiguration ClanLogoConfiguration::FromString(std::string_view text) {
@@ -63,11 +63,11 @@ Corvane::Time ClanSupplyData::GetStartTime() const {
 // --- the clan
 
 std::string ClanProfilData::Name() const {
-    return StarredIf(violent && !isPlayerClan, name);
+    return Masked(name, violent && !isPlayerClan);
 }
 
 std::string ClanProfilData::Description() const {
-    return StarredIf(violent && !isPlayerClan, description);
+    return Masked(description, violent && !isPlayerClan);
 }
 
 int ClanProfilData::GetLevel() const {
@@ -127,7 +127,7 @@ int ClanData::GetTotalMedals() const {
 // --- its members and what they write
 
 std::string ClanMemberData::Name() const {
-    return StarredIf(violent && !isPlayer, name);
+    return Masked(name, violent && !isPlayer);
 }
 
 EClanMemberState ClanMemberData::State() const {
@@ -136,6 +136,10 @@ EClanMemberState ClanMemberData::State() const {
 
 EClanMemberType ClanMemberData::Type() const {
     return NamedOrNone<EClanMemberType>(type, "role of a member");
+}
+
+bool ClanMemberData::IsInMatch() const {
+    return match.instance != 0 && match.instance != ~std::uint64_t() && !match.srvguid.empty();
 }
 
 std::string ClanMemberData::RoleLocId() const {

@@ -27,6 +27,9 @@ ENUM(EClanMessageType, None, System, Member, Normal, Encoded)
 // The avatar that a player shows: "#" and the one of his wallet, else his own.
 std::string AvatarOf(const std::string& web3avatar, const std::string& avatar);
 
+// Stars in place of a name or text that is flagged as offensive.
+std::string Masked(const std::string& text, bool hidden);
+
 // The colours of a badge, as places in the palette.
 struct ClanLogoConfiguration {
     static constexpr int PaletteSize = 20;
@@ -135,6 +138,7 @@ struct ClanMemberData {
     EClanMemberState State() const;  // both: None for an empty text, an Error for an unknown one
     EClanMemberType Type() const;
     std::string RoleLocId() const;
+    bool IsInMatch() const;
 };
 
 struct Reaction {

@@ -28,7 +28,9 @@ struct Blanks {
     std::string_view first = "";  // behind the opening bracket
     std::string_view afterColon = " ";
     std::string_view last = "";  // before the closing bracket
+    std::string_view afterComma = " ";
 };
+inline constexpr Blanks CompactJson{.afterColon = "", .afterComma = ""};
 
 // What the servers answer as `result` to a request that they can't make sense of.
 inline constexpr std::string_view GeneralRefusal = "FAILED";

@@ -4,6 +4,7 @@
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Contract/ClanPayloads.h"
 #include "Tovrenn.Contract/Country.h"
+#include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/clans/ClanMessageText.h"
 #include "Tovrenn.Runtime/ui/clans/ClanSymbol.h"

@@ -16,6 +16,7 @@
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PerformanceTracker.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/PlayerProfilesCache.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
@@ -32,6 +33,7 @@ ISession& PlayerSession::Create(Corvane::SceneObject& object) {
     PlayerSession& session = object.Add<PlayerSession>();
     session.LinkDocument();
     const std::string userId = PluginManager::GetUserId();
+    PlayerProfilesCache::SetPlayerId(userId);
     session.loginUrl_ = SettingsManager::GetValue("gameclient", "loginurl", "");
     session.AddManagers();
     session.StartAdvertising(userId);

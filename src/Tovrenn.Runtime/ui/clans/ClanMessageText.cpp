@@ -1,26 +1,15 @@
 #include "Tovrenn.Runtime/ui/clans/ClanMessageText.h"
 
-#include <algorithm>
-#include <cctype>
 #include <optional>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Contract/ClanPayloads.h"
+#include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
 
 namespace Korrund {
 namespace {
-
-// The length of the tag that the text starts with; 0 when it starts with none.
-std::size_t TagLength(std::string_view text) {
-    if (!text.starts_with('<')) return 0;
-    const std::string_view word = text.substr(0, text.find_first_of(" \t\n\v\f\r"));
-    const auto isLetter = [](unsigned char c) { return std::isalnum(c) || c == '_' || c >= 0x80; };
-    const auto afterName = std::find_if_not(word.begin() + 1, word.end(), isLetter);
-    const bool isTag = afterName != word.end() && *afterName == (afterName == word.begin() + 1 ? '/' : '=');
-    return isTag ? word.rfind('>') + 1 : 0;  // npos + 1 is 0
-}
 
 std::optional<std::string> NoticeText(const SystemMessage& notice, const std::string& author) {
     const auto say = [](const char* what, const auto&... values) {
@@ -61,16 +50,6 @@ std::optional<std::string> NoticeText(const SystemMessage& notice, const std::st
 }
 
 }  // namespace
-
-std::string FilterTags(std::string_view text) {
-    std::string rest;
-    while (!text.empty()) {
-        const std::size_t tag = TagLength(text);
-        if (tag == 0) rest += text.front();
-        text.remove_prefix(std::max<std::size_t>(tag, 1));
-    }
-    return rest;
-}
 
 std::string FormatMessage(const ClanMessage& message) {
     if (message.Type() == EClanMessageType::System && message.systemMessage)

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/Rpc.h"
+
+namespace Korrund {
+
+// The little that is shown of a player's clan beside his name.
+struct ClanSummary {
+    std::string name;  // show Name()
+    std::string badgecolor, badgeframeid, badgesymbolid;
+    bool violent = false;
+    FIELDS(ClanSummary, name, badgecolor, badgeframeid, badgesymbolid, violent)
+
+    std::string Name() const;  // stars for a flagged clan, the player's own too
+};
+
+struct ExtendedPlayerProfil {
+    std::string id;
+    std::string name;  // show Name()
+    ProfilData profile;
+    std::optional<ClanSummary> clan;
+    bool violent = false;
+    FIELDS(ExtendedPlayerProfil, id, name, profile, clan, violent)
+
+    bool isPlayer = false;
+
+    std::string Name() const;  // stars for a flagged player who isn't the one logged in
+};
+
+struct RequestProfilesData {
+    std::vector<std::string> ids;
+    std::string id;    // the number of the request
+    bool clan = true;  // with their clans
+    FIELDS(RequestProfilesData, ids, id, clan)
+};
+struct ExtendedPlayerProfilResult : RPCResponse {
+    std::vector<ExtendedPlayerProfil> data;
+    FIELDS_FROM(ExtendedPlayerProfilResult, RPCResponse, data)
+};
+
+namespace Requests {
+
+inline constexpr Rpc<RequestProfilesData, ExtendedPlayerProfilResult> BasicProfile{
+    {.name = "BasicProfile", .success = std::nullopt, .allowMultiple = true, .blanks = CompactJson}};
+
+}  // namespace Requests
+}  // namespace Korrund
