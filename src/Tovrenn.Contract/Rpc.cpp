@@ -31,7 +31,9 @@ std::string_view RequestNameOf(std::string_view result) {
 std::string BodyText(const Corvane::Type& type, const void* body, const Blanks& blanks) {
     using Corvane::Kind;
     std::string text;
-    const auto separate = [&] { text.empty() ? text.append(blanks.first) : text.append(",").append(blanks.afterComma); };
+    const auto separate = [&] {
+        text.empty() ? text.append(blanks.first) : text.append(",").append(blanks.afterComma);
+    };
     void* const readOnly = const_cast<void*>(body);  // the tables of lists and optionals serve writers too
     if (type.kind == Kind::Record) {
         for (const Corvane::Field& field : type.fields) {

@@ -33,7 +33,7 @@ ISession& PlayerSession::Create(Corvane::SceneObject& object) {
     PlayerSession& session = object.Add<PlayerSession>();
     session.LinkDocument();
     const std::string userId = PluginManager::GetUserId();
-    PlayerProfilesCache::SetPlayerId(userId);
+    PlayerProfilesCache::SetPlayerId(session.document_->dbid);
     session.loginUrl_ = SettingsManager::GetValue("gameclient", "loginurl", "");
     session.AddManagers();
     session.StartAdvertising(userId);

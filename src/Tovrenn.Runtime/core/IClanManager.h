@@ -33,9 +33,9 @@ public:
 
     virtual ~IClanManager() = default;
 
-    virtual const ClanStatusData* GetClan() const = 0;                                 // null when the document has none
+    virtual const ClanStatusData* GetClan() const = 0;  // null when the document has none
     virtual const ClanMemberData* GetMemberProfil(std::string_view playerId) const = 0;  // of his clan, or null
-    virtual int GetContribution() const = 0;                                           // his skulls
+    virtual int GetContribution() const = 0;                                             // his skulls
     virtual std::optional<SupplyDropData> GetSupplyDropData() const = 0;
     // The medals at which the leagues begin: all, or those that the player has.
     virtual std::vector<std::string> GetMedalsOptions(bool ignorePlayer) const = 0;

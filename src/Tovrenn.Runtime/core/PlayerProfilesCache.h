@@ -20,7 +20,7 @@ class PlayerProfilesCache {
 public:
     using Profiles = std::vector<ExtendedPlayerProfil>;
 
-    static void SetPlayerId(const std::string& id);                        // at each login
+    static void SetPlayerId(const std::string& id);                           // at each login
     static const ExtendedPlayerProfil* GetPlayerProfil(std::string_view id);  // null when it isn't here
 
     // Calls back once with the profiles of `ids`, in their order: at once when all are here, else when the missing ones
