@@ -97,13 +97,29 @@ function(use_layers target)
     target_link_libraries(${target} PRIVATE ${all})
 endfunction()
 
-# test_program(name folder uses…): one program from the folder below tests/, run by ctest.
+# repeatable_test(name command…): a test that takes the same course each time.
+function(repeatable_test name)
+    add_test(NAME ${name} COMMAND ${CMAKE_SOURCE_DIR}/tests/repeatable ${ARGN} WORKING_DIRECTORY ${CMAKE_BINARY_DIR})
+endfunction()
+
+# test_program(name folder uses… [SHARES n [OPTIONS option…]]): one program from the folder below tests/, run by ctest;
+# a long one in n shares side by side.
 function(test_program name folder)
+    cmake_parse_arguments(arg "" SHARES OPTIONS ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
     batches(sources ${name} ${sources})
     add_executable(${name} ${sources})
-    use_layers(${name} ${ARGN})
+    use_layers(${name} ${arg_UNPARSED_ARGUMENTS})
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR})
     target_link_libraries(${name} PRIVATE GTest::gmock_main)
-    add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_BINARY_DIR})
+    if(NOT arg_SHARES)
+        repeatable_test(${name} $<TARGET_FILE:${name}>)
+        return()
+    endif()
+    foreach(share RANGE 1 ${arg_SHARES})
+        math(EXPR index "${share} - 1")
+        repeatable_test(${name}-${share} $<TARGET_FILE:${name}> ${arg_OPTIONS})
+        set_tests_properties(${name}-${share} PROPERTIES
+                             ENVIRONMENT "GTEST_TOTAL_SHARDS=${arg_SHARES};GTEST_SHARD_INDEX=${index}" COST 100)
+    endforeach()
 endfunction()

@@ -2,11 +2,13 @@
 
 #include <random>
 
+#include "base/Repeatable.h"
+
 namespace Corvane {
 namespace {
 
 std::mt19937& Generator() {
-    static std::mt19937 generator{std::random_device()()};
+    static std::mt19937 generator{FreshSeed()};
     return generator;
 }
 

@@ -3,10 +3,12 @@
 #include <chrono>
 #include <ctime>
 
+#include "base/Repeatable.h"
+
 namespace Corvane {
 
 Time Time::Now() {
-    const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+    const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch() + std::chrono::seconds(ClockShift());
     return {std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count()};
 }
 

@@ -1,10 +1,8 @@
 #include "clientdll/World.h"
 
-#include <cstdlib>
-#include <random>
 #include <utility>
 
-#include "base/Build.h"
+#include "base/Repeatable.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
@@ -54,8 +52,7 @@ Store& World::MatchCourses() {
 ServerState& World::Server() {
     if (ServerState* state = server_.Find("state")) return *state;
     ServerState& state = server_.Add("state");
-    const char* seed = Corvane::IsDeveloperBuild() ? std::getenv("MIREVALE_SEED") : nullptr;
-    state.random = seed ? std::strtoul(seed, nullptr, 10) : std::random_device()();
+    state.random = Corvane::FreshSeed();
     return state;
 }
 

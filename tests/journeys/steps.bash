@@ -2,5 +2,4 @@
 source "$(dirname "$0")/journey.bash"
 read -ra options <<<"$(sed -n 's|^# \./play ||p' "$3")"
 grep -q PopupPrivacy "$3" || options+=(--returning)
-export MIREVALE_SEED=${MIREVALE_SEED:-1}
 "$game" --headless --fast --data "$data" "${options[@]}" --steps "$3"

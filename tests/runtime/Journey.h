@@ -13,6 +13,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Loom.h"
 #include "Engine/Preferences.h"
+#include "Engine/Random.h"
 #include "Engine/Scenes.h"
 #include "Engine/WebRequest.h"
 #include "FirebaseWrapper.Runtime/AppManager.h"
@@ -23,6 +24,7 @@
 #include "Tovrenn.Runtime/lobby/LobbyWindow.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingScreen.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+#include "base/Repeatable.h"
 #include "game/Application.h"
 
 namespace Korrund {
@@ -33,6 +35,7 @@ using Corvane::SocialPlatformManager;
 class Journey : public testing::Test {
 protected:
     Journey() {
+        Corvane::Random::Seed(Corvane::FreshSeed());  // whichever tests ran before
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
         std::filesystem::current_path(folder);

@@ -52,8 +52,9 @@ TEST_F(BattlePage, AHerosExperienceFliesInAndThePageGoesOnAfterIt) {
     const Corvane::Collector& bar = Page().heroLevelWidget->heroXp->GetCollector();
     const std::string hero = std::to_string(Session().cardManager()->GetActiveDeck().front().staticId);
     DllUtil::ExecDevConsoleCmd("mastery " + hero + " 0 40");
+    Pass(0.1);
+    EXPECT_EQ(bar.GetValue(), 0) << "it is still in the air";
     ASSERT_TRUE(FramesUntil([&] { return bar.GetValue() > 0; }));
-    EXPECT_LT(bar.GetValue(), 40);
     DllUtil::ExecDevConsoleCmd("mastery " + hero + " 2 5");
     DllUtil::ExecDevConsoleCmd("medals 3010");
     Pass(6);

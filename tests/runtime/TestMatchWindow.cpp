@@ -139,6 +139,7 @@ TEST_F(Playing, WhoComesLateSeesWhatHasFallen) {
 
 TEST_F(Playing, ThePartnersGhostIsSeenOnHisCell) {
     ASSERT_NO_FATAL_FAILURE(Enter("Ranked2vs2"));
+    Hold("heron", 10);
     Drag(0, {3.5f, 4.5f});
     const Corvane::GridCell cell = window->Placer(0)->GetGridPosition();
     InputSynchronizationMessage message{.selectedSlot = 2};

@@ -8,12 +8,13 @@
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
+#include "base/Repeatable.h"
 
 namespace Corvane {
 namespace {
 
 std::minstd_rand& Dice() {
-    static std::minstd_rand dice(std::random_device{}());
+    static std::minstd_rand dice(FreshSeed());
     return dice;
 }
 

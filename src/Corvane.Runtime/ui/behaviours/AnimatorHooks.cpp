@@ -5,6 +5,7 @@
 #include "Corvane.Runtime/state/NameHash.h"
 #include "Engine/Drawing/Graphic.h"
 #include "Engine/SceneFile/Element.h"
+#include "base/Repeatable.h"
 
 namespace Corvane {
 
@@ -38,7 +39,7 @@ void OnCompleteState::Complete(Animator& animator) {
 }
 
 void Randomize::OnStateEnter(Animator& animator, const AnimatorState&, int) {
-    static std::minstd_rand random(std::random_device{}());
+    static std::minstd_rand random(FreshSeed());
     if (min < max)
         animator.SetInteger(GenerateNameHash(parameter), std::uniform_int_distribution(min, max - 1)(random));
 }

@@ -5,6 +5,7 @@
 
 #include "Engine/Drawing/ParticleSystem.h"
 #include "Engine/SceneFile/Element.h"
+#include "base/Repeatable.h"
 
 namespace Corvane {
 
@@ -13,7 +14,7 @@ void SimplePoolableParticle::Created() {
 }
 
 void SimplePoolableParticle::OnActivate() {
-    static std::mt19937 seeds{std::random_device()()};
+    static std::mt19937 seeds{FreshSeed()};
     SimplePoolableObject::OnActivate();
     for (const Ref<ParticleSystem>& system : systems_) {
         if (!system) continue;
