@@ -193,8 +193,29 @@ struct EventsData {
     float offset = 0;  // seconds by which everything planned is earlier
     FIELDS(EventsData, data, offset)
 };
+struct DynamicCardData {
+    std::uint64_t id = 0;
+    std::int32_t amount = 0;
+    FIELDS(DynamicCardData, id, amount)
+};
+struct SpecialOffer {
+    std::uint64_t league = 0;
+    TimestampData time;        // when it began
+    std::uint64_t entity = 0;  // a GShopEntry; in the special lists a GShopSpecialOffer
+    std::string guid;
+    bool bought = false;
+    std::vector<DynamicCardData> cards;  // drawn for a fortune chest
+    FIELDS(SpecialOffer, league, time, entity, guid, bought, cards)
+};
+// The offers of one family; requests/Shop.h names the families.
 struct SpecialOffersData {
-    FIELDS(SpecialOffersData)
+    std::vector<SpecialOffer> entries;  // the newest is the last
+    std::string type;
+    std::uint64_t league = 0;  // prices and amounts are those of this one
+    TimestampData nextupdate;
+    FIELDS(SpecialOffersData, entries, type, league, nextupdate)
+
+    std::string GetOfferGuid() const { return entries.empty() ? "" : entries.back().guid; }
 };
 struct QuestData {
     std::string guid;
