@@ -7,7 +7,7 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
-#include "Tovrenn.Runtime/collection/Paying.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/collection/PictureIn.h"
 #include "Tovrenn.Runtime/collection/card/CardUpgradePresenter.h"
 #include "Tovrenn.Runtime/collection/deck/CardRecord.h"
@@ -248,7 +248,7 @@ void CardInfoPresenter::Upgrade() {
     const std::optional<MetaCard> card = OwnedCard();
     if (!card) return;
     if (card->amount >= card->upgradeCardAmount)
-        return WhenAffordable(Context(), UpgradePriceOf(*card), [this, card] { StartUpgrade(*card); });
+        return WhenAffordable(shortage_, Context(), UpgradePriceOf(*card), [this, card] { StartUpgrade(*card); });
     const std::uint32_t missing = card->upgradeCardAmount - card->amount;
     FloatingAlert::ShowError(
         Format(Localisation::GetLocaleText("gui", missing > 1 ? "cardinfo_notenoughcards" : "cardinfo_notenoughcard"),

@@ -66,7 +66,7 @@ private:
     std::vector<HeroSkinWidget::SkinData> validSkins_;  // his plain look first
     std::ptrdiff_t selectedSkinIndex_ = 0;
 
-    Corvane::PopupSlot tooltip_{*this}, training_{*this}, masteryRoad_{*this};
+    Corvane::PopupSlot tooltip_{*this}, training_{*this}, masteryRoad_{*this}, shortage_{*this};
     Corvane::PopupSlot upgrade_{*this, Corvane::PopupSlot::RunsOn};
 };
 

@@ -1,7 +1,7 @@
 // The road of a hero's mastery: as far as the player has come, or at the level of somebody else.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
-#include "Tovrenn.Runtime/collection/Paying.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/mastery/HeroLevelsView.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
@@ -81,7 +81,7 @@ private:
             Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "hero_levels_skip_query"),
                             UIConfiguration::FormatCost(*gems, Currency::Gems));
         query_.Show(std::make_shared<QueryPresenter>(Views(), question), [this, gems](QueryPresenter& asked) {
-            if (asked.Result) WhenAffordable(Context(), {*gems, Currency::Gems}, [this] { SkipToNextLevel(); });
+            if (asked.Result) WhenAffordable(shortage_, Context(), {*gems, Currency::Gems}, [this] { SkipToNextLevel(); });
         });
     }
     void SkipToNextLevel() {
@@ -92,7 +92,7 @@ private:
     const EntityId cardId_;
     const std::optional<int> specificLevel_;
     std::vector<RewardStepData> stepData_;
-    Corvane::PopupSlot query_{*this}, levelUp_{*this}, rewardInfo_{*this};
+    Corvane::PopupSlot query_{*this}, levelUp_{*this}, rewardInfo_{*this}, shortage_{*this};
 };
 
 void ShowHeroLevels(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId,

@@ -19,7 +19,7 @@ std::vector<UIRewardItem> UIRewardItem::FromMetaRewards(std::span<const RewardIt
         UIRewardItem& item = items.emplace_back(UIRewardItem{.id = reward.id, .amount = static_cast<int>(reward.amount)});
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(reward.id);
         if (!card) continue;
-        if (static_cast<RarityMode>(card->rarity) != RarityMode::Hero) item.sprite = CardRenderer::GetCard(reward.id);
+        if (static_cast<RarityMode>(card->rarity) != RarityMode::Legendary) item.sprite = CardRenderer::GetCard(reward.id);
         if (const MetaCard* owned = playerCards->FindCardByID(reward.id)) {
             item.possessAmount = static_cast<int>(owned->amount) - (deduceRewards ? item.amount : 0);
             item.nextUpgrade = owned->upgradeCardAmount > 0 ? static_cast<int>(owned->upgradeCardAmount) : INT_MAX;

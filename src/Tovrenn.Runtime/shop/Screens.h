@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Tovrenn.Runtime/core/ShopPrice.h"
+
+namespace Corvane {
+class PopupSlot;
+}
+
+// What other features may open of the shop.
+
+namespace Korrund {
+
+class ScreenContext;
+struct AdRewardedResponse;
+
+// --- paying
+
+// Calls `pay` when the player has the price: at once, or when he has turned gems into the gold that he lacked.
+// Otherwise a popup tells him what is missing, and `gaveUp` is called when it has closed. Only gems, gold and hero
+// tokens are counted. Nothing happens without a player.
+void WhenAffordable(Corvane::PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,
+                    std::function<void()> pay, std::function<void()> gaveUp = {});
+bool CanAfford(const ScreenContext& context, const ShopPrice& price);
+// Only the popup, for a screen that doesn't try again by itself. `resolved`: he has the price now.
+void ShowShortage(Corvane::PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,
+                  std::function<void(bool resolved)> closed = {});
+
+// --- advertisements; Tovrenn.Contract/requests/Shop.h has the placements and the answer
+
+struct VideoOptions {
+    int chestSlot = -1;                   // whose time it shortens
+    std::function<void()> unrewarded{};  // it was capped, left early, or has failed
+};
+// A video for a reward. When the placement is capped for today, an alert says so instead; when the servers fail to
+// reward it, a message does.
+void ShowRewardedVideo(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& placement,
+                       std::function<void(const AdRewardedResponse& answer)> rewarded, VideoOptions options = {});
+void ShowInterstitial(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& placement,
+                      std::function<void()> closed = {});
+
+// The answers that came while no video was waited for, the oldest first. Each is handed out once.
+std::vector<AdRewardedResponse> GetUnhandledAdReward();
+
+}  // namespace Korrund

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+
+// The popups that say what the player lacks. Screens open them through WhenAffordable in Screens.h.
+
+namespace Korrund {
+
+class PopupShortage : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::Label> desc;
+    PARTS(desc)
+};
+
+class PopupNotEnoughGems : public PopupShortage {
+public:
+    void SetMissing(std::int64_t gems);
+};
+VIEW(PopupNotEnoughGems);
+
+class PopupNotEnoughHeroTokens : public PopupShortage {
+public:
+    void SetMissing(std::int64_t tokens);
+};
+VIEW(PopupNotEnoughHeroTokens);
+
+class PopupNotEnoughGold : public PopupShortage {
+public:
+    Corvane::Ref<Corvane::Button> convertBtn;
+    Corvane::Ref<Corvane::Label> price;
+    PARTS_FROM(PopupShortage, convertBtn, price)
+
+    void SetMissing(std::int64_t gold);
+    void SetPrice(const std::optional<ShopPrice>& quoted);  // without one there is nothing to convert
+};
+VIEW(PopupNotEnoughGold);
+
+// The shortage as a question.
+class NotEnoughCurrencyPresenter : public QueryPresenter {
+public:
+    NotEnoughCurrencyPresenter(Corvane::IViewManager& viewManager, const ShopPrice& price);
+};
+
+}  // namespace Korrund

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Corvane.Runtime/state/EnumStateMachine.h"
+#include "Engine/Component.h"
+
+namespace Korrund {
+
+ENUM(AdPlacementState, available, capped)
+
+// On a button that starts a video. State behaviours below it show "AdPlacement.available" and "AdPlacement.capped":
+//
+//     <Object id="adState" add="AdRewardState SelectorBehaviour" useDriveName="false">
+//       <Label name="AdPlacement.available" …/> <Label name="AdPlacement.capped" …/>
+class AdRewardState : public Corvane::Component, public Corvane::IStateMachineDriver {
+public:
+    bool IsCapped() const { return stateMachine_.CurrentState() == AdPlacementState::capped; }
+    void SetCapped(bool capped);
+
+    Corvane::EnumStateMachine<AdPlacementState>* StateMachine() override { return &stateMachine_; }
+
+private:
+    Corvane::EnumStateMachine<AdPlacementState> stateMachine_{"AdPlacement", false, AdPlacementState::available};
+};
+
+}  // namespace Korrund
