@@ -13,11 +13,11 @@ inline constexpr const char* TowerSkin = "towerskin";
 }  // namespace OfferFamily
 
 // Where the game shows an advertisement.
-namespace AdPlacement {
+namespace AdPlacements {
 inline constexpr const char *ChestTime = "chest_time", *XpBoost = "xp_boost", *BattleTokens = "battle_tokens";
 inline constexpr const char *EventTicket = "event_ticket", *FreeCard = "free_card";
 inline constexpr const char *FreeChest = "free_chest", *Lobby = "lobby";  // interstitials
-}  // namespace AdPlacement
+}  // namespace AdPlacements
 
 struct ShopBuyOfferResultData : RPCBoolResult {
     EntityId id = 0;  // the GShopEntry

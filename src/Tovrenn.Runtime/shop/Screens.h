@@ -32,7 +32,7 @@ void ShowShortage(Corvane::PopupSlot& slot, const ScreenContext& context, const 
 // --- advertisements; Tovrenn.Contract/requests/Shop.h has the placements and the answer
 
 struct VideoOptions {
-    int chestSlot = -1;                   // whose time it shortens
+    int chestSlot = -1;                  // whose time it shortens
     std::function<void()> unrewarded{};  // it was capped, left early, or has failed
 };
 // A video for a reward. When the placement is capped for today, an alert says so instead; when the servers fail to

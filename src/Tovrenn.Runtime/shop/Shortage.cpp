@@ -34,13 +34,15 @@ std::int64_t MissingFor(const ScreenContext& context, const ShopPrice& price) {
 }
 
 std::string MissingText(std::string_view id, std::int64_t missing, EntityId resource) {
-    return Corvane::Format(Localisation::GetLocaleText("gui", id), UIConfiguration::FormatResourceById(missing, resource));
+    return Corvane::Format(Localisation::GetLocaleText("gui", id),
+                           UIConfiguration::FormatResourceById(missing, resource));
 }
 
 template <class View>
 class ShortagePresenter : public PopupPresenter<View> {
 public:
-    ShortagePresenter(const ScreenContext& context, const ShopPrice& price) : PopupPresenter<View>(context), price(price) {}
+    ShortagePresenter(const ScreenContext& context, const ShopPrice& price)
+        : PopupPresenter<View>(context), price(price) {}
 
 protected:
     void OnViewOpened() override {
@@ -76,18 +78,19 @@ private:
         const int gold = Missing();
         if (gold < 1 || !priceToConvert_) return;
         if (!CanAfford(Context(), *priceToConvert_)) return ShowShortage(gemShortage_, Context(), *priceToConvert_);
-        view->SetInteractable(false);
-        Session().shopManager()->ConvertGemsToGold(gold, WhileAlive([this, gold](bool done) { OnConverted(done, gold); }));
+        view->Block();
+        Session().shopManager()->ConvertGemsToGold(gold,
+                                                   WhileAlive([this, gold](bool done) { OnConverted(done, gold); }));
     }
 
     void OnConverted(bool done, int gold) {
-        if (view) view->SetInteractable(true);
+        if (view) view->Unblock(false);
         if (!done) return;
-        AnalyticsManager::LogEvent("convert_gems",
-                                   {{"gold_converted", gold},
-                                    {"gems_converted", priceToConvert_->Quantity},
-                                    {AnalyticsManager::ParameterPrice, price.Quantity},
-                                    {AnalyticsManager::ParameterVirtualCurrencyName, Corvane::EnumName(price.Currency)}});
+        AnalyticsManager::LogEvent(
+            "convert_gems", {{"gold_converted", gold},
+                             {"gems_converted", priceToConvert_->Quantity},
+                             {AnalyticsManager::ParameterPrice, price.Quantity},
+                             {AnalyticsManager::ParameterVirtualCurrencyName, Corvane::EnumName(price.Currency)}});
         Result = true;
         Stop();
     }
@@ -116,8 +119,9 @@ void PopupNotEnoughGold::SetPrice(const std::optional<ShopPrice>& quoted) {
 }
 
 NotEnoughCurrencyPresenter::NotEnoughCurrencyPresenter(Corvane::IViewManager& viewManager, const ShopPrice& price)
-    : QueryPresenter(viewManager, Localisation::GetLocaleText(
-                                      "gui", price.Currency == Currency::Gold ? "not_enough_gold" : "not_enough_gems")) {}
+    : QueryPresenter(viewManager,
+                     Localisation::GetLocaleText(
+                         "gui", price.Currency == Currency::Gold ? "not_enough_gold" : "not_enough_gems")) {}
 
 bool CanAfford(const ScreenContext& context, const ShopPrice& price) {
     return context.Session().playerManager()->GetPlayerData() && MissingFor(context, price) <= 0;
@@ -132,7 +136,8 @@ void ShowShortage(Corvane::PopupSlot& slot, const ScreenContext& context, const 
         slot.Show(std::make_shared<NotEnoughGoldPresenter>(context, price),
                   [tell](NotEnoughGoldPresenter& popup) { tell(popup.Result); });
     else if (price.Currency == Currency::HToken)
-        slot.Show(std::make_shared<ShortagePresenter<PopupNotEnoughHeroTokens>>(context, price), [tell] { tell(false); });
+        slot.Show(std::make_shared<ShortagePresenter<PopupNotEnoughHeroTokens>>(context, price),
+                  [tell] { tell(false); });
     else
         slot.Show(std::make_shared<ShortagePresenter<PopupNotEnoughGems>>(context, price), [tell] { tell(false); });
 }

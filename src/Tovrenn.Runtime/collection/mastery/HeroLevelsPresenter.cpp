@@ -1,7 +1,6 @@
 // The road of a hero's mastery: as far as the player has come, or at the level of somebody else.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
-#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/mastery/HeroLevelsView.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
@@ -9,6 +8,7 @@
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "Tovrenn.StaticData/Items.h"
@@ -81,7 +81,8 @@ private:
             Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "hero_levels_skip_query"),
                             UIConfiguration::FormatCost(*gems, Currency::Gems));
         query_.Show(std::make_shared<QueryPresenter>(Views(), question), [this, gems](QueryPresenter& asked) {
-            if (asked.Result) WhenAffordable(shortage_, Context(), {*gems, Currency::Gems}, [this] { SkipToNextLevel(); });
+            if (asked.Result)
+                WhenAffordable(shortage_, Context(), {*gems, Currency::Gems}, [this] { SkipToNextLevel(); });
         });
     }
     void SkipToNextLevel() {

@@ -44,7 +44,8 @@ void RewardTile::Created() {
 }
 
 void RewardTile::SetReward(const RewardTileData& reward) {
-    const bool looksTheSame = reward.type == reward_.type && reward.id == reward_.id && reward.assetId == reward_.assetId;
+    const bool looksTheSame =
+        reward.type == reward_.type && reward.id == reward_.id && reward.assetId == reward_.assetId;
     reward_ = reward;
     kind->SetState(std::string(Corvane::EnumName(reward.type)));
     if (amount) amount->SetText(AmountOn(reward));

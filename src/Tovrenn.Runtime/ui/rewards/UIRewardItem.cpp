@@ -9,6 +9,19 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
+namespace {
+
+// Heroes, their skins, emotes and avatars are shown as what they are.
+bool HasFace(EntityId id) {
+    const auto* item = StaticDataManager::GetEntityComponent<GItem>(id);
+    if (!item || dynamic_cast<const GCardSkin*>(item)) return false;
+    if (const auto* card = dynamic_cast<const GCard*>(item))
+        return static_cast<RarityMode>(card->rarity) != RarityMode::Legendary;
+    const auto type = static_cast<EntityType>(item->Rtti);
+    return type != EntityType::Emote && type != EntityType::Avatar;
+}
+
+}  // namespace
 
 std::vector<UIRewardItem> UIRewardItem::FromMetaRewards(std::span<const RewardItem> rewards,
                                                         const MetaCardsData* playerCards, bool deduceRewards) {
@@ -16,10 +29,10 @@ std::vector<UIRewardItem> UIRewardItem::FromMetaRewards(std::span<const RewardIt
     if (!playerCards) return items;
     for (const RewardItem& reward : rewards) {
         if (StaticDataManager::GetEntityComponent<GItemStorage>(reward.id)) continue;
-        UIRewardItem& item = items.emplace_back(UIRewardItem{.id = reward.id, .amount = static_cast<int>(reward.amount)});
-        const auto* card = StaticDataManager::GetEntityComponent<GCard>(reward.id);
-        if (!card) continue;
-        if (static_cast<RarityMode>(card->rarity) != RarityMode::Legendary) item.sprite = CardRenderer::GetCard(reward.id);
+        UIRewardItem& item =
+            items.emplace_back(UIRewardItem{.id = reward.id, .amount = static_cast<int>(reward.amount)});
+        if (HasFace(reward.id)) item.sprite = CardRenderer::GetCard(reward.id);
+        if (!StaticDataManager::GetEntityComponent<GCard>(reward.id)) continue;
         if (const MetaCard* owned = playerCards->FindCardByID(reward.id)) {
             item.possessAmount = static_cast<int>(owned->amount) - (deduceRewards ? item.amount : 0);
             item.nextUpgrade = owned->upgradeCardAmount > 0 ? static_cast<int>(owned->upgradeCardAmount) : INT_MAX;

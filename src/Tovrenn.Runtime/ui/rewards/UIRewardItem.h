@@ -16,7 +16,7 @@ struct RewardItem;
 // One granted item, as the reveals show it.
 struct UIRewardItem {
     EntityId id = 0;
-    Corvane::SpritePtr sprite{};  // the face of a card; none for a hero
+    Corvane::SpritePtr sprite{};  // the face of a card or a currency; none for heroes, emotes and avatars
     int amount = 0;
     int possessAmount = 0;  // of a card: the copies that the player had before
     int nextUpgrade = 0;    // of a card: the copies that its next level takes; the largest int at the last one
