@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Screen.h"
+
+namespace Korrund {
+
+// Puts the tip of a PointingFinger (templates/tutorial.xml) on a point of the screen. The hand comes from the lower
+// right, unless an edge of the screen is in the way.
+inline void PlaceFinger(Corvane::SceneObject& finger, Corvane::Vec2 point) {
+    const auto width = static_cast<float>(Corvane::Screen::Width());
+    const float room = width / 6;
+    const Corvane::Vec3 sides{point.x > width - room ? -1.0f : 1.0f, point.y < room ? -1.0f : 1.0f, 1};
+    if (finger.Place().LocalScale() != sides) finger.Place().SetLocalScale(sides);
+    if ((Corvane::Utilities::GetScreenPosition(finger) - point).Length() > 0.1f)
+        Corvane::Utilities::SetAtScreenPosition(finger, point);
+}
+
+}  // namespace Korrund

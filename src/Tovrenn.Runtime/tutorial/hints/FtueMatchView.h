@@ -1,0 +1,92 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/ViewElement.h"
+#include "Corvane.Runtime/ui/pools/SimplePool.h"
+#include "Engine/Text/Label.h"
+
+namespace Korrund {
+
+class MatchEntity;
+
+// A row that counts what the player has to do.
+class TaskWidget : public Corvane::SimplePoolableObject {
+public:
+    Corvane::Ref<Corvane::LocalizeText> taskHint;
+    Corvane::Ref<Corvane::Label> counter;
+    PARTS(taskHint, counter)
+
+    void SetTask(std::string locId, int maxValue);
+    void Progress();
+
+private:
+    void Refresh();
+    int maxValue_ = 0, value_ = 0;
+};
+
+// A mark that follows an entity on the screen, and goes back to its pool when that has no health left.
+class FtueEntityTarget : public Corvane::SimplePoolableObject {
+public:
+    void SetEntity(MatchEntity& entity);
+    void ClearEntity();
+    void SetWorldPosition(Corvane::Vec3 worldPos);
+
+private:
+    void OnDeactivate() override;
+
+    std::weak_ptr<MatchEntity> entity_;
+    Corvane::Subscriptions following_;
+};
+
+// What a training lays over its match. It takes no input, and not the back key. Points of the screen are pixels.
+class FtueMatchView : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::SceneObject> newTask, taskParent, finger, fog;
+    Corvane::Ref<Corvane::SceneObject> taskTemplate, enemyTarget, friendlyTarget;  // prototypes
+    Corvane::Maybe<Corvane::Animator> dropCardObject;
+    Corvane::Maybe<Corvane::LocalizeText> overlayText;
+    Corvane::Ref<Corvane::Animator> cinematic;
+    PARTS(newTask, taskParent, finger, fog, taskTemplate, enemyTarget, friendlyTarget, dropCardObject, overlayText,
+          cinematic)
+
+    void PointAt(Corvane::Vec3 worldPos);
+    void PointAtScreen(Corvane::Vec2 screenPos);
+    void StopPointing() { finger->SetActive(false); }
+    bool IsPointing() const { return finger->IsActive(); }
+    Corvane::Vec2 GetPointedPosition() const;
+
+    // A finger drags a card from one point to the other, again and again.
+    struct Drag {
+        Corvane::Vec2 from, to;
+    };
+    void ShowDropCardAtPos(Corvane::Vec2 screenPos, Corvane::Vec2 screenTargetPos);
+    void HideDropCard();
+    const std::optional<Drag>& ShownDrag() const { return drag_; }
+
+    void SetFogTo(float screenY);  // it covers all above
+    void EnterCinematic();
+    void QuitCinematic();
+    void ShowTextAt(std::string id, Corvane::Vec2 screenPos);
+    void HideText();
+
+    // The caller ends these two with PutInPool().
+    TaskWidget& CreateTask(std::string id, int maxValue);
+    Corvane::SimplePoolableObject& HighlightEntity(MatchEntity& entity);
+
+private:
+    void OnCreated() override;
+    void OnUpdate() override;
+
+    std::optional<Corvane::SimplePool<FtueEntityTarget>> enemyTargetPool_, friendlyTargetPool_;
+    std::optional<Corvane::SimplePool<TaskWidget>> taskPool_;
+    std::optional<Drag> drag_;
+    float fogTarget_ = 0, currentFog_ = 0;  // parts of the view's height
+    bool interpolateFog_ = true, inCinematic_ = false;
+};
+VIEW(FtueMatchView);
+
+}  // namespace Korrund
