@@ -54,6 +54,10 @@ Corvane::Time MetaReward::Eta() const {
     return Corvane::Time{static_cast<std::int64_t>(creationDate)}.AddSeconds(consumeCooldown);
 }
 
+double MetaReward::SecondsLeft() const {
+    return static_cast<double>(Eta().milliseconds - PluginManager::ServerTime().milliseconds) / 1000;
+}
+
 bool MetaReward::IsUnlocking() const {
     return !isLocked && Eta() > PluginManager::ServerTime();
 }

@@ -44,6 +44,7 @@ struct MetaReward {
            queueOrder)
 
     Corvane::Time Eta() const;  // when it is unlocked
+    double SecondsLeft() const;  // until then, by the servers' clock
     bool IsEmpty() const { return assetId.empty(); }
     bool IsUnlocking() const;
     bool IsReady() const { return !IsEmpty() && !isLocked && !IsUnlocking(); }

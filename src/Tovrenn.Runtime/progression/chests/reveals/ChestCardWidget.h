@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/collect/LimitedCollector.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Routine.h"
+#include "Tovrenn.Runtime/ui/rewards/UIRewardItem.h"
+
+namespace Korrund {
+
+// One card of a chest: it flies out face down, and turns over when it is tapped. The template ChestCard.
+class ChestCardWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::SceneObject> flyTx, turning, back;
+    Corvane::Ref<Corvane::Image> face, glow;
+    Corvane::Ref<Corvane::Label> cardAmount;
+    Corvane::Ref<Corvane::LimitedCollector> collector;  // the copies that the player has
+    Corvane::Ref<Corvane::Button> flipBtn;
+    PARTS(flyTx, turning, back, face, glow, cardAmount, collector, flipBtn)
+
+    Corvane::Signal<> onFlip;  // as it starts to turn
+
+    void SetReward(const UIRewardItem& item);  // face down, and not seen until it flies
+    void Fly(Corvane::Vec2 screenSource);
+    void Flip();     // once
+    void SpeedUp();  // while it turns
+
+    EntityId Id() const { return item_.id; }
+    bool IsFaceDown() const { return side_ == Side::Down; }
+    bool IsFlipped() const { return side_ == Side::Up; }
+
+    void Created();
+
+private:
+    enum class Side { Down, Turning, Up };
+
+    Corvane::Routine Flying(Corvane::Vec2 screenSource);
+    Corvane::Routine Turning();
+    void ShowFace(bool shown);
+
+    UIRewardItem item_;
+    Side side_ = Side::Down;
+    float speed_ = 1;
+    Corvane::Subscription click_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,107 @@
+#include "Tovrenn.Runtime/progression/chests/reveals/RewardLooks.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Corvane.Runtime/ui/collect/LimitedCollector.h"
+#include "Engine/Canvas.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Layout/LayoutGroup.h"
+#include "Engine/Screen.h"
+#include "Engine/ScreenPoint.h"
+#include "Tovrenn.Contract/RewardResult.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
+#include "Tovrenn.Runtime/ui/UIConfiguration.h"
+#include "Tovrenn.StaticData/DataExtensions.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/Mastery.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+
+using namespace Corvane;
+
+namespace {
+
+struct RevealLook {
+    const char* sound;
+    Color color;
+};
+
+const RevealLook& RevealLookOf(EntityId id) {
+    static constexpr RevealLook coins{"chest-coins", {1, 0.85f, 0.54f, 1}};
+    static constexpr RevealLook byRarity[] = {{"flip-common", {0.89f, 0.93f, 0.71f, 1}},
+                                              {"flip-rare", {0.45f, 0.72f, 1, 1}},
+                                              {"flip-epic", {0.72f, 0.38f, 1, 1}},
+                                              {"flip-unique", {1, 0.45f, 0.62f, 1}},
+                                              {"flip-unique", {1, 0.78f, 0.29f, 1}}};
+    const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
+    return card ? byRarity[std::clamp(card->rarity, 0, 4)] : coins;
+}
+
+}  // namespace
+
+bool IsCard(EntityId id) {
+    return StaticDataManager::GetEntityComponent<GCard>(id) != nullptr;
+}
+
+bool IsHeroCard(EntityId id) {
+    const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
+    return card && GetRarity(*card) == RarityMode::Legendary;
+}
+
+bool IsBooster(EntityId id) {
+    return StaticDataManager::GetEntityComponent<GMatchMasteryFeature>(id) != nullptr;
+}
+
+SpritePtr FaceOf(const UIRewardItem& item) {
+    return item.sprite ? item.sprite : Pictures::Find("card-frame/lamp");
+}
+
+void ShowAmount(const UIRewardItem& item, Label& amount, LimitedCollector& copies) {
+    const auto* card = StaticDataManager::GetEntityComponent<GCard>(item.id);
+    amount.SetText(card ? UIConfiguration::FormatCardQuantity(item.amount, GetRarity(*card))
+                        : UIConfiguration::FormatQuantity(item.amount));
+    copies.SetLimit(item.nextUpgrade < 1 ? LimitedCollector::Unlimited : item.nextUpgrade);
+    copies.ShowValue(static_cast<float>(item.possessAmount));
+}
+
+void ShiftTowards(SceneObject& object, Vec2 screenPoint, float part) {
+    const Camera* camera = Utilities::GetCanvas(object)->EventCamera();
+    const Vec2 way = ScreenToElement(object.Parent()->Place(), screenPoint, camera).value_or(Vec2()) * part;
+    object.Place().SetShift({way.x, way.y, 0});
+}
+
+Vec2 ScreenCentre() {
+    return {static_cast<float>(Screen::Width()) / 2, static_cast<float>(Screen::Height()) / 2};
+}
+
+void FitCardGrid(SceneObject& grid, std::size_t cards) {
+    const int many = static_cast<int>(std::ceil(std::sqrt(static_cast<double>(cards) * 2)));
+    const int columns = cards <= 6 ? 3 : cards <= 8 ? 4 : cards <= 15 ? 5 : many;
+    const float pitch = 976.0f / static_cast<float>(columns), width = std::min(272.0f, pitch * 0.865f);
+    GridGroup& cells = *grid.Get<GridGroup>();
+    cells.columns = std::clamp(static_cast<int>(cards), 1, columns);
+    cells.cellSize = {width, width * 1.6f};
+    cells.spacing = {pitch - width, width * 0.38f};
+    cells.Refresh();
+}
+
+const char* RevealSound(EntityId id) {
+    return RevealLookOf(id).sound;
+}
+
+Color RevealColor(EntityId id) {
+    return RevealLookOf(id).color;
+}
+
+std::vector<UIRewardItem> SampleRewardItems() {
+    std::vector<RewardItem> items{{.id = StaticDataManager::GoldId, .amount = 320}};
+    for (const EntityId card : StaticDataManager::Cards())
+        if (items.size() < 6 && !IsHeroCard(card)) items.push_back({.id = card, .amount = 12});
+    const MetaCardsData none;
+    return UIRewardItem::FromMetaRewards(items, &none, false);
+}
+
+}  // namespace Korrund
