@@ -2,7 +2,7 @@
 
 namespace Korrund {
 
-RECORD(PayRewardConsumeBody)
+RECORD(ChestSlotBody)
 RECORD(DeleteMailBody)
 
 }  // namespace Korrund

@@ -5,12 +5,14 @@
 
 namespace Korrund {
 
+inline constexpr int FreeChestSlot = 4;  // those before it hold the chests that were won
+
 // In the unlock queue, which has one value for each chest slot: smaller ones unlock earlier.
 inline constexpr std::uint32_t NotQueued = 0xFFFFFFFF;
 
-struct PayRewardConsumeBody {
-    std::int32_t slot = 0;
-    FIELDS(PayRewardConsumeBody, slot)
+struct ChestSlotBody {
+    std::int32_t slot = -1;  // a body that names none means none
+    FIELDS(ChestSlotBody, slot)
 };
 
 struct DeleteMailBody {
@@ -39,9 +41,14 @@ inline constexpr Rpc<NoBody> ConsumeGoldMine{{.name = "ConsumeGoldMine"}};
 inline constexpr Rpc<NoBody, RewardRPCResult> ConsumeSeason{{.name = "ConsumeSeason", .success = "true"}};
 inline constexpr Rpc<DeleteMailBody> DeleteMail{{.name = "DeleteMail", .success = "true"}};
 
-inline constexpr RpcNotice<PayRewardConsumeBody> PayRewardConsume{.name = "PayRewardConsume",
-                                                                  .refusedAs = Pushes::PayRewardConsumeFailed.name,
-                                                                  .blanks = {.first = " ", .afterColon = ""}};
+// What the library sends for UnlockMetaReward and ConsumeMetaReward.
+inline constexpr RpcNotice<ChestSlotBody> UnlockReward{.name = "UnlockReward",
+                                                       .refusedAs = Pushes::UnlockRewardFailed.name};
+inline constexpr RpcNotice<ChestSlotBody> ConsumeReward{.name = "ConsumeReward",
+                                                        .refusedAs = Pushes::ConsumeRewardFailed.name};
+inline constexpr RpcNotice<ChestSlotBody> PayRewardConsume{.name = "PayRewardConsume",
+                                                           .refusedAs = Pushes::PayRewardConsumeFailed.name,
+                                                           .blanks = {.first = " ", .afterColon = ""}};
 // The body is what the game gave the advertising service to hand on.
 inline constexpr RpcNotice<Corvane::RawJson> AdVideoWatched{.name = "AdVideoWatched"};
 

@@ -43,7 +43,7 @@ struct MetaReward {
     FIELDS(MetaReward, assetId, staticId, creationDate, consumeCooldown, isLocked, isPremium, consumeGems, displayed,
            queueOrder)
 
-    Corvane::Time Eta() const;  // when it is unlocked
+    Corvane::Time Eta() const;   // when it is unlocked
     double SecondsLeft() const;  // until then, by the servers' clock
     bool IsEmpty() const { return assetId.empty(); }
     bool IsUnlocking() const;

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "Tovrenn.Contract/clientdll.h"
+#include "Tovrenn.Contract/requests/Rewards.h"
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/Mastery.h"
@@ -20,7 +21,6 @@ using Data = StaticDataManager;
 
 constexpr std::int64_t HighestBalance = std::numeric_limits<std::int32_t>::max();
 constexpr std::size_t MostCards = std::extent_v<decltype(DllMetaCardsData::cards)>;
-constexpr int WonChestSlots = 4;  // the others are the free chest's and the star chest's
 constexpr std::int64_t MostChestsAtOnce = 1000;
 
 bool ChangeCurrency(Player& player, EntityId item, std::int64_t by) {
@@ -164,7 +164,7 @@ void Take(World& world, Player& player, EntityId item, std::int64_t amount) {
 
 bool PutChestInSlot(Player& player, EntityId chest) {
     for (RewardData& slot : player.document.rewards)
-        if (slot.slot < WonChestSlots && !IsSet(slot.entity)) {
+        if (slot.slot < FreeChestSlot && !IsSet(slot.entity)) {
             slot = {.slot = slot.slot, .entity = chest};
             return true;
         }

@@ -34,8 +34,8 @@ protected:
     void Reveal(const RewardResult& result, const std::optional<UIRewardItem>& last = {}) {
         chests_ = result.chests;
         std::vector<UIRewardItem> items;
-        for (const UIRewardItem& item : UIRewardItem::FromMetaRewards(
-                 result.items, known->cards ? &*known->cards : nullptr, known->reduceRewards))
+        for (const UIRewardItem& item :
+             UIRewardItem::FromMetaRewards(result.items, known->cards ? &*known->cards : nullptr, known->reduceRewards))
             IsHeroCard(item.id) ? heroes_.push_back(GetRewardAssetId(item.id)) : items.push_back(item);
         if (last) items.push_back(*last);
         view->SetRewardItems(std::move(items));

@@ -74,13 +74,13 @@ KnownCards KnownCards::After(const ScreenContext& context) {
 }
 
 ChestMusic::ChestMusic(Ref<MusicManager> manager) : manager_(std::move(manager)) {
-    loading_ = ContentInstancier::GetObject<MusicObject>(
-        std::string(ContentFolders::music) + "chestjingle", [this](const MusicObjectPtr& music) {
-            if (!manager_ || !music) return;
-            manager_->PlayMusicLoop(music, true);
-            manager_->ApplySnapshot("ChestOpen", chestMusicFade);
-            activeTrack_ = music->track;
-        });
+    loading_ = ContentInstancier::GetObject<MusicObject>(std::string(ContentFolders::music) + "chestjingle",
+                                                         [this](const MusicObjectPtr& music) {
+                                                             if (!manager_ || !music) return;
+                                                             manager_->PlayMusicLoop(music, true);
+                                                             manager_->ApplySnapshot("ChestOpen", chestMusicFade);
+                                                             activeTrack_ = music->track;
+                                                         });
     loading_->Run();
 }
 

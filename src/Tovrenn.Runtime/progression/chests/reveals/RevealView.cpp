@@ -1,6 +1,5 @@
 #include "Tovrenn.Runtime/progression/chests/reveals/RevealView.h"
 
-
 #include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Reply.h"

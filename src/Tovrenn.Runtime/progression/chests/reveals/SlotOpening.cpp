@@ -29,12 +29,11 @@ Params FailedOpening(const MetaReward& chest) {
 void ReportSpeedUp(const MetaReward& chest, double secondsLeft, bool succeeded) {
     if (!succeeded) return AnalyticsManager::LogEvent("chest_speedup_failed", FailedOpening(chest));
     const double part = chest.consumeCooldown > 0 ? std::max(0.0, secondsLeft / chest.consumeCooldown) : 1;
-    AnalyticsManager::LogEvent(
-        "chest_speedup",
-        {{"timeleft", secondsLeft},
-         {AnalyticsManager::ParameterItemId, std::to_string(chest.staticId)},
-         {AnalyticsManager::ParameterVirtualCurrencyName, "Gems"},
-         {AnalyticsManager::ParameterPrice, static_cast<std::int64_t>(std::ceil(part * chest.consumeGems))}});
+    AnalyticsManager::LogEvent("chest_speedup", {{"timeleft", secondsLeft},
+                                                 {AnalyticsManager::ParameterItemId, std::to_string(chest.staticId)},
+                                                 {AnalyticsManager::ParameterVirtualCurrencyName, "Gems"},
+                                                 {AnalyticsManager::ParameterPrice,
+                                                  static_cast<std::int64_t>(std::ceil(part * chest.consumeGems))}});
 }
 
 void OpenSlot(IRewardManager& rewards, int slot, const IRewardManager::Rewarded& granted) {
