@@ -1,6 +1,7 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 
 #include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Enums.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/WarPass.h"
 
@@ -56,6 +57,12 @@ std::int32_t WarPassData::GetDefaultTier() const {
     for (std::size_t tier = config->tiers.size(); tier-- > 1;)
         if (medals >= config->tiers[tier].medals) return static_cast<std::int32_t>(tier);
     return 0;
+}
+
+std::optional<ETournamentType> TournamentData::Type() const {
+    for (const ETournamentType known : {ETournamentType::Season, ETournamentType::Daily, ETournamentType::Weekly})
+        if (Corvane::EnumName(known) == type) return known;
+    return std::nullopt;
 }
 
 WarPassData WarPassData::Copy() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -237,10 +238,24 @@ struct QuestList {
     FIELDS(QuestList, id, conditional, linear, next, skip)
 };
 struct DailyBonusData {
-    FIELDS(DailyBonusData)
+    std::uint64_t league = 0;
+    bool consumed = false;    // the current day's
+    std::int32_t dayidx = 0;  // the current day, from 1; 0 before the first
+    TimestampData next;       // when the next day opens
+    FIELDS(DailyBonusData, league, consumed, dayidx, next)
+
+    bool CanBeCollected() const { return dayidx >= 1 && !consumed; }
 };
+enum class ETournamentType : std::int32_t;
 struct TournamentData {
-    FIELDS(TournamentData)
+    std::int32_t nr = 0;  // which of its occurrences
+    TimestampData start, end;
+    std::int32_t points = 0;
+    std::uint64_t entity = 0;
+    std::string type;  // the name of an ETournamentType
+    FIELDS(TournamentData, nr, start, end, points, entity, type)
+
+    std::optional<ETournamentType> Type() const;  // none unless `type` is spelt exactly so
 };
 struct Web3Data {
     FIELDS(Web3Data)

@@ -4,6 +4,7 @@
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
+#include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerNumbers.h"
 #include "clientdll/ServerState.h"
@@ -116,6 +117,8 @@ void MakeVeteran(Player& player) {
     PlayerDoc& document = player.document;
     if (document.name.empty()) document.name = document.id == 1 ? "Wayfarer" : "Wayfarer" + std::to_string(document.id);
     SkipGuide(player);
+    if (DailyBonusData& bonus = document.dailybonus.value(); bonus.dayidx == 0)  // his first day is free of popups
+        bonus.next = {Corvane::Time{static_cast<std::int64_t>(document.created)}.AddSeconds(DaySeconds).Seconds()};
 }
 
 }  // namespace Korrund

@@ -33,7 +33,8 @@ struct Player {
 std::string AddPlayer(World& world, const User& user);
 // One who owns nothing, in the lowest league.
 Player& AddEmptyPlayer(World& world, const std::string& dbid, std::int32_t id);
-// For developers: he has a name and has been through the guide, without its rewards.
+// For developers: he has a name and has been through the guide, without its rewards. His daily bonus begins a day
+// after he was made.
 void MakeVeteran(Player& player);
 
 // The node "/game/player": the player's own document with what the parts below add to it.

@@ -19,7 +19,8 @@ RECORD(SeasonNumbers)
 Season CurrentSeason(World& world) {
     const SeasonNumbers& numbers = ServerNumbers<SeasonNumbers>();
     const std::int64_t number = std::max<std::int64_t>(Today(world) - numbers.firstDay, 0) / numbers.days + 1;
-    return {static_cast<std::int32_t>(number), StartOfDay(numbers.firstDay + number * numbers.days)};
+    const std::int64_t endDay = numbers.firstDay + number * numbers.days;
+    return {static_cast<std::int32_t>(number), StartOfDay(endDay - numbers.days), StartOfDay(endDay)};
 }
 
 namespace {

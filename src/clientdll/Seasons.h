@@ -11,7 +11,7 @@ class World;
 // Seasons follow each other without a pause, the same for all players, and turn with a day.
 struct Season {
     std::int32_t number = 0;  // from 1
-    Corvane::Time end;
+    Corvane::Time start, end;
 };
 
 Season CurrentSeason(World& world);

@@ -65,13 +65,13 @@ TEST_F(BattlePage, AHerosExperienceFliesInAndThePageGoesOnAfterIt) {
 
 TEST_F(BattlePage, TokensFlyIntoThePassAlsoAfterAMatchAndItEndsInItsChest) {
     const auto givePass = [](int tokens, const std::string& steps) {
-        ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(R"(player {"warpass": [{"id": "p", "entity": 9403, "tokens": )" +
+        ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(R"(player {"warpass": [{"id": "p", "season": 9999, "entity": 9403, "tokens": )" +
                                                std::to_string(tokens) + R"(, "steps": [)" + steps + "]}]}"));
     };
     const auto pass = [] { return Page().battlepass; };
     const auto tokens = [&] { return pass()->tokens->GetCollector().GetValue(); };
     const auto isReady = [&] { return pass()->battlepassButtonState->Object().Child(1).IsActive(); };
-    EXPECT_FALSE(pass()->battlepassBtn->Object().IsActive());
+    EXPECT_TRUE(pass()->battlepassBtn->Object().IsActive());
     givePass(0, "{}");
     Pass(1);
     EXPECT_TRUE(isReady());

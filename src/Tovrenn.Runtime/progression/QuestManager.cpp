@@ -5,9 +5,14 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Interop/DllUtil.h"
-#include "Tovrenn.Interop/Send.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Contract/RewardResult.h"
+#include "Tovrenn.Contract/requests/Quests.h"
+#include "Tovrenn.Interop/JsonDoc.h"
+#include "Tovrenn.Runtime/ui/rewards/RewardType.h"
+#include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.StaticData/WarPass.h"
 #include "base/Json.h"
 
 namespace Korrund {
@@ -39,9 +44,55 @@ std::string_view AchievementAt(std::string_view path) {
 
 void QuestManager::Created() {
     PlayerSessionManager::Created();
-    listener_ = DllUtil::AddListenerToData(
+    subscriptions_ += JsonDoc::Observe("/game/player/warpass*", this, &QuestManager::OnWarpassChanged);
+    OnWarpassChanged();
+    subscriptions_ += DllUtil::AddListenerToData(
         achievementsPath, [this](std::string_view path, std::string_view, bool) { OnAchievementChange(path); });
 }
+
+// The answer only says whether a reward will follow.
+void QuestManager::ExpectReward(const Verdict& verdict, IRewardManager::RewardWaiter waiter) {
+    if (verdict)
+        playerSession->rewardManager()->AwaitReward(std::move(waiter));
+    else if (waiter.result)
+        waiter.result(std::nullopt);
+}
+
+// --- the daily bonus
+
+DailyBonusesData QuestManager::GetDailyBonusData() {
+    const DailyBonusData bonus = Document().dailybonus.value_or(DailyBonusData());
+    DailyBonusesData track{.dailyBonuses = {}, .nextBonusTime = Corvane::Time::FromSeconds(bonus.next.epoch_time)};
+    const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
+    const auto* days = economy ? StaticDataManager::GetEntityComponent<GDailyBonus>(economy->dailyBonus) : nullptr;
+    if (!days) return track;
+    const int tomorrow = std::min(bonus.dayidx + 1, static_cast<int>(days->items.size()));  // the last day repeats
+    for (int day = 1; const AmountTable& row : days->items) {
+        track.dailyBonuses.push_back({.rewardType = GetRewardType(row.Item),
+                                      .assetId = GetRewardAssetId(row.Item),
+                                      .quantity = row.amount,
+                                      .isToday = day == bonus.dayidx && !bonus.consumed,
+                                      .isTomorrow = day == tomorrow && bonus.consumed,
+                                      .collected = day < bonus.dayidx || (day == bonus.dayidx && bonus.consumed),
+                                      .staticId = row.Item});
+        day++;
+    }
+    return track;
+}
+
+bool QuestManager::IsDailyBonusAvailable() {
+    return Document().dailybonus && Document().dailybonus->CanBeCollected();
+}
+
+void QuestManager::ConsumeDailyBonus(Rewarded result) {
+    const int day = Document().dailybonus ? Document().dailybonus->dayidx : 0;
+    subscriptions_ += Send(Requests::ConsumeDailyBonus, {}, [this, day, result](const Verdict& verdict) {
+        if (verdict) Corvane::AnalyticsManager::LogEvent("dailybonus_consumed", "index", std::to_string(day));
+        ExpectReward(verdict, {.source = "dailybonus", .result = result, .hearsOfFailure = false});
+    });
+}
+
+// --- achievements
 
 bool QuestManager::IsAchievementCompleted(const std::string& name) {
     if (std::ranges::count(localAchievements, name) > 0) return true;
@@ -76,23 +127,16 @@ void QuestManager::OnAchievementChange(std::string_view path) {
     onAchievementsChanged_();
 }
 
-// --- the battle pass
+// --- tournaments
 
-const WarPassData* QuestManager::GetCurrentWarpass() {
-    const std::vector<WarPassData>& passes = playerSession->playerDoc().warpass;
-    return passes.empty() ? nullptr : &passes.back();
+std::vector<TournamentData> QuestManager::GetTournaments() {
+    return Document().tournaments;
 }
 
-bool QuestManager::IsBattlepassRewardReady() {
-    const WarPassData* pass = GetCurrentWarpass();
-    const auto* row = pass ? StaticDataManager::GetEntityComponent<GWarPass>(pass->entity) : nullptr;
-    if (!row) return false;
-    for (int index = 0; const WarPassStep& step : pass->steps) {
-        const auto holds = [&](bool paid) { return IsSet(row->GetRewardForStep(index, step.tier, paid)); };
-        if ((!step.free && holds(false)) || (pass->bought.epoch_time > 0 && !step.paid && holds(true))) return true;
-        index++;
-    }
-    return false;
+const TournamentData* QuestManager::GetTournament(ETournamentType type) {
+    for (const TournamentData& tournament : Document().tournaments)
+        if (tournament.Type() == type) return &tournament;
+    return nullptr;
 }
 
 }  // namespace Korrund

@@ -1,0 +1,121 @@
+#include <algorithm>
+
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Contract/requests/Quests.h"
+#include "Tovrenn.Runtime/progression/QuestManager.h"
+#include "Tovrenn.Runtime/ui/rewards/RewardType.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/WarPass.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::AnalyticsManager;
+
+const GWarPass* RulesOf(const WarPassData* pass) {
+    return pass ? StaticDataManager::GetEntityComponent<GWarPass>(pass->entity) : nullptr;
+}
+
+std::optional<BattlepassRewardData> PaidRewardOf(const StepRewards& step, int tier, int medals) {
+    const std::pair<EntityId, int> columns[] = {
+        {step.paidItem0, step.paidCount0}, {step.paidItem1, step.paidCount1}, {step.paidItem2, step.paidCount2}};
+    const auto [item, count] = columns[std::clamp(tier, 0, 2)];
+    if (item > 0xFFFFFFFE) return std::nullopt;
+    const ERewardType type = GetRewardType(item);
+    const bool isChest = type == ERewardType::chest;
+    return BattlepassRewardData{isChest ? StaticDataManager::GetWarpassChestForMedals(item, medals) : item, type, count};
+}
+
+}  // namespace
+
+const WarPassData* QuestManager::GetCurrentWarpass() {
+    return Document().warpass.empty() ? nullptr : &Document().warpass.back();
+}
+
+const WarPassData* QuestManager::GetPreviousWarpass() {
+    const std::vector<WarPassData>& passes = Document().warpass;
+    return passes.size() < 2 ? nullptr : &passes[passes.size() - 2];
+}
+
+const WarPassData* QuestManager::GetWarpass(const std::string& id) {
+    const auto pass = std::ranges::find(Document().warpass, id, &WarPassData::id);
+    return pass == Document().warpass.end() ? nullptr : &*pass;
+}
+
+Corvane::Time QuestManager::GetBattlepassStart() {
+    const WarPassData* pass = GetCurrentWarpass();
+    return Corvane::Time::FromSeconds(pass ? pass->start.epoch_time : 0);
+}
+
+Corvane::Time QuestManager::GetBattlepassEnd() {
+    const WarPassData* pass = GetCurrentWarpass();
+    return Corvane::Time::FromSeconds(pass ? pass->end.epoch_time : 0);
+}
+
+int QuestManager::GetBattlepassTokens() {
+    const WarPassData* pass = GetCurrentWarpass();
+    return pass ? pass->tokens : 0;
+}
+
+bool QuestManager::IsBattlepassPremium() {
+    const WarPassData* pass = GetCurrentWarpass();
+    return pass && pass->bought.epoch_time > 0;
+}
+
+bool QuestManager::IsBattlepassRewardReady() {
+    const WarPassData* pass = GetCurrentWarpass();
+    const GWarPass* rules = RulesOf(pass);
+    if (!rules) return false;
+    for (int index = 0; const WarPassStep& step : pass->steps) {
+        const auto holds = [&](bool paid) { return IsSet(rules->GetRewardForStep(index, step.tier, paid)); };
+        if ((!step.free && holds(false)) || (IsBattlepassPremium() && !step.paid && holds(true))) return true;
+        index++;
+    }
+    return false;
+}
+
+int QuestManager::GetBattlepassSeasonNumber(const std::string& id) {
+    const WarPassData* pass = GetWarpass(id);
+    return pass ? pass->season : 0;
+}
+
+std::vector<std::optional<BattlepassRewardData>> QuestManager::GetWarpassPaidRewards(const std::string& id) {
+    std::vector<std::optional<BattlepassRewardData>> rewards;
+    const WarPassData* pass = GetWarpass(id);
+    if (const GWarPass* rules = RulesOf(pass))
+        for (const WarPassReward& step : rules->GetRewardTable())
+            rewards.push_back(PaidRewardOf(step, pass->GetDefaultTier(), pass->medals));
+    return rewards;
+}
+
+EntityId QuestManager::EntityOfWarpass(const std::string& id) {
+    const WarPassData* pass = GetWarpass(id);
+    return pass ? pass->entity : 0;
+}
+
+void QuestManager::ConsumeWarpassReward(const std::string& warpassId, int step, bool paid, Rewarded result) {
+    const Corvane::Params logged{{AnalyticsManager::ParameterItemId, EntityOfWarpass(warpassId)},
+                                 {"step", step},
+                                 {"paid", paid ? "True" : "False"}};
+    subscriptions_ += Send(Requests::ConsumeWarPassStep, {warpassId, step, paid}, [this, logged, result](const Verdict& verdict) {
+        if (verdict) AnalyticsManager::LogEvent("warpass_consumed", logged);
+        ExpectReward(verdict, {.source = "warpass", .result = result, .hearsOfFailure = false});
+    });
+}
+
+void QuestManager::ConsumeWarChest(const std::string& warpassId, Rewarded result) {
+    const EntityId entity = EntityOfWarpass(warpassId);
+    subscriptions_ += Send(Requests::ConsumeWarPassChest, {warpassId}, [this, entity, result](const Verdict& verdict) {
+        if (verdict) AnalyticsManager::LogEvent("warpass_chest_consumed", AnalyticsManager::ParameterItemId, entity);
+        ExpectReward(verdict, {.source = "warchest", .result = result, .hearsOfFailure = false});
+    });
+}
+
+void QuestManager::OnWarpassChanged() {
+    if (!GetCurrentWarpass()) return;
+    AnalyticsManager::SetUserProperty("premium", IsBattlepassPremium() ? "True" : "False");
+    AnalyticsManager::SetUserProperty("tokens", std::to_string(GetBattlepassTokens()));
+}
+
+}  // namespace Korrund

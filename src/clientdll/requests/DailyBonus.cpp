@@ -1,0 +1,52 @@
+// A track of days, of which the player collects one a day. A day that he misses waits for him; the last one repeats.
+
+#include <algorithm>
+
+#include "Tovrenn.Contract/requests/Quests.h"
+#include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/CatchUp.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/World.h"
+#include "clientdll/economy/Giving.h"
+#include "clientdll/population/Population.h"
+
+namespace Korrund {
+namespace {
+
+std::span<const AmountTable> DaysOfBonus() {
+    const auto* track =
+        StaticDataManager::GetEntityComponent<GDailyBonus>(StaticDataManager::GetInitialTransaction()->dailyBonus);
+    return track ? std::span(track->items) : std::span<const AmountTable>();
+}
+
+Corvane::Time OpenBonusDay(World& world, Player& player) {
+    const bool isTrained = std::ranges::count(player.achievements, "FtueComplete") > 0;
+    if (!isTrained || FindInhabitant(world, player.document.dbid)) return Never;
+    DailyBonusData& bonus = player.document.dailybonus.value();
+    if (const auto next = Corvane::Time::FromSeconds(bonus.next.epoch_time); next > world.Now()) return next;
+
+    if (!bonus.CanBeCollected()) bonus.dayidx = std::min(bonus.dayidx + 1, static_cast<int>(DaysOfBonus().size()));
+    bonus.consumed = false;
+    bonus.league = player.document.leagueid;
+    const Corvane::Time tomorrow = StartOfDay(Today(world) + 1);
+    bonus.next = {tomorrow.Seconds()};
+    return tomorrow;
+}
+CATCH_UP(OpenBonusDay)
+
+Reply<RPCBoolResult> ConsumeDailyBonus(Call& call) {
+    DailyBonusData& bonus = call.Me().document.dailybonus.value();
+    const std::span<const AmountTable> days = DaysOfBonus();
+    if (!bonus.CanBeCollected() || days.empty()) return Refused();
+    bonus.consumed = true;
+    const AmountTable& day = days[std::min(static_cast<std::size_t>(bonus.dayidx), days.size()) - 1];
+    call.Announce(Give(call.world, call.Me(), day.Item, day.amount));
+    return Accepted();
+}
+REQUEST(ConsumeDailyBonus)
+
+}  // namespace
+}  // namespace Korrund
