@@ -37,7 +37,9 @@ protected:
     template <class Body, class Answer>
     bool Ask(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body = {}) {
         bool isAccepted = false;
-        With([&](Player& me) { isAccepted = !ActAs(open.world, me.document.dbid, request.name, BodyText(body))->isRefusal; });
+        With([&](Player& me) {
+            isAccepted = !ActAs(open.world, me.document.dbid, request.name, BodyText(body))->isRefusal;
+        });
         return isAccepted;
     }
     std::vector<QuestData> Held(List list) { return QuestsOf(Me().quests.at(list)); }

@@ -65,8 +65,9 @@ TEST_F(BattlePage, AHerosExperienceFliesInAndThePageGoesOnAfterIt) {
 
 TEST_F(BattlePage, TokensFlyIntoThePassAlsoAfterAMatchAndItEndsInItsChest) {
     const auto givePass = [](int tokens, const std::string& steps) {
-        ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(R"(player {"warpass": [{"id": "p", "season": 9999, "entity": 9403, "tokens": )" +
-                                               std::to_string(tokens) + R"(, "steps": [)" + steps + "]}]}"));
+        ASSERT_TRUE(
+            DllUtil::ExecDevConsoleCmd(R"(player {"warpass": [{"id": "p", "season": 9999, "entity": 9403, "tokens": )" +
+                                       std::to_string(tokens) + R"(, "steps": [)" + steps + "]}]}"));
     };
     const auto pass = [] { return Page().battlepass; };
     const auto tokens = [&] { return pass()->tokens->GetCollector().GetValue(); };

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "Tovrenn.Contract/PlayerDoc.h"
-#include "Tovrenn.Contract/requests/Account.h"
-#include "Tovrenn.Interop/DllUtil.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/RewardResult.h"
+#include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Contract/requests/Quests.h"
+#include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "Tovrenn.StaticData/Economy.h"

@@ -3,10 +3,10 @@
 #include <map>
 #include <string_view>
 
+#include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/PlayerSessionManager.h"
-#include "Tovrenn.Interop/Send.h"
 
 namespace Korrund {
 

@@ -24,7 +24,8 @@ std::optional<BattlepassRewardData> PaidRewardOf(const StepRewards& step, int ti
     if (item > 0xFFFFFFFE) return std::nullopt;
     const ERewardType type = GetRewardType(item);
     const bool isChest = type == ERewardType::chest;
-    return BattlepassRewardData{isChest ? StaticDataManager::GetWarpassChestForMedals(item, medals) : item, type, count};
+    return BattlepassRewardData{isChest ? StaticDataManager::GetWarpassChestForMedals(item, medals) : item, type,
+                                count};
 }
 
 }  // namespace
@@ -98,10 +99,11 @@ void QuestManager::ConsumeWarpassReward(const std::string& warpassId, int step, 
     const Corvane::Params logged{{AnalyticsManager::ParameterItemId, EntityOfWarpass(warpassId)},
                                  {"step", step},
                                  {"paid", paid ? "True" : "False"}};
-    subscriptions_ += Send(Requests::ConsumeWarPassStep, {warpassId, step, paid}, [this, logged, result](const Verdict& verdict) {
-        if (verdict) AnalyticsManager::LogEvent("warpass_consumed", logged);
-        ExpectReward(verdict, {.source = "warpass", .result = result, .hearsOfFailure = false});
-    });
+    subscriptions_ +=
+        Send(Requests::ConsumeWarPassStep, {warpassId, step, paid}, [this, logged, result](const Verdict& verdict) {
+            if (verdict) AnalyticsManager::LogEvent("warpass_consumed", logged);
+            ExpectReward(verdict, {.source = "warpass", .result = result, .hearsOfFailure = false});
+        });
 }
 
 void QuestManager::ConsumeWarChest(const std::string& warpassId, Rewarded result) {

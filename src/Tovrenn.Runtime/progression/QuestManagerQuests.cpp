@@ -98,13 +98,16 @@ void QuestManager::UpdateLocalData() {
     PlayerPrefsManager& prefs = *playerSession->prefsManager();
     prefs.SetActiveQuests(lists);
     // The tournaments' points go too, so that the next tournament is shown from 0.
-    std::erase_if(prefs.questProgress(), [&](const QuestProgressState& shown) { return !FindQuest(lists, shown.guid); });
+    std::erase_if(prefs.questProgress(),
+                  [&](const QuestProgressState& shown) { return !FindQuest(lists, shown.guid); });
 }
 
 int QuestManager::GetNewQuestCount() {
     const std::vector<QuestData> seen = OrdinaryQuests(playerSession->prefsManager()->activeQuests());
     if (seen.empty()) return 0;
-    const auto isNew = [&](const QuestData& quest) { return std::ranges::count(seen, quest.guid, &QuestData::guid) == 0; };
+    const auto isNew = [&](const QuestData& quest) {
+        return std::ranges::count(seen, quest.guid, &QuestData::guid) == 0;
+    };
     return static_cast<int>(std::ranges::count_if(OrdinaryQuests(Document().quests), isNew));
 }
 

@@ -21,11 +21,11 @@ COMMAND("quest", "NAME: he holds this quest, first in its list: Daily_PlayMatch,
 void CountAction(Connection& connection, std::string_view arguments) {
     const Call call(connection);
     const std::string name = TakeWord(arguments);
-    const std::optional<Action> action = Corvane::EnumFromName<Action>(name);
-    if (!action) throw Corvane::Error("no action is called " + name);
+    Action action{};
+    if (!Corvane::ParseEnum(name, action)) throw Corvane::Error("no action is called " + name);
     const std::int64_t times = std::clamp<std::int64_t>(WholeNumberFrom(TakeWord(arguments)), 0, 1'000'000);
     const EntityId subject = arguments.empty() ? 0 : ItemCalled(TakeWord(arguments));
-    Count(call.world, call.Me(), *action, static_cast<int>(times), subject);
+    Count(call.world, call.Me(), action, static_cast<int>(times), subject);
 }
 COMMAND("count", "ACTION N [CARD]: he has done it so often: WinMatch 3, WinHero 1 commando", CountAction)
 

@@ -105,7 +105,9 @@ private:
         return Lists(rules_.linearQuests, quest) ? list_.linear.quests : list_.conditional;
     }
     bool Holds(EntityId quest) const { return std::ranges::count(QuestsOf(list_), quest, &QuestData::id) > 0; }
-    bool HasRoom() const { return std::ssize(list_.conditional) + std::ssize(list_.linear.quests) < rules_.activeQuests; }
+    bool HasRoom() const {
+        return std::ssize(list_.conditional) + std::ssize(list_.linear.quests) < rules_.activeQuests;
+    }
     QuestData Start(EntityId quest) { return {world_.RandomId(), quest, 0, {std::floor(world_.Now().Seconds())}}; }
 
     Time RunsOutAt(const QuestData& quest) const {
@@ -198,7 +200,8 @@ HeldQuests ListWith(World& world, PlayerDoc& player, std::string_view guid) {
 // Some quests pay a young account more, in place of their first reward.
 std::vector<RewardItem> RewardsOfQuest(const GQuest& quest, double accountSeconds) {
     std::vector<RewardItem> items;
-    for (const GQuestReward& reward : quest.rewards) items.push_back({reward.item, static_cast<std::uint32_t>(reward.amount)});
+    for (const GQuestReward& reward : quest.rewards)
+        items.push_back({reward.item, static_cast<std::uint32_t>(reward.amount)});
     const auto* boosted = dynamic_cast<const GConditionalRewardQuest*>(&quest);
     if (boosted && !items.empty() && accountSeconds < boosted->maxAccountDuration)
         items.front() = {boosted->item, static_cast<std::uint32_t>(boosted->amount)};
