@@ -1,0 +1,121 @@
+#pragma once
+
+#include <vector>
+
+#include "Tovrenn.Contract/ClanRecords.h"
+#include "Tovrenn.Contract/Rpc.h"
+
+namespace Korrund {
+
+struct FindClanBody {
+    std::string name;
+    FIELDS(FindClanBody, name)
+};
+struct FindClanResult : RPCResponse {
+    ClanProfilData clan;
+    FIELDS_FROM(FindClanResult, RPCResponse, clan)
+};
+
+// What is left out or empty lets every clan through.
+struct FindClansBody {
+    std::optional<std::string> type;
+    std::optional<std::int32_t> spaces;  // that are free, at least
+    std::optional<std::int32_t> medals;  // that it asks of its members, at least
+    std::optional<std::string> country;
+    std::optional<std::int32_t> minmembers, maxmembers;
+    std::string name;  // a part of it
+    FIELDS(FindClansBody, type, spaces, medals, country, minmembers, maxmembers, name)
+};
+struct FindClansResult : RPCResponse {
+    std::vector<ClanProfilData> clans;
+    FIELDS_FROM(FindClansResult, RPCResponse, clans)
+};
+
+struct JoinClanBody {
+    std::string clan;
+    FIELDS(JoinClanBody, clan)
+};
+
+struct ClanActionBody {
+    static constexpr auto Accept = "inv-accept", Kick = "kick-member", Ban = "ban-member", Change = "change-member";
+
+    std::string clan, member, action;
+    std::optional<std::string> data{};  // the new role
+    FIELDS(ClanActionBody, clan, member, action, data)
+};
+
+struct EditMsgClanBody {
+    std::string msg, txt;
+    FIELDS(EditMsgClanBody, msg, txt)
+};
+
+struct ReactMsgClanBody {
+    std::string id, msg;  // the emote and the message
+    FIELDS(ReactMsgClanBody, id, msg)
+};
+
+struct GetMsgsClanBody {
+    std::int64_t end = 0, start = 0;  // milliseconds since 1970: older than `end`, and not older than `start`
+    FIELDS(GetMsgsClanBody, end, start)
+};
+struct GetMessagesResult : RPCResponse {
+    std::vector<ClanMessage> chats;  // newest first
+    FIELDS_FROM(GetMessagesResult, RPCResponse, chats)
+};
+
+struct RequestClanDuelBody {
+    std::string text;
+    std::optional<EntityId> mapid{}, eventid{};  // one of the two
+    FIELDS(RequestClanDuelBody, text, mapid, eventid)
+};
+
+struct AcceptClanDuelBody {
+    std::string token;
+    std::optional<std::int32_t> team{};
+    FIELDS(AcceptClanDuelBody, token, team)
+};
+
+struct RequestClanEventBody {
+    std::string uuid;
+    std::optional<std::string> groupid{};  // the token of the request that he joins
+    FIELDS(RequestClanEventBody, uuid, groupid)
+};
+
+namespace Requests {
+
+constexpr RpcTerms OfClans(std::string_view name, Blanks blanks = {}) {
+    return {.name = name, .success = "Success", .anyCase = true, .blanks = blanks};
+}
+inline constexpr Blanks Padded{.first = " ", .last = " "}, Tight{.afterColon = ""},
+    Indented{.first = " ", .afterColon = ""};
+
+inline constexpr Rpc<ClanCreationData> CreateClan{OfClans("CreateClan", CompactJson)};
+inline constexpr Rpc<ClanCreationData> EditClan{OfClans("EditClan", CompactJson)};
+inline constexpr Rpc<FindClanBody, FindClanResult> FindClan{OfClans("FindClan", Padded)};
+inline constexpr Rpc<FindClansBody, FindClansResult> FindClans{OfClans("FindClans")};
+inline constexpr Rpc<JoinClanBody> JoinClan{OfClans("JoinClan", Padded)};
+inline constexpr Rpc<NoBody> LeaveClan{OfClans("LeaveClan")};
+inline constexpr Rpc<ClanActionBody> ClanAction{OfClans("ClanAction")};
+
+inline constexpr Rpc<std::string> AddMsgClan{OfClans("AddMsgClan")};
+inline constexpr Rpc<EditMsgClanBody> EditMsgClan{OfClans("EditMsgClan", CompactJson)};
+inline constexpr Rpc<ReactMsgClanBody> ReactMsgClan{OfClans("ReactMsgClan", Padded)};  // adds it, or takes it back
+inline constexpr Rpc<GetMsgsClanBody, GetMessagesResult> GetMsgsClan{OfClans("GetMsgsClan", Indented)};
+
+inline constexpr Rpc<RequestClanDuelBody> RequestClanDuel{OfClans("RequestClanDuel", Tight)};
+inline constexpr Rpc<RequestClanDuelBody> RequestClanDuel2v2{OfClans("RequestClanDuel2v2", Tight)};
+inline constexpr Rpc<AcceptClanDuelBody> AcceptClanDuel{OfClans("AcceptClanDuel", Indented)};
+inline constexpr Rpc<AcceptClanDuelBody> AcceptClanDuel2v2{OfClans("AcceptClanDuel2v2", Indented)};
+inline constexpr Rpc<RequestClanEventBody> RequestClanEvent{OfClans("RequestClanEvent", Tight)};
+inline constexpr Rpc<RequestClanEventBody> AcceptClanEvent{OfClans("RequestClanEvent", Indented)};
+
+}  // namespace Requests
+
+// Both only for messages that have left the document.
+namespace Pushes {
+
+inline constexpr RpcPush<ChatReactionUpdate> UpdateChatReaction{"updatechatreact"};
+inline constexpr RpcPush<ChatMessageUpdate> UpdateChatMessage{"updatechatmsg"};
+
+}  // namespace Pushes
+}  // namespace Korrund
