@@ -141,4 +141,12 @@ bool ClanCoopRequest::RemoveTeamMember(std::string_view memberId) {
     return LeaveTeam(team, memberId);
 }
 
+std::string ChatTextOf(const ClanUserDeck& deck) {
+    return "#" + Corvane::ToJson(deck);
+}
+
+std::string ChatTextOf(const ClanUserEmote& emote) {
+    return "#" + Corvane::ToJson(emote);
+}
+
 }  // namespace Korrund

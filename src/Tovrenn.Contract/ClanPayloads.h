@@ -99,6 +99,10 @@ struct ClanUserEmote : EncodedMessage {
     ClanUserEmote(std::string emoteId = {}) : EncodedMessage("emote"), emoteId(std::move(emoteId)) {}
 };
 
+// As they are sent.
+std::string ChatTextOf(const ClanUserDeck& deck);
+std::string ChatTextOf(const ClanUserEmote& emote);
+
 struct ClanDuelRequest : EncodedMessage {
     std::string message;
     FIELDS_FROM(ClanDuelRequest, EncodedMessage, message)

@@ -156,4 +156,11 @@ const Reaction* ClanMessage::GetReaction(std::string_view memberId, std::string_
     return found == reactions.end() ? nullptr : &*found;
 }
 
+void ClanMessage::ToggleReaction(const std::string& memberId, const std::string& emoteId) {
+    if (const Reaction* given = GetReaction(memberId, emoteId))
+        reactions.erase(reactions.begin() + (given - reactions.data()));
+    else
+        reactions.push_back({memberId, emoteId});
+}
+
 }  // namespace Korrund

@@ -168,6 +168,7 @@ struct ClanMessage {
     EClanMessageType Type() const;  // None for an empty text, an Error for an unknown one
     Corvane::Time Time() const { return Corvane::Time::FromSeconds(time.epoch_time); }
     const Reaction* GetReaction(std::string_view memberId, std::string_view emoteId) const;
+    void ToggleReaction(const std::string& memberId, const std::string& emoteId);
 
     // Reads what `text` carries. A text that carries nothing is emptied; one that isn't JSON is an Error, and the
     // message stays as it was.

@@ -97,6 +97,15 @@ std::string ClanFormError(std::string_view name, std::string_view description, c
     return {};
 }
 
+std::vector<int> MedalThresholds() {
+    std::vector<int> thresholds;
+    for (const EntityId league : StaticDataManager::Leagues()) {
+        const int medals = StaticDataManager::GetMedalForLeague(league);
+        if (medals >= 0 && std::ranges::count(thresholds, medals) == 0) thresholds.push_back(medals);
+    }
+    return thresholds;
+}
+
 bool Outranks(const ClanMemberData& one, const ClanMemberData& other) {
     return one.Type() < other.Type();
 }

@@ -32,6 +32,9 @@ bool IsValidMessage(std::string_view message, bool allowEmpty, const Blacklist& 
 // The identifier of the first thing that is wrong, "ERROR_NAME_SHORT"; empty when nothing is.
 std::string ClanFormError(std::string_view name, std::string_view description, const Blacklist& isInBlackList);
 
+// What a clan can ask of its members: the medals at which the leagues begin, each once.
+std::vector<int> MedalThresholds();
+
 // --- roles
 
 bool Outranks(const ClanMemberData& one, const ClanMemberData& other);

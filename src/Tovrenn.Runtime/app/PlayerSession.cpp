@@ -23,6 +23,7 @@
 #include "Tovrenn.Runtime/progression/QuestManager.h"
 #include "Tovrenn.Runtime/shop/ShopManager.h"
 #include "base/DebugLogger.h"
+#include "Tovrenn.Runtime/clans/manager/ClanManager.h"
 #include "base/Error.h"
 
 namespace Korrund {
@@ -59,6 +60,7 @@ void PlayerSession::AddManagers() {
     playerManager_ = &lobby.Player();
     mailManager_ = &lobby.Mails();
     leaderboardManager_ = &lobby.Leaderboards();
+    clanManager_ = &Object().Add<ClanManager>();
     shopManager_ = &Object().Add<ShopManager>();
     questManager_ = &Object().Add<QuestManager>();
     const PluginManager* application = PluginManager::Instance();

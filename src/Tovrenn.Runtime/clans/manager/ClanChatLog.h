@@ -26,6 +26,7 @@ public:
     const ClanMessage* MatchRequest(std::string_view token) const;
 
     void InitChat();  // anew from the document, without history
+    void StopWaiting() { awaitedProfiles_.End(), awaitedForHistory_.End(); }
     void OnNewMessage(const ClanMessage& message);
     void OnMessageChanged(const ClanMessage& message);
     void OnMemberModified(const ClanMemberData& member);

@@ -8,7 +8,6 @@
 namespace Korrund {
 
 struct EventData;
-struct Verdict;
 
 // The clan service of a session with the servers. It reads the player's document and never writes it.
 class ClanManager : public PlayerSessionManager, public IClanManager {

@@ -9,6 +9,9 @@
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "Tovrenn.Contract/ClanPayloads.h"
+#include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 
 namespace Korrund {
@@ -42,10 +45,18 @@ void BattleDeckPresenter::OnShareDeckLink() {
                                  Localisation::GetLocaleText("gui", "share_deck_description"), {});
 }
 
-// No session has a clan manager yet, so nobody is a member.
 void BattleDeckPresenter::OnShareDeckWithClan() {
-    if (Session().playerManager()->GetPlayerData())
-        FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "lobby_not_clan_member"));
+    const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+    if (!player) return;
+    IClanManager* clans = Session().clanManager();
+    const ClanMemberData* me = clans ? clans->GetMemberProfil(player->playerId) : nullptr;
+    if (!me || me->State() != EClanMemberState::Valid)
+        return FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "lobby_not_clan_member"));
+    ClanUserDeck deck;
+    for (const EntityId card : ActiveDeck()) deck.slots.push_back(static_cast<std::uint32_t>(card));
+    untilClosed += clans->SendMessage(ChatTextOf(deck), [](const std::string& error) {
+        if (error.empty()) FloatingAlert::ShowValidation(Localisation::GetLocaleText("gui", "lobby_clan_deck_shared"));
+    });
 }
 
 }  // namespace Korrund

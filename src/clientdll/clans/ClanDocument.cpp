@@ -1,0 +1,29 @@
+// The node "/game/player/clan", and what others may see of a clan.
+
+#include "clientdll/Player.h"
+#include "clientdll/World.h"
+#include "clientdll/clans/Chat.h"
+#include "clientdll/clans/MatchRequests.h"
+#include "clientdll/clans/Members.h"
+#include "clientdll/population/LookUp.h"
+
+namespace Korrund {
+namespace {
+
+// An applicant sees what a stranger does, and himself.
+void AddClan(World& world, const Player& player, PlayerDocument& document) {
+    if (!document.clan) return;
+    document.clan->state = Corvane::EnumName(EClanLinkState::Linked);
+    const Belonging belonging = BelongingOf(world, player.document.dbid);
+    if (!belonging.clan) return;
+    const auto isSeen = [&](const Membership& other) { return belonging.IsValid() || &other == belonging.membership; };
+    ClanData& data = document.clan->data.emplace(*LookUpClan(world, belonging.ClanId(), isSeen));
+    if (!belonging.IsValid()) return;
+    data.chats = NewestMessages(world, belonging.ClanId());
+    for (ClanMemberData& member : data.members)
+        member.matchrequest = MatchRequestOf(world, belonging.ClanId(), member.id);
+}
+DOCUMENT_PART(AddClan)
+
+}  // namespace
+}  // namespace Korrund
