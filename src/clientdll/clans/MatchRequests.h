@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Tovrenn.Contract/ClanRecords.h"
+#include "clientdll/match/StartMatch.h"
+
+// Members ask each other for matches. A phone waits in "requestmatch" for as long as its player has a place in a
+// request; the match begins when all places are taken.
+
+namespace Korrund {
+
+class Call;
+
+struct OpenRequest {  // by its token
+    struct Place {
+        std::string member;
+        std::uint32_t team = 0;
+        FIELDS(Place, member, team)
+    };
+
+    std::string clan;
+    MatchKind kind;
+    EntityId mapId = 0;  // 0: one of the event's
+    std::string text;
+    std::int64_t time = 0;  // milliseconds since 1970
+    std::vector<Place> places;
+    FIELDS(OpenRequest, clan, kind, mapId, text, time, places)
+
+    bool HasRoomIn(std::uint32_t team) const;  // those who play an event together are all in team 0
+    bool IsFull() const { return !HasRoomIn(0) && !HasRoomIn(1); }
+};
+
+// Both take the caller out of the request that he was in, and throw a Refusal when he can't play now.
+void PostMatchRequest(Call& call, MatchKind kind, EntityId mapId, std::string text);
+void JoinMatchRequest(Call& call, const std::string& token, EMatchType type, std::uint32_t team);
+
+void WithdrawMatchRequest(World& world, const std::string& dbid);        // if he is in one
+MatchRequestData MatchRequestOf(World& world, const std::string& dbid);  // empty when he is in none
+
+bool HasPerson(World& world, const OpenRequest& request);  // and not only inhabitants
+
+}  // namespace Korrund

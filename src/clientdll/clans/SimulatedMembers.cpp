@@ -1,0 +1,230 @@
+#include "clientdll/clans/SimulatedMembers.h"
+
+#include <algorithm>
+
+#include "Tovrenn.Contract/ClanRules.h"
+#include "Tovrenn.Contract/requests/Clans.h"
+#include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Text.h"
+#include "clientdll/CatchUp.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/World.h"
+#include "clientdll/clans/Chat.h"
+#include "clientdll/clans/ClanNumbers.h"
+#include "clientdll/clans/MatchRequests.h"
+#include "clientdll/clans/Members.h"
+#include "clientdll/population/LookUp.h"
+#include "clientdll/population/Population.h"
+#include "clientdll/population/Presence.h"
+
+namespace Korrund {
+
+RECORD(ClanNumbers::Wait)
+RECORD(ClanNumbers)
+
+struct NextStir {  // by the clan's id
+    std::int64_t due = 0;  // milliseconds since 1970
+    FIELDS(NextStir, due)
+};
+RECORD(NextStir)
+
+namespace {
+
+constexpr int MostApplicants = 3, PlacesLeftToPersons = 2;
+constexpr std::int64_t DaysUntilClanSleeps = 3;  // without a person: nobody would read it
+
+const ClanNumbers& Manners() {
+    return ServerNumbers<ClanNumbers>();
+}
+
+Corvane::Time AfterWait(World& world, ClanNumbers::Wait wait) {
+    return world.Now().AddSeconds(world.Dice().Between(wait.least, wait.most));
+}
+
+template <class Body>
+bool SendAs(World& world, const std::string& dbid, const Rpc<Body>& request, const std::type_identity_t<Body>& body) {
+    return !ActAs(world, dbid, request.name, BodyText(body))->isRefusal;
+}
+
+// Its inhabitants who are online, and neither play nor wait for a match.
+std::vector<std::string> IdleMembers(World& world, const std::string& clanId) {
+    std::vector<std::string> idle;
+    for (const ClanMemberData& member : LookUpClan(world, clanId).value_or(ClanData()).members)
+        if (member.online && !member.IsInMatch() && FindInhabitant(world, member.id) &&
+            MatchRequestOf(world, member.id).token.empty())
+            idle.push_back(member.id);
+    return idle;
+}
+
+// Empty when nobody is there, or the world is quiet.
+std::string SomebodyToSpeak(World& world, const std::string& clanId) {
+    const std::vector<std::string> idle = IdleMembers(world, clanId);
+    return idle.empty() || IsQuiet(world) ? std::string() : world.Dice().OneOf(idle);
+}
+
+// One that the newest messages don't have, while there is such a one. "{0}" in it is the name.
+void SayOneOf(World& world, const std::string& speaker, ClanNumbers::Lines lines, const std::string& name = {}) {
+    for (std::string& line : lines)
+        if (const std::size_t place = line.find("{0}"); place != line.npos) line.replace(place, 3, name);
+    for (const ClanMessage& message : NewestMessages(world, BelongingOf(world, speaker).ClanId()))
+        if (lines.size() > 1) std::erase(lines, message.text);
+    SendAs(world, speaker, Requests::AddMsgClan, world.Dice().OneOf(lines));
+}
+
+void ReactTo(World& world, const std::string& member, const std::string& messageId) {
+    SendAs(world, member, Requests::ReactMsgClan, {world.Dice().OneOf(Manners().reactions), messageId});
+}
+
+// --- what they are asked
+
+void WelcomeMember(World& world, const std::string& newcomer) {
+    const Belonging belonging = BelongingOf(world, newcomer);
+    const std::string speaker = belonging.IsValid() ? SomebodyToSpeak(world, belonging.ClanId()) : "";
+    const Player* player = world.players.Peek(newcomer);
+    if (!speaker.empty() && !player->violent) SayOneOf(world, speaker, Manners().welcomes, player->document.name);
+}
+DUE_WORK(WelcomeMember)
+
+const ClanNumbers::Lines& LinesInReplyTo(const std::string& text) {
+    const std::string word = Corvane::LowerCase(text.substr(0, text.find_first_of(" ,.!")));
+    if (text.starts_with(R"(#{"type":"deck")")) return Manners().onDecks;
+    if (word == "hi" || word == "hello" || word == "hey") return Manners().greetings;
+    return text.ends_with('?') ? Manners().answers : Manners().remarks;
+}
+
+// What asks for no answer mostly gets a reaction.
+void AnswerMessage(World& world, const std::string& messageId) {
+    const ClanMessage* message = world.All<ClanMessage>().Peek(messageId);
+    const Belonging author = message && !message->text.empty() ? BelongingOf(world, message->member) : Belonging();
+    const std::string speaker = author.IsValid() ? SomebodyToSpeak(world, author.ClanId()) : "";
+    if (speaker.empty()) return;
+    const ClanNumbers::Lines& lines = LinesInReplyTo(message->text);
+    if (&lines == &Manners().remarks && !message->text.starts_with("#{") && world.Dice().Happens(0.6))
+        ReactTo(world, speaker, messageId);
+    else
+        SayOneOf(world, speaker, lines);
+}
+DUE_WORK(AnswerMessage)
+
+// The highest in rank looks in for it.
+void DecideOnApplication(World& world, const std::string& applicant) {
+    const Belonging belonging = BelongingOf(world, applicant);
+    if (!belonging.clan || belonging.IsValid()) return;
+    std::vector<ClanMemberData> reviewers = LookUpClan(world, belonging.ClanId())->members;
+    std::erase_if(reviewers, std::not_fn(MayReviewApplicants));
+    if (!std::ranges::all_of(reviewers, [&](const auto& reviewer) { return FindInhabitant(world, reviewer.id); })) return;
+    const char* action = IsFull(*belonging.clan) ? ClanActionBody::Kick : ClanActionBody::Accept;
+    SendAs(world, std::ranges::min(reviewers, Outranks).id, Requests::ClanAction, {belonging.ClanId(), applicant, action});
+}
+DUE_WORK(DecideOnApplication)
+
+// One after the other, for as long as a person waits in it.
+void AcceptMatchRequest(World& world, const std::string& token) {
+    const OpenRequest* request = world.All<OpenRequest>().Peek(token);
+    if (!request || request->IsFull() || !HasPerson(world, *request)) return;
+    const std::vector<std::string> idle = IdleMembers(world, request->clan);
+    Schedule(world, "AcceptMatchRequest", token, world.Now().AddSeconds(2));
+    if (idle.empty()) return;
+    const std::string member = world.Dice().OneOf(idle);
+    if (IsEvent(request->kind.type))
+        SendAs(world, member, Requests::AcceptClanEvent, {request->kind.eventGuid, token});
+    else
+        SendAs(world, member, TeamSize(request->kind.type) == 1 ? Requests::AcceptClanDuel : Requests::AcceptClanDuel2v2,
+               {token, request->HasRoomIn(1)});
+}
+DUE_WORK(AcceptMatchRequest)
+
+// --- what they do of their own
+
+void ShareDeck(World& world, const std::string& member) {
+    ClanUserDeck deck;
+    for (const PublicCard& card : ActiveDeckOf(*world.players.Peek(member)))
+        deck.slots.push_back(static_cast<std::uint32_t>(card.entity));
+    SendAs(world, member, Requests::AddMsgClan, ChatTextOf(deck));
+}
+
+void Challenge(World& world, const std::string& member, Chance chance) {
+    const GMatchServerSetup& setup = *StaticDataManager::GetSrvSetup();
+    const bool isOfTeams = chance.Happens(0.3);
+    SendAs(world, member, isOfTeams ? Requests::RequestClanDuel2v2 : Requests::RequestClanDuel,
+           {chance.OneOf(Manners().challenges), chance.OneOf(isOfTeams ? setup.duel2v2Maps : setup.duel1v1Maps).Map});
+}
+
+// One without a clan, about as strong as its members are.
+void AttractApplicant(World& world, const Clan& clan, Chance chance) {
+    const ClanProfilData profile = ProfileOf(world, clan);
+    const auto entered = static_cast<int>(clan.members.size());
+    if (entered - profile.members >= MostApplicants || entered + PlacesLeftToPersons >= profile.maxmembers) return;
+    const int medals = std::max(profile.requiredmedals, profile.medals / profile.members * 3 / 4);
+    std::vector<std::string> near = world.players.KeysFrom(medals, 100);
+    std::erase_if(near, [&](const auto& dbid) { return !FindInhabitant(world, dbid) || BelongingOf(world, dbid).clan; });
+    for (int tries = 0; tries < 5 && !near.empty(); tries++)
+        if (SendAs(world, chance.OneOf(near), Requests::JoinClan, {profile.id})) return;
+}
+
+void DoSomething(World& world, const Clan& clan, bool isWatched) {
+    Chance chance = world.Dice();
+    const std::string member = SomebodyToSpeak(world, clan.profile.id);
+    const std::uint32_t what = chance.Below(10);
+    if (what == 0 || member.empty()) return AttractApplicant(world, clan, chance);
+    if (what == 1) return ShareDeck(world, member);
+    if (what <= 3 && isWatched) return Challenge(world, member, chance);
+    const std::vector<ClanMessage> newest = NewestMessages(world, clan.profile.id);
+    if (what <= 5 && !newest.empty() && newest.back().Type() == EClanMessageType::Normal &&
+        newest.back().member != member && newest.back().reactions.empty() && !newest.back().text.starts_with("#{"))
+        return ReactTo(world, member, newest.back().id);
+    SayOneOf(world, member, Manners().talk);
+}
+
+Corvane::Time PlanStir(World& world, const std::string& clanId, ClanNumbers::Wait wait) {
+    const Corvane::Time due = AfterWait(world, wait);
+    world.All<NextStir>().Add(clanId).due = due.milliseconds;
+    Schedule(world, "StirClan", clanId, due);
+    return due;
+}
+
+void StirClan(World& world, const std::string& clanId) {
+    world.All<NextStir>().Remove(clanId);
+    bool isWatched = false, isAwake = false;
+    for (const ClanMemberData& member : LookUpClan(world, clanId).value_or(ClanData()).members) {
+        if (FindInhabitant(world, member.id)) continue;
+        isWatched |= member.online;
+        isAwake |= member.online || world.Now().Seconds() < member.lastonline.epoch_time + DaysUntilClanSleeps * DaySeconds;
+    }
+    if (!isAwake || IsQuiet(world)) return;
+    PlanStir(world, clanId, isWatched ? Manners().stir : Manners().stirUnwatched);
+    DoSomething(world, *world.All<Clan>().Peek(clanId), isWatched);
+}
+DUE_WORK(StirClan)
+
+// A person is there: his clan wakes up.
+Corvane::Time WakeClan(World& world, Player& player) {
+    const Belonging belonging = BelongingOf(world, player.document.dbid);
+    if (!belonging.IsValid() || IsQuiet(world) || FindInhabitant(world, player.document.dbid)) return Never;
+    const NextStir* next = world.All<NextStir>().Peek(belonging.ClanId());
+    if (next && next->due <= world.Now().AddSeconds(Manners().stir.most).milliseconds) return Never;
+    return PlanStir(world, belonging.ClanId(), Manners().stir);
+}
+CATCH_UP(WakeClan)
+
+}  // namespace
+
+void WelcomeSoon(World& world, const std::string& newcomer) {
+    if (!FindInhabitant(world, newcomer)) Schedule(world, "WelcomeMember", newcomer, AfterWait(world, Manners().answer));
+}
+
+void AnswerSoon(World& world, const std::string& author, const std::string& messageId) {
+    if (!FindInhabitant(world, author)) Schedule(world, "AnswerMessage", messageId, AfterWait(world, Manners().answer));
+}
+
+void DecideSoon(World& world, const std::string& applicant) {
+    Schedule(world, "DecideOnApplication", applicant, AfterWait(world, Manners().decide));
+}
+
+void AcceptSoon(World& world, const std::string& token) {
+    Schedule(world, "AcceptMatchRequest", token, AfterWait(world, Manners().accept));
+}
+
+}  // namespace Korrund

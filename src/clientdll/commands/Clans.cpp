@@ -1,0 +1,69 @@
+// Commands for clans. A NAME with a blank stands in quotes.
+
+#include "clientdll/Command.h"
+#include "clientdll/Connection.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/World.h"
+#include "clientdll/clans/ClanChest.h"
+#include "clientdll/clans/Members.h"
+#include "clientdll/population/LookUp.h"
+#include "clientdll/population/Population.h"
+
+namespace Korrund {
+namespace {
+
+void PutIntoClan(Connection& connection, std::string_view arguments) {
+    World& world = connection.Servers();
+    Player& me = Call(connection).Me();
+    const std::optional<std::string> id = ClanCalled(world, TakeWord(arguments));
+    if (!id) throw Corvane::Error("no clan is called so");
+    const std::string word = TakeWord(arguments);
+    EClanMemberType role = EClanMemberType::Normal;
+    const bool applies = word == Corvane::EnumName(EClanMemberState::Pending);
+    if (!applies && (!Corvane::ParseEnum(word, role) || role == EClanMemberType::None))
+        throw Corvane::Error("the role is Owner, Admin, Master, Normal or Pending");
+    RemoveMember(world, me.document.dbid);
+    Clan* clan = world.All<Clan>().Find(*id);
+    if (!clan || IsFull(*clan)) throw Corvane::Error(clan ? "that clan is full" : "he is its only member");
+    applies ? AddApplicant(world, *clan, me) : Admit(world, *clan, me, role);
+}
+COMMAND("clan", "NAME ROLE: the player joins that clan as Owner, Admin, Master, Normal or Pending", PutIntoClan)
+
+void PrintClans(Connection& connection, std::string_view name) {
+    World& world = connection.Servers();
+    if (const std::optional<std::string> id = ClanCalled(world, TakeWord(name))) {
+        const ClanData clan = *LookUpClan(world, *id);
+        for (const ClanMemberData& member : clan.members)
+            connection.Print(member.type + " \"" + member.name + (member.online ? "\" online" : "\""));
+        return;
+    }
+    for (const std::string& id : world.All<Clan>().Keys()) {
+        const ClanProfilData clan = ProfileOf(world, *world.All<Clan>().Peek(id));
+        connection.Print(id + " \"" + clan.name + "\" " + clan.type + ", " + std::to_string(clan.members) + "/" +
+                         std::to_string(clan.maxmembers) + ", from " + std::to_string(clan.requiredmedals) +
+                         (clan.IsChestRunning(world.Now()) ? " medals, its chest runs" : " medals"));
+    }
+}
+COMMAND("clans", "[NAME]: prints all clans, or the members of that one", PrintClans)
+
+void AddSkulls(Connection& connection, std::string_view number) {
+    const std::int64_t skulls = WholeNumberFrom(number);
+    if (skulls < 1 || skulls > 1'000'000) throw Corvane::Error("from 1 to 1000000");
+    if (!GiveSkulls(connection.Servers(), Call(connection).Me(), static_cast<int>(skulls)))
+        throw Corvane::Error("no clan's chest runs for him");
+}
+COMMAND("skulls", "N: the player gives so many to his clan's chest, locked or not", AddSkulls)
+
+void FlagAsOffensive(Connection& connection, std::string_view arguments) {
+    World& world = connection.Servers();
+    const std::string name = TakeWord(arguments);
+    if (const std::optional<std::string> clan = ClanCalled(world, name))
+        world.All<Clan>().Find(*clan)->profile.violent = true;
+    else
+        PlayerCalled(world, name).violent = true;
+}
+COMMAND("flag", "NAME: that clan or player is flagged as offensive", FlagAsOffensive)
+
+}  // namespace
+}  // namespace Korrund

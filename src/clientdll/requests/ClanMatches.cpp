@@ -1,0 +1,71 @@
+#include <algorithm>
+
+#include "Tovrenn.Contract/requests/Clans.h"
+#include "Tovrenn.StaticData/Events.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/Request.h"
+#include "clientdll/World.h"
+#include "clientdll/clans/Chat.h"
+#include "clientdll/clans/MatchRequests.h"
+
+namespace Korrund {
+namespace {
+
+// On a map or by the rules of an event that the game's data offers for such duels.
+Reply<> PostDuel(Call& call, const RequestClanDuelBody& body, EMatchType type) {
+    const GMatchServerSetup& setup = *StaticDataManager::GetSrvSetup();
+    const bool isOfTeams = TeamSize(type) == 2;
+    Require(body.mapid.has_value() != body.eventid.has_value());
+    Require(body.mapid
+                ? std::ranges::count(isOfTeams ? setup.duel2v2Maps : setup.duel1v1Maps, *body.mapid, &MapObj::Map)
+                : std::ranges::count(isOfTeams ? setup.duel2v2Events : setup.duel1v1Events, *body.eventid, &EventObj::Event));
+    PostMatchRequest(call, {type, body.eventid.value_or(0)}, body.mapid.value_or(0), ChatText(body.text));
+    return Accepted();
+}
+
+Reply<> RequestClanDuel(Call& call, const RequestClanDuelBody& body) {
+    return PostDuel(call, body, EMatchType::ClanDuel);
+}
+REQUEST(RequestClanDuel)
+
+Reply<> RequestClanDuel2v2(Call& call, const RequestClanDuelBody& body) {
+    return PostDuel(call, body, EMatchType::ClanDuel2vs2);
+}
+REQUEST(RequestClanDuel2v2)
+
+Reply<> AcceptClanDuel(Call& call, const AcceptClanDuelBody& body) {
+    JoinMatchRequest(call, body.token, EMatchType::ClanDuel, 1);
+    return Accepted();
+}
+REQUEST(AcceptClanDuel)
+
+Reply<> AcceptClanDuel2v2(Call& call, const AcceptClanDuelBody& body) {
+    JoinMatchRequest(call, body.token, EMatchType::ClanDuel2vs2, body.team.value_or(0) != 0);
+    return Accepted();
+}
+REQUEST(AcceptClanDuel2v2)
+
+MatchKind RunningEventForTwo(World& world, const std::string& guid) {
+    const auto* plan = StaticDataManager::GetEntityComponent<GEventPlanner>(StaticDataManager::GetSrvSetup()->eventPlan);
+    const auto planned = std::ranges::find(plan->events, guid, &EventPlanning::guid);
+    const auto now = static_cast<std::uint64_t>(world.Now().milliseconds);
+    Require(planned != plan->events.end() && planned->start <= now && now < planned->end, "EventOver");
+    Require(StaticDataManager::GetEntityComponent<GEventTournament2vs2>(planned->event));
+    return {EMatchType::Event2vs2, planned->event, guid};
+}
+
+Reply<> RequestClanEvent(Call& call, const RequestClanEventBody& body) {
+    const MatchKind kind = RunningEventForTwo(call.world, body.uuid);
+    if (!body.groupid) {
+        PostMatchRequest(call, kind, 0, "");
+        return Accepted();
+    }
+    const OpenRequest* request = call.world.All<OpenRequest>().Peek(*body.groupid);
+    Require(request && request->kind == kind, "RequestGone");
+    JoinMatchRequest(call, *body.groupid, kind.type, 0);
+    return Accepted();
+}
+REQUEST(RequestClanEvent)
+
+}  // namespace
+}  // namespace Korrund
