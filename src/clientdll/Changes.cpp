@@ -13,6 +13,20 @@ constexpr std::string_view WaitedFor[] = {
     "/game/player/clan/data/clan",
 };
 
+constexpr std::string_view ClanNode = "/game/player/clan/data", ClanMembers = "/game/player/clan/data/members/";
+
+// It is another clan, or an applicant has been let in and gets its chat.
+bool IsAnotherViewOfClan(const Json& before, const Json& after) {
+    const Json::json_pointer id("/clan/id"), firstMessage("/chats/0");
+    return before.value(id, "") != after.value(id, "") || before.contains(firstMessage) != after.contains(firstMessage);
+}
+
+// A token or an instance means nothing without the rest of its record.
+bool HasAnotherMatch(const Json& before, const Json& after) {
+    const auto differs = [&](const char* name) { return before.value(name, Json()) != after.value(name, Json()); };
+    return differs("match") || differs("matchrequest");
+}
+
 class Comparison {
 public:
     explicit Comparison(std::vector<Change>& changes) : changes_(changes) {}
@@ -35,13 +49,14 @@ private:
         if (before == after) return;
         if (!BothHoldRecords(before, after)) return Tell(path, after, !before.is_null());
         if (before.is_array()) return List(before, after, path);
+        if (path == ClanNode && IsAnotherViewOfClan(before, after)) return Tell(path, after, true);
         const bool waitedFor = std::find(std::begin(WaitedFor), std::end(WaitedFor), path) != std::end(WaitedFor);
         waitedFor ? Element(before, after, path) : Members(before, after, path);
     }
 
     void Element(const Json& before, const Json& after, const std::string& path) {
         if (before == after) return;
-        bool own = before.size() != after.size();
+        bool own = before.size() != after.size() || (path.starts_with(ClanMembers) && HasAnotherMatch(before, after));
         for (const auto& [name, value] : after.items()) {
             const auto old = before.find(name);
             own |= old == before.end() || (*old != value && !BothHoldRecords(*old, value));

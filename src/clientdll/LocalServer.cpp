@@ -11,6 +11,7 @@
 #include "base/Error.h"
 #include "base/Files.h"
 #include "clientdll/AccountServer.h"
+#include "clientdll/CommunityServer.h"
 #include "clientdll/GameData.h"
 
 namespace Korrund {
@@ -43,6 +44,16 @@ void Send(const LocalServer& server, httplib::Response& answer, const std::strin
         });
 }
 
+// `service` gets what the path's first group has matched, and the query.
+httplib::Server::Handler FromTheWorld(WebAnswer (*service)(World&, const std::string&, const WebQuery&)) {
+    return [service](const httplib::Request& request, httplib::Response& answer) {
+        const WebAnswer given = WebQuestions::Ask(
+            [service, name = request.matches[1].str(), query = request.params](World& world) { return service(world, name, query); });
+        answer.status = given.status;
+        answer.set_content(given.text, given.text.starts_with('{') ? "application/json" : "text/plain");
+    };
+}
+
 }  // namespace
 
 LocalServer& LocalServer::Get() {
@@ -73,14 +84,8 @@ LocalServer::LocalServer() {
     server->Get("/ip", [](const httplib::Request& request, httplib::Response& answer) {
         answer.set_content(request.remote_addr, "text/plain");
     });
-    server->Get("/game-login/([a-z]+)", [](const httplib::Request& request, httplib::Response& answer) {
-        const WebAnswer given =
-            WebQuestions::Ask([name = request.matches[1].str(), query = request.params](World& world) {
-                return AnswerAccountRequest(world, name, query);
-            });
-        answer.status = given.status;
-        answer.set_content(given.text, given.text.starts_with('{') ? "application/json" : "text/plain");
-    });
+    server->Get("/game-login/([a-z]+)", FromTheWorld(AnswerAccountRequest));
+    server->Get("/game-community(/[a-z/]+)", FromTheWorld(AnswerCommunityRequest));
     const int port = server->bind_to_any_port("127.0.0.1");
     if (port <= 0) throw Corvane::Error("no port for the services on this machine");
     address_ = "http://127.0.0.1:" + std::to_string(port) + "/";

@@ -38,8 +38,12 @@ std::vector<const Request*> Request::All() {
 }
 
 void Request::Run(Call& call, std::string_view body, std::optional<Response>& response) const {
-    response = Response(Refused());  // when the function throws a Refusal
-    response = answer(call, body);
+    try {
+        response = answer(call, body);
+    } catch (const Refusal& refusal) {
+        response = Response(refusal.identifier.empty() ? Refused() : Refused(refusal.identifier));
+        throw;
+    }
     if (response && response->isRefusal) throw Refusal(response->json);
 }
 

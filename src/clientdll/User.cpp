@@ -3,6 +3,7 @@
 #include "clientdll/Digest.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerState.h"
+#include "clientdll/clans/Members.h"
 #include "clientdll/World.h"
 
 namespace Korrund {
@@ -34,7 +35,10 @@ User* FindUserByToken(World& world, const std::string& token) {
 void RemoveUser(World& world, const std::string& id) {
     for (const std::string& digest : world.tokens.Keys())
         if (world.tokens.Find(digest)->user == id) world.tokens.Remove(digest);
-    if (const User* user = world.users.Find(id)) world.RemoveFromAllTables(user->player);
+    if (const User* user = world.users.Find(id)) {
+        RemoveMember(world, user->player);
+        world.RemoveFromAllTables(user->player);
+    }
     world.users.Remove(id);
 }
 

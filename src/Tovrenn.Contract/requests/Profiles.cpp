@@ -9,6 +9,10 @@ RECORD(ExtendedPlayerProfil)
 RECORD(RequestProfilesData)
 RECORD(ExtendedPlayerProfilResult)
 
+ClanSummary ClanSummary::Of(const ClanProfilData& clan) {
+    return {clan.name, clan.badgecolor, clan.badgeframeid, clan.badgesymbolid, clan.violent};
+}
+
 std::string ClanSummary::Name() const {
     return Masked(name, violent);
 }

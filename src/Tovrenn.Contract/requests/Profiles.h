@@ -7,6 +7,8 @@
 
 namespace Korrund {
 
+struct ClanProfilData;
+
 // The little that is shown of a player's clan beside his name.
 struct ClanSummary {
     std::string name;  // show Name()
@@ -14,6 +16,7 @@ struct ClanSummary {
     bool violent = false;
     FIELDS(ClanSummary, name, badgecolor, badgeframeid, badgesymbolid, violent)
 
+    static ClanSummary Of(const ClanProfilData& clan);
     std::string Name() const;  // stars for a flagged clan, the player's own too
 };
 

@@ -102,7 +102,7 @@ void PlayerProfilesCache::UpdatePlayerProfil(const ClanMemberData& member, const
     Keep({.id = member.id,
           .name = member.name,
           .profile = {.web3avatar = member.web3avatar, .avatar = member.avatar, .country = member.country},
-          .clan = ClanSummary{clan.name, clan.badgecolor, clan.badgeframeid, clan.badgesymbolid, clan.violent},
+          .clan = ClanSummary::Of(clan),
           .violent = member.violent});
 }
 

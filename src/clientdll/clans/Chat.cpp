@@ -8,6 +8,8 @@
 #include "clientdll/Pushes.h"
 #include "clientdll/World.h"
 #include "clientdll/population/Clan.h"
+#include "Tovrenn.Contract/ClanRules.h"
+#include "clientdll/Refusal.h"
 #include "clientdll/population/Population.h"
 
 namespace Korrund {
@@ -55,6 +57,12 @@ void PushUnlessInDocument(World& world, const std::string& clanId, const ClanMes
 }
 
 }  // namespace
+
+std::string ChatText(std::string_view written) {
+    std::string text = CleanText(written);
+    Require(Utf16Length(text) <= LongestChatText, "MessageTooLong");
+    return text;
+}
 
 std::string WriteMessage(World& world, const std::string& clanId, const std::string& author, std::string text,
                          EClanMessageType type) {

@@ -15,6 +15,9 @@ class World;
 
 inline constexpr int MessagesInDocument = 50;
 
+// Cleaned; a Refusal when it is too long.
+std::string ChatText(std::string_view written);
+
 // Each answers the id of the new message. It is later than all before it, by a millisecond at least.
 std::string WriteMessage(World& world, const std::string& clanId, const std::string& author, std::string text,
                          EClanMessageType type = EClanMessageType::Normal);

@@ -5,6 +5,8 @@
 #include "clientdll/clans/Chat.h"
 #include "clientdll/clans/MatchRequests.h"
 #include "clientdll/clans/Members.h"
+#include "base/Json.h"
+#include "clientdll/CommunityServer.h"
 #include "clientdll/population/LookUp.h"
 
 namespace Korrund {
@@ -21,9 +23,15 @@ void AddClan(World& world, const Player& player, PlayerDocument& document) {
     if (!belonging.IsValid()) return;
     data.chats = NewestMessages(world, belonging.ClanId());
     for (ClanMemberData& member : data.members)
-        member.matchrequest = MatchRequestOf(world, belonging.ClanId(), member.id);
+        member.matchrequest = MatchRequestOf(world, member.id);
 }
 DOCUMENT_PART(AddClan)
+
+WebAnswer GetClan(World& world, const WebQuery& query) {
+    const std::optional<ClanData> clan = LookUpClan(world, ValueIn(query, "id"));
+    return clan ? WebAnswer{200, Corvane::ToJson(*clan)} : WebAnswer{404, "no such clan"};
+}
+COMMUNITY_PAGE("/profile/getclan", GetClan)
 
 }  // namespace
 }  // namespace Korrund

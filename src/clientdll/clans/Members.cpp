@@ -57,7 +57,7 @@ Belonging BelongingOf(World& world, const std::string& dbid) {
 
 std::string ClanOfMember(World& world, const Player& player) {
     const Belonging belonging = BelongingOf(world, player.document.dbid);
-    if (!belonging.IsValid()) throw Refusal("he is in no clan", "NotAMember");
+    Require(belonging.IsValid(), "NotAMember");
     return belonging.ClanId();
 }
 

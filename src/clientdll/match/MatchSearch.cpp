@@ -52,13 +52,6 @@ const Player& Searcher(Connection& connection) {
     return *me;
 }
 
-bool EnterWait(Connection& connection) {
-    const bool isFree = connection.State() == "lobby" || connection.State() == "matchresult";
-    if (!isFree || connection.match || !connection.Me()) return false;
-    connection.EnterState("requestmatch");
-    return true;
-}
-
 // The player, and as many as fit of those who search the same.
 MatchPlan PlanWithSearchers(World& world, const Player& me, const MatchKind& kind) {
     MatchPlan plan{kind, {}};
@@ -86,6 +79,7 @@ void BeginSearch(Connection& connection, const MatchKind& kind, Corvane::Time si
     if (TakeSeat(connection)) return;
     World& world = connection.Servers();
     const Player& me = Searcher(connection);
+    EndSearch(world, me.document.dbid);  // one that was withdrawn a moment ago
     MatchPlan plan = PlanWithSearchers(world, me, kind);
     if (plan.teams[1].size() == TeamSize(kind.type)) {
         StartMatch(world, std::move(plan));
@@ -100,6 +94,13 @@ void BeginSearch(Connection& connection, const MatchKind& kind, Corvane::Time si
 }
 
 }  // namespace
+
+bool EnterWait(Connection& connection) {
+    const bool isFree = connection.State() == "lobby" || connection.State() == "matchresult";
+    if (!isFree || connection.match || !connection.Me()) return false;
+    connection.EnterState("requestmatch");
+    return true;
+}
 
 bool SearchMatch(Connection& connection, MatchKind kind) {
     if (!EnterWait(connection)) return false;
@@ -132,6 +133,7 @@ void TakeBots(Connection& connection) {
 
 void EndSearch(World& world, const std::string& dbid) {
     if (world.All<MatchSearch>().Has(dbid)) world.All<MatchSearch>().Remove(dbid);
+    for (const SearchEndListener& listener : Registered<SearchEndListener>::All()) listener.hear(world, dbid);
 }
 
 void FixSearchTime(World& world, std::optional<double> seconds) {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "clientdll/Registered.h"
 #include "clientdll/match/StartMatch.h"
 
 // The state "requestmatch". It ends in "match", or in "lobby" when it is withdrawn or fails.
@@ -19,10 +20,21 @@ bool SearchMatch(Connection& connection, MatchKind kind);
 // For what needs nobody to be found: `start` runs after a moment. False when the player is busy.
 bool PrepareMatch(Connection& connection, std::function<void()> start);
 
+// For who has a way of his own to a match. False when the player is busy.
+bool EnterWait(Connection& connection);
+
 // Bots will do. Nothing happens before the search has lasted as long as the player's league asks.
 void TakeBots(Connection& connection);
 
 void EndSearch(World& world, const std::string& dbid);            // if there is one: nobody finds him any more
 void FixSearchTime(World& world, std::optional<double> seconds);  // of those to come; none: it is drawn
+
+// ON_SEARCH_ENDED(WithdrawDuel) calls `void WithdrawDuel(World&, const std::string& dbid)` whenever he stops waiting for
+// a match of any kind: he withdraws, logs out, or one begins.
+struct SearchEndListener {
+    void (*hear)(World& world, const std::string& dbid);
+};
+#define ON_SEARCH_ENDED(function) \
+    static const ::Korrund::Registered<::Korrund::SearchEndListener> onSearchEnded##function({function});
 
 }  // namespace Korrund

@@ -10,6 +10,8 @@
 #include "clientdll/Player.h"
 #include "clientdll/ServerNumbers.h"
 #include "clientdll/World.h"
+#include "clientdll/clans/ClanChest.h"
+#include "clientdll/population/Population.h"
 #include "clientdll/population/Settlers.h"
 
 namespace Korrund {
@@ -96,10 +98,23 @@ void FoundClan(World& world, Clan& clan, std::span<Player* const> members, Chanc
         AddMember(clan, *members[i], RoleAt(i), StartOfDay(Today(world) - (i ? chance.Between(2, days) : days)));
 }
 
+// The clans' chests are spread over the days of their round. One that runs holds what those days have brought.
+void BeginChest(World& world, Clan& clan, int number, Chance chance) {
+    const auto running = static_cast<int>(StaticDataManager::GetClanChestDuration() / DaySeconds);
+    const int round = running + static_cast<int>(StaticDataManager::GetClanChestCooldown() / DaySeconds);
+    const int age = number % round < running ? number % round : number % round - round;
+    PlanChest(world, clan, chance.Id(), StartOfDay(Today(world) - age));
+    for (const Membership& member : clan.members)
+        if (const int skulls = age > 0 ? chance.Between(0, age * FindInhabitant(world, member.id)->matches) : 0)
+            clan.profile.supply->contributors.push_back({skulls, member.id});
+}
+
 }  // namespace
 
 void AddMember(Clan& clan, Player& player, EClanMemberType role, Corvane::Time joined) {
-    clan.members.push_back({.id = player.document.dbid, .role = role, .joined = {joined.Seconds()}});
+    auto place = std::ranges::find(clan.members, player.document.dbid, &Membership::id);
+    if (place == clan.members.end()) place = clan.members.emplace(place);
+    *place = {.id = player.document.dbid, .role = role, .joined = {joined.Seconds()}};
     player.document.clan->id = clan.profile.id;
     player.document.clan->usr.clanjoin = {joined.Seconds()};
 }
@@ -130,6 +145,7 @@ void FoundClans(World& world, std::vector<Player*> players, Chance chance) {
         clan.profile.type = Corvane::EnumName(++i % numbers.privateEvery ? EClanType::Public : EClanType::Private);
         clan.profile.xp = plan.xp;
         FoundClan(world, clan, members, chance);
+        BeginChest(world, clan, i, chance.For(static_cast<std::uint64_t>(i)));
     }
 }
 

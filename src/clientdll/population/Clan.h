@@ -26,7 +26,7 @@ struct Clan {                // by `profile.id`
     FIELDS(Clan, profile, members)
 };
 
-// Enters him on both sides. Whether he may is the caller's to check.
+// Enters him on both sides; an applicant keeps his place in the list. Whether he may is the caller's to check.
 void AddMember(Clan& clan, Player& player, EClanMemberType role, Corvane::Time joined);
 
 }  // namespace Korrund

@@ -9,6 +9,9 @@
 #include "clientdll/World.h"
 #include "clientdll/economy/Collection.h"
 #include "clientdll/population/Clan.h"
+#include "base/Text.h"
+#include "clientdll/clans/Members.h"
+#include "clientdll/match/RunningMatches.h"
 #include "clientdll/population/Presence.h"
 
 namespace Korrund {
@@ -31,33 +34,11 @@ PublicCard PublicHero(const PlayerDoc& document, const CardData& card) {
     return shown;
 }
 
-// Calls `visit` for each valid member who still exists.
-template <class Visit>
-void ForEachMember(World& world, const Clan& clan, Visit visit) {
-    for (const Membership& membership : clan.members)
-        if (membership.state == EClanMemberState::Valid)
-            if (const Player* player = world.players.Peek(membership.id)) visit(*player, membership);
-}
-
-ClanProfilData ProfileOf(World& world, const Clan& clan) {
-    ClanProfilData profile = clan.profile;
-    profile.level = profile.GetLevel();
-    profile.maxmembers = profile.GetMaxMembers();
-    profile.members = profile.medals = 0;
-    ForEachMember(world, clan, [&](const Player& player, const Membership&) {
-        profile.members++;
-        profile.medals += std::min(player.document.medals, std::numeric_limits<std::int32_t>::max() - profile.medals);
-    });
-    return profile;
-}
-
 void AddClanOf(World& world, const Player& player, PublicPlayer& shown) {
-    const Clan* clan = player.document.clan ? world.All<Clan>().Peek(player.document.clan->id) : nullptr;
-    if (!clan) return;
-    const auto membership = std::ranges::find(clan->members, player.document.dbid, &Membership::id);
-    if (membership == clan->members.end() || membership->state != EClanMemberState::Valid) return;
-    shown.clan = ProfileOf(world, *clan);
-    shown.clanmember = MemberDataOf(world, player, *membership);
+    const Belonging belonging = BelongingOf(world, player.document.dbid);
+    if (!belonging.IsValid()) return;
+    shown.clan = ProfileOf(world, *belonging.clan);
+    shown.clanmember = MemberDataOf(world, player, *belonging.membership);
 }
 
 }  // namespace
@@ -126,15 +107,42 @@ std::optional<PublicPlayer> LookUpPlayer(World& world, const std::string& dbid) 
     return shown;
 }
 
-std::optional<ClanData> LookUpClan(World& world, const std::string& id) {
+ClanProfilData ProfileOf(World& world, const Clan& clan) {
+    ClanProfilData profile = clan.profile;
+    profile.level = profile.GetLevel();
+    profile.maxmembers = profile.GetMaxMembers();
+    profile.members = profile.medals = 0;
+    for (const Membership& membership : clan.members) {
+        const Player* player = world.players.Peek(membership.id);
+        if (!player || membership.state != EClanMemberState::Valid) continue;
+        profile.members++;
+        profile.medals += std::min(player->document.medals, std::numeric_limits<std::int32_t>::max() - profile.medals);
+    }
+    return profile;
+}
+
+std::optional<ClanData> LookUpClan(World& world, const std::string& id,
+                                   const std::function<bool(const Membership&)>& showsApplicant) {
     const Clan* clan = world.All<Clan>().Peek(id);
     if (!clan) return std::nullopt;
     ClanData shown;
     shown.clan = ProfileOf(world, *clan);
-    ForEachMember(world, *clan, [&](const Player& player, const Membership& membership) {
-        shown.members.push_back(MemberDataOf(world, player, membership));
-    });
+    std::map<std::string, MatchData> matches = RunningMatches(world);
+    for (const Membership& membership : clan->members) {
+        const Player* player = world.players.Peek(membership.id);
+        if (!player || (membership.state != EClanMemberState::Valid && !(showsApplicant && showsApplicant(membership))))
+            continue;
+        ClanMemberData& member = shown.members.emplace_back(MemberDataOf(world, *player, membership));
+        member.match = matches[member.id];
+    }
     return shown;
+}
+
+std::optional<std::string> ClanCalled(World& world, const std::string& name) {
+    const std::string wanted = Corvane::Capitals(name);
+    for (const std::string& id : world.All<Clan>().Keys())
+        if (Corvane::Capitals(world.All<Clan>().Peek(id)->profile.name) == wanted) return id;
+    return std::nullopt;
 }
 
 std::vector<std::string> BestPlayers(World& world, int count) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -39,15 +40,21 @@ struct PublicPlayer {
 };
 
 std::optional<PublicPlayer> LookUpPlayer(World& world, const std::string& dbid);
-// Its profile and valid members: neither applicants nor chat.
-std::optional<ClanData> LookUpClan(World& world, const std::string& id);
+
+struct Clan;
+struct Membership;
+
+// Its profile and valid members, and the applicants who are asked for; no chat.
+std::optional<ClanData> LookUpClan(World& world, const std::string& id,
+                                   const std::function<bool(const Membership&)>& showsApplicant = {});
+ClanProfilData ProfileOf(World& world, const Clan& clan);
+std::optional<std::string> ClanCalled(World& world, const std::string& name);  // its id; in any letter case
 
 // The dbids of those with the most medals, equal ones by name.
 std::vector<std::string> BestPlayers(World& world, int count);
 
 std::array<PublicCard, 9> ActiveDeckOf(const Player& player);
 
-struct Membership;
 ClanMemberData MemberDataOf(World& world, const Player& player, const Membership& membership);
 
 }  // namespace Korrund

@@ -2,7 +2,7 @@
 
 #include "Tovrenn.Runtime/clans/manager/ClanManager.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "Engine/Platform.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
@@ -107,7 +107,7 @@ std::vector<std::string> ClanManager::GetMedalsOptions(bool ignorePlayer) const 
     std::vector<std::string> options;
     if (const MetaPlayerData* player = playerSession->playerManager()->GetPlayerData())
         for (const int medals : MedalThresholds())
-            if (ignorePlayer || medals <= player->medals) options.push_back(std::to_string(medals));
+            if (ignorePlayer || std::cmp_less_equal(medals, player->medals)) options.push_back(std::to_string(medals));
     return options;
 }
 
