@@ -47,8 +47,8 @@ void Send(const LocalServer& server, httplib::Response& answer, const std::strin
 // `service` gets what the path's first group has matched, and the query.
 httplib::Server::Handler FromTheWorld(WebAnswer (*service)(World&, const std::string&, const WebQuery&)) {
     return [service](const httplib::Request& request, httplib::Response& answer) {
-        const WebAnswer given = WebQuestions::Ask(
-            [service, name = request.matches[1].str(), query = request.params](World& world) { return service(world, name, query); });
+        const WebAnswer given = WebQuestions::Ask([service, name = request.matches[1].str(), query = request.params](
+                                                      World& world) { return service(world, name, query); });
         answer.status = given.status;
         answer.set_content(given.text, given.text.starts_with('{') ? "application/json" : "text/plain");
     };

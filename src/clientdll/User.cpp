@@ -3,8 +3,8 @@
 #include "clientdll/Digest.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerState.h"
-#include "clientdll/clans/Members.h"
 #include "clientdll/World.h"
+#include "clientdll/clans/Members.h"
 
 namespace Korrund {
 

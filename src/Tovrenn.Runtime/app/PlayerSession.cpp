@@ -10,6 +10,7 @@
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/SettingsManager.h"
+#include "Tovrenn.Runtime/clans/manager/ClanManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
@@ -23,7 +24,6 @@
 #include "Tovrenn.Runtime/progression/QuestManager.h"
 #include "Tovrenn.Runtime/shop/ShopManager.h"
 #include "base/DebugLogger.h"
-#include "Tovrenn.Runtime/clans/manager/ClanManager.h"
 #include "base/Error.h"
 
 namespace Korrund {

@@ -4,12 +4,12 @@
 #include <cmath>
 #include <ranges>
 
+#include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.Contract/requests/Clans.h"
 #include "clientdll/Pushes.h"
+#include "clientdll/Refusal.h"
 #include "clientdll/World.h"
 #include "clientdll/population/Clan.h"
-#include "Tovrenn.Contract/ClanRules.h"
-#include "clientdll/Refusal.h"
 #include "clientdll/population/Population.h"
 
 namespace Korrund {

@@ -21,8 +21,8 @@ namespace {
 
 void EarnSkulls(World& world, Player& player, int stars) {
     const Belonging belonging = BelongingOf(world, player.document.dbid);
-    if (belonging.IsValid() &&
-        world.Now().Seconds() >= belonging.membership->joined.epoch_time + StaticDataManager::GetClanChestLockDuration())
+    if (belonging.IsValid() && world.Now().Seconds() >= belonging.membership->joined.epoch_time +
+                                                            StaticDataManager::GetClanChestLockDuration())
         GiveSkulls(world, player, stars);
 }
 
@@ -71,15 +71,16 @@ void EndClanChest(World& world, const std::string& clanId) {
         GainExperience(world, clan->profile, reached.clanXpReward);
         clan->profile.lastused = {world.Now().Seconds()};
     }
-    PlanChest(world, *clan, world.RandomId(), world.Now().AddSeconds(StaticDataManager::GetClanChestCooldown()));
+    PlanChest(world, *clan, world.Now().AddSeconds(StaticDataManager::GetClanChestCooldown()));
 }
 DUE_WORK(EndClanChest)
 
 }  // namespace
 
-void PlanChest(World& world, Clan& clan, std::string id, Corvane::Time start) {
+void PlanChest(World& world, Clan& clan, Corvane::Time start) {
+    const std::string id = clan.profile.id + "-" + std::to_string(start.milliseconds);
     const ClanSupplyData last = clan.profile.supply.value_or(ClanSupplyData());
-    clan.profile.supply = {std::move(id), {}, last.contributors, TimestampData{start.Seconds()}, last.start};
+    clan.profile.supply = {id, {}, last.contributors, TimestampData{start.Seconds()}, last.start};
     Schedule(world, "EndClanChest", clan.profile.id, start.AddSeconds(StaticDataManager::GetClanChestDuration()));
 }
 

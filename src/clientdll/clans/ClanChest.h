@@ -12,7 +12,7 @@ class World;
 struct Clan;
 struct Player;
 
-void PlanChest(World& world, Clan& clan, std::string id, Corvane::Time start);  // the next one, or the first
+void PlanChest(World& world, Clan& clan, Corvane::Time start);  // the next one, or the first
 
 // Into his clan's chest, whether his lock is over or not. False when none runs for him.
 bool GiveSkulls(World& world, Player& player, int skulls);

@@ -1,12 +1,12 @@
 // The node "/game/player/clan", and what others may see of a clan.
 
+#include "base/Json.h"
+#include "clientdll/CommunityServer.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
 #include "clientdll/clans/Chat.h"
 #include "clientdll/clans/MatchRequests.h"
 #include "clientdll/clans/Members.h"
-#include "base/Json.h"
-#include "clientdll/CommunityServer.h"
 #include "clientdll/population/LookUp.h"
 
 namespace Korrund {
@@ -22,8 +22,7 @@ void AddClan(World& world, const Player& player, PlayerDocument& document) {
     ClanData& data = document.clan->data.emplace(*LookUpClan(world, belonging.ClanId(), isSeen));
     if (!belonging.IsValid()) return;
     data.chats = NewestMessages(world, belonging.ClanId());
-    for (ClanMemberData& member : data.members)
-        member.matchrequest = MatchRequestOf(world, member.id);
+    for (ClanMemberData& member : data.members) member.matchrequest = MatchRequestOf(world, member.id);
 }
 DOCUMENT_PART(AddClan)
 

@@ -24,7 +24,7 @@ namespace Korrund {
 RECORD(ClanNumbers::Wait)
 RECORD(ClanNumbers)
 
-struct NextStir {  // by the clan's id
+struct NextStir {          // by the clan's id
     std::int64_t due = 0;  // milliseconds since 1970
     FIELDS(NextStir, due)
 };
@@ -114,9 +114,11 @@ void DecideOnApplication(World& world, const std::string& applicant) {
     if (!belonging.clan || belonging.IsValid()) return;
     std::vector<ClanMemberData> reviewers = LookUpClan(world, belonging.ClanId())->members;
     std::erase_if(reviewers, std::not_fn(MayReviewApplicants));
-    if (!std::ranges::all_of(reviewers, [&](const auto& reviewer) { return FindInhabitant(world, reviewer.id); })) return;
+    if (!std::ranges::all_of(reviewers, [&](const auto& reviewer) { return FindInhabitant(world, reviewer.id); }))
+        return;
     const char* action = IsFull(*belonging.clan) ? ClanActionBody::Kick : ClanActionBody::Accept;
-    SendAs(world, std::ranges::min(reviewers, Outranks).id, Requests::ClanAction, {belonging.ClanId(), applicant, action});
+    SendAs(world, std::ranges::min(reviewers, Outranks).id, Requests::ClanAction,
+           {belonging.ClanId(), applicant, action});
 }
 DUE_WORK(DecideOnApplication)
 
@@ -131,7 +133,8 @@ void AcceptMatchRequest(World& world, const std::string& token) {
     if (IsEvent(request->kind.type))
         SendAs(world, member, Requests::AcceptClanEvent, {request->kind.eventGuid, token});
     else
-        SendAs(world, member, TeamSize(request->kind.type) == 1 ? Requests::AcceptClanDuel : Requests::AcceptClanDuel2v2,
+        SendAs(world, member,
+               TeamSize(request->kind.type) == 1 ? Requests::AcceptClanDuel : Requests::AcceptClanDuel2v2,
                {token, request->HasRoomIn(1)});
 }
 DUE_WORK(AcceptMatchRequest)
@@ -159,7 +162,8 @@ void AttractApplicant(World& world, const Clan& clan, Chance chance) {
     if (entered - profile.members >= MostApplicants || entered + PlacesLeftToPersons >= profile.maxmembers) return;
     const int medals = std::max(profile.requiredmedals, profile.medals / profile.members * 3 / 4);
     std::vector<std::string> near = world.players.KeysFrom(medals, 100);
-    std::erase_if(near, [&](const auto& dbid) { return !FindInhabitant(world, dbid) || BelongingOf(world, dbid).clan; });
+    std::erase_if(near,
+                  [&](const auto& dbid) { return !FindInhabitant(world, dbid) || BelongingOf(world, dbid).clan; });
     for (int tries = 0; tries < 5 && !near.empty(); tries++)
         if (SendAs(world, chance.OneOf(near), Requests::JoinClan, {profile.id})) return;
 }
@@ -191,7 +195,8 @@ void StirClan(World& world, const std::string& clanId) {
     for (const ClanMemberData& member : LookUpClan(world, clanId).value_or(ClanData()).members) {
         if (FindInhabitant(world, member.id)) continue;
         isWatched |= member.online;
-        isAwake |= member.online || world.Now().Seconds() < member.lastonline.epoch_time + DaysUntilClanSleeps * DaySeconds;
+        isAwake |=
+            member.online || world.Now().Seconds() < member.lastonline.epoch_time + DaysUntilClanSleeps * DaySeconds;
     }
     if (!isAwake || IsQuiet(world)) return;
     PlanStir(world, clanId, isWatched ? Manners().stir : Manners().stirUnwatched);
@@ -212,7 +217,8 @@ CATCH_UP(WakeClan)
 }  // namespace
 
 void WelcomeSoon(World& world, const std::string& newcomer) {
-    if (!FindInhabitant(world, newcomer)) Schedule(world, "WelcomeMember", newcomer, AfterWait(world, Manners().answer));
+    if (!FindInhabitant(world, newcomer))
+        Schedule(world, "WelcomeMember", newcomer, AfterWait(world, Manners().answer));
 }
 
 void AnswerSoon(World& world, const std::string& author, const std::string& messageId) {

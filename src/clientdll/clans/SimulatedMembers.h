@@ -14,6 +14,6 @@ void WelcomeSoon(World& world, const std::string& newcomer);
 void AnswerSoon(World& world, const std::string& author, const std::string& messageId);
 
 void DecideSoon(World& world, const std::string& applicant);  // unless a person in that clan may
-void AcceptSoon(World& world, const std::string& token);  // those who are online take its free places
+void AcceptSoon(World& world, const std::string& token);      // those who are online take its free places
 
 }  // namespace Korrund

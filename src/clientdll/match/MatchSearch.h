@@ -29,8 +29,8 @@ void TakeBots(Connection& connection);
 void EndSearch(World& world, const std::string& dbid);            // if there is one: nobody finds him any more
 void FixSearchTime(World& world, std::optional<double> seconds);  // of those to come; none: it is drawn
 
-// ON_SEARCH_ENDED(WithdrawDuel) calls `void WithdrawDuel(World&, const std::string& dbid)` whenever he stops waiting for
-// a match of any kind: he withdraws, logs out, or one begins.
+// ON_SEARCH_ENDED(WithdrawDuel) calls `void WithdrawDuel(World&, const std::string& dbid)` whenever he stops waiting
+// for a match of any kind: he withdraws, logs out, or one begins.
 struct SearchEndListener {
     void (*hear)(World& world, const std::string& dbid);
 };

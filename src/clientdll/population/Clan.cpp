@@ -103,7 +103,7 @@ void BeginChest(World& world, Clan& clan, int number, Chance chance) {
     const auto running = static_cast<int>(StaticDataManager::GetClanChestDuration() / DaySeconds);
     const int round = running + static_cast<int>(StaticDataManager::GetClanChestCooldown() / DaySeconds);
     const int age = number % round < running ? number % round : number % round - round;
-    PlanChest(world, clan, chance.Id(), StartOfDay(Today(world) - age));
+    PlanChest(world, clan, StartOfDay(Today(world) - age));
     for (const Membership& member : clan.members)
         if (const int skulls = age > 0 ? chance.Between(0, age * FindInhabitant(world, member.id)->matches) : 0)
             clan.profile.supply->contributors.push_back({skulls, member.id});

@@ -5,13 +5,13 @@
 
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Text.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
-#include "clientdll/economy/Collection.h"
-#include "clientdll/population/Clan.h"
-#include "base/Text.h"
 #include "clientdll/clans/Members.h"
+#include "clientdll/economy/Collection.h"
 #include "clientdll/match/RunningMatches.h"
+#include "clientdll/population/Clan.h"
 #include "clientdll/population/Presence.h"
 
 namespace Korrund {

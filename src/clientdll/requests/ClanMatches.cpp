@@ -18,7 +18,8 @@ Reply<> PostDuel(Call& call, const RequestClanDuelBody& body, EMatchType type) {
     Require(body.mapid.has_value() != body.eventid.has_value());
     Require(body.mapid
                 ? std::ranges::count(isOfTeams ? setup.duel2v2Maps : setup.duel1v1Maps, *body.mapid, &MapObj::Map)
-                : std::ranges::count(isOfTeams ? setup.duel2v2Events : setup.duel1v1Events, *body.eventid, &EventObj::Event));
+                : std::ranges::count(isOfTeams ? setup.duel2v2Events : setup.duel1v1Events, *body.eventid,
+                                     &EventObj::Event));
     PostMatchRequest(call, {type, body.eventid.value_or(0)}, body.mapid.value_or(0), ChatText(body.text));
     return Accepted();
 }
@@ -46,7 +47,8 @@ Reply<> AcceptClanDuel2v2(Call& call, const AcceptClanDuelBody& body) {
 REQUEST(AcceptClanDuel2v2)
 
 MatchKind RunningEventForTwo(World& world, const std::string& guid) {
-    const auto* plan = StaticDataManager::GetEntityComponent<GEventPlanner>(StaticDataManager::GetSrvSetup()->eventPlan);
+    const auto* plan =
+        StaticDataManager::GetEntityComponent<GEventPlanner>(StaticDataManager::GetSrvSetup()->eventPlan);
     const auto planned = std::ranges::find(plan->events, guid, &EventPlanning::guid);
     const auto now = static_cast<std::uint64_t>(world.Now().milliseconds);
     Require(planned != plan->events.end() && planned->start <= now && now < planned->end, "EventOver");

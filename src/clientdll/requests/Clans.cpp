@@ -51,7 +51,8 @@ void ApplyForm(World& world, const ClanCreationData& form, ClanProfilData& clan)
 
     EClanType type{};
     Country country = Country::Any;
-    Require(Corvane::ParseEnum(form.type, type) && Corvane::ParseEnum(form.country, country) && country != Country::Any);
+    Require(Corvane::ParseEnum(form.type, type) && Corvane::ParseEnum(form.country, country) &&
+            country != Country::Any);
     Require(form.requiredMedals == clan.requiredmedals || std::ranges::count(MedalThresholds(), form.requiredMedals));
     Require(ClanLogoConfiguration::FromString(form.badgeColor).ToString() == form.badgeColor);
     Require(IsUnlocked(StaticDataManager::GetBadgeFramesUnlockLevel(), form.badgeFrameId, clan) &&
@@ -85,7 +86,7 @@ Reply<> CreateClan(Call& call, const ClanCreationData& form) {
     ApplyForm(world, form, profile);
     Take(world, me, StaticDataManager::GoldId, price);
     Clan& clan = world.All<Clan>().Add(profile.id) = {profile, {}};
-    PlanChest(world, clan, world.RandomId(), world.Now().AddSeconds(StaticDataManager::GetClanChestCooldown()));
+    PlanChest(world, clan, world.Now().AddSeconds(StaticDataManager::GetClanChestCooldown()));
     Admit(world, clan, me, EClanMemberType::Owner);
     return Accepted();
 }

@@ -158,8 +158,8 @@ void ClanChatLog::UpdateChatMessage(const ChatMessageUpdate& update) {
 
 // A request may be older than all that the document holds, and is no part of the servers' chat.
 const ClanMessage* ClanChatLog::EndOfHistory() const {
-    const auto oldest = std::ranges::find_if(
-        messages_, [](const ClanMessage& message) { return message.type != "Encoded"; });
+    const auto oldest =
+        std::ranges::find_if(messages_, [](const ClanMessage& message) { return message.type != "Encoded"; });
     return noHistory_ || oldest == messages_.end() ? nullptr : &*oldest;
 }
 
@@ -194,7 +194,8 @@ const ClanMessage* ClanChatLog::MatchRequest(std::string_view token) const {
 }
 
 void ClanChatLog::OnMemberModified(const ClanMemberData& member) {
-    if (const ClanData* clan = clan_(); clan && clan->clan) PlayerProfilesCache::UpdatePlayerProfil(member, *clan->clan);
+    if (const ClanData* clan = clan_(); clan && clan->clan)
+        PlayerProfilesCache::UpdatePlayerProfil(member, *clan->clan);
     for (std::size_t i = 0; i < messages_.size(); i++)
         if (messages_[i].member == member.id) onMessageUpdated(ClanMessage(messages_[i]));
     member.matchrequest.token.empty() ? RemoveFromMatchRequest(member) : AddToMatchRequest(member);
@@ -238,7 +239,8 @@ void ClanChatLog::RemoveFromMatchRequest(const ClanMemberData& member) {
 
 void ClanChatLog::UpdateEventCoopRequests(const std::string& eventGuid) {
     for (const ClanMessage& request : MatchRequests())
-        if (const auto coop = PayloadOf<ClanCoopRequest>(request); coop && coop->eventGuid == eventGuid && !coop->IsFull())
+        if (const auto coop = PayloadOf<ClanCoopRequest>(request);
+            coop && coop->eventGuid == eventGuid && !coop->IsFull())
             onMessageUpdated(request);
 }
 

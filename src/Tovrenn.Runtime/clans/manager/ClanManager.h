@@ -24,8 +24,8 @@ public:
     Subscription GetClanProfil(const std::string& clanId, std::function<void(const ClanData*)> result) override;
     Subscription GetClanToJoin(const std::string& pattern, Clans result) override;
     Subscription GetClans(const std::string& nameFilter, Clans result) override;
-    Subscription GetClans(const std::string& nameFilter, int minMedals, int spaceLeft, int minMembers,
-                                  int maxMembers, const std::string& country, EClanType clanType, Clans result) override;
+    Subscription GetClans(const std::string& nameFilter, int minMedals, int spaceLeft, int minMembers, int maxMembers,
+                          const std::string& country, EClanType clanType, Clans result) override;
     Subscription CreateClan(const ClanCreationData& data, Done done) override;
     Subscription UpdateClan(const ClanCreationData& data, Done done) override;
     Subscription JoinClan(const ClanData& clanData, Done done) override;

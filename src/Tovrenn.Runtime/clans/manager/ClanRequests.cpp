@@ -91,8 +91,9 @@ Subscription ClanManager::CreateClan(const ClanCreationData& data, Done done) {
 }
 
 Subscription ClanManager::UpdateClan(const ClanCreationData& data, Done done) {
-    return Request(Requests::EditClan, data, std::move(done), GeneralRefusal,
-                   [data, id = ClanId()] { LogClanForm("clan_edit", {{"clan_id", id}}, data); });
+    return Request(Requests::EditClan, data, std::move(done), GeneralRefusal, [data, id = ClanId()] {
+        LogClanForm("clan_edit", {{"clan_id", id}}, data);
+    });
 }
 
 Subscription ClanManager::JoinClan(const ClanData& clanData, Done done) {
@@ -163,9 +164,10 @@ Subscription ClanManager::EditMessage(const std::string& messageId, const std::s
 }
 
 Subscription ClanManager::AddReaction(const std::string& messageId, const std::string& emoteId, Result result) {
-    return Request(Requests::ReactMsgClan, {emoteId, messageId}, [result = std::move(result)](const std::string& error) {
-        if (result) result(error.empty());
-    });
+    return Request(Requests::ReactMsgClan, {emoteId, messageId},
+                   [result = std::move(result)](const std::string& error) {
+                       if (result) result(error.empty());
+                   });
 }
 
 Subscription ClanManager::RemoveReaction(const std::string& messageId, const std::string& emoteId, Result result) {
@@ -193,7 +195,8 @@ Subscription ClanManager::RequestClanTeamMatchMap(const std::string& message, En
 }
 
 Subscription ClanManager::RequestClanTeamMatchEvent(const std::string& message, EntityId eventid, Done done) {
-    return RequestMatch(Requests::RequestClanDuel2v2, {.text = CleanText(message), .eventid = eventid}, std::move(done));
+    return RequestMatch(Requests::RequestClanDuel2v2, {.text = CleanText(message), .eventid = eventid},
+                        std::move(done));
 }
 
 Subscription ClanManager::RequestClanEvent(const std::string& eventGuid, Done done) {

@@ -3,15 +3,15 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/System.h"
+#include "Tovrenn.Contract/ClanPayloads.h"
 #include "Tovrenn.Runtime/collection/deck/BattleDeckPresenter.h"
 #include "Tovrenn.Runtime/collection/sharing/DeckCopy.h"
 #include "Tovrenn.Runtime/collection/sharing/DeckTooltipPresenter.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
-#include "Tovrenn.Runtime/core/IPlayerManager.h"
-#include "Tovrenn.Runtime/core/ServiceUrls.h"
-#include "Tovrenn.Contract/ClanPayloads.h"
 #include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 
 namespace Korrund {
