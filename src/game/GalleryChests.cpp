@@ -1,9 +1,10 @@
-// ./play --view GalleryChests: every chest. One drops in at the start; one that is tapped jumps up and opens.
+// ./play --view GalleryChests: every chest. One drops in at the start; one that is tapped jumps up and opens,
+// and sends a star to the star chest, which needs two.
 
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Engine/SceneFile/Element.h"
-#include "Tovrenn.Runtime/ui/chests/ChestAssetLoader.h"
+#include "Tovrenn.Runtime/ui/chests/StarChestWidget.h"
 
 namespace Korrund {
 namespace {
@@ -15,9 +16,13 @@ public:
     std::vector<Ref<Button>> buttons;
     std::vector<Ref<ChestAssetLoader>> kinds;
     Ref<ChestAssetLoader> large;
-    PARTS(buttons, kinds, large)
+    Ref<StarChestWidget> starChest;
+    PARTS(buttons, kinds, large, starChest)
 
     void Started() {
+        starChest->SetReward({.assetId = "chest07"});
+        starChest->SetMaxStars(2);
+        starChest->SetStars(stars_);
         for (std::size_t i = 0; i < kinds.size(); i++) {
             const std::string assetId = (i < 9 ? "chest0" : "chest") + std::to_string(i + 1);
             kinds[i]->LoadAsset(assetId, [i](ChestWidget* chest) {
@@ -34,6 +39,7 @@ public:
 
 private:
     void Reveal(const std::string& assetId, Vec2 from) {
+        starChest->SetStars(++stars_);
         large->LoadAsset(assetId, [from](ChestWidget* chest) {
             if (!chest) return;
             chest->sourcePos = from;
@@ -42,6 +48,7 @@ private:
     }
 
     std::vector<Subscription> taps_;
+    int stars_ = 0;
 };
 ELEMENT(GalleryChests);
 

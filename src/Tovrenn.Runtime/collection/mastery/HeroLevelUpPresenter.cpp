@@ -8,13 +8,14 @@
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/mastery/HeroLevelsReward.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
 #include "base/Format.h"
 
 namespace Korrund {
 
-// Waits until it has the rewards. Then a tap or the back key ends its motion, and one more closes it.
+// Waits until it has the rewards. Then a tap or the back key ends its motion, and one more raises onNext.
 class PopupHeroLevelUp : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Label> newLevel;
@@ -24,6 +25,7 @@ public:
     PARTS(newLevel, heroPortrait, heroName, rewards)
 
     std::optional<std::vector<RewardStepData>> RewardItems;
+    Corvane::Signal<> onNext;  // it takes no more input then
 
     void SetHero(const HeroData& hero, const std::string& nameId) {
         heroPortrait->SetHeroData(hero);
@@ -59,8 +61,9 @@ private:
         }
         void Back() override {
             Corvane::Animator& animator = *Machine().GetAnimator();
-            if (animator.State().normalizedTime >= 1) return OpenedState::Back();
-            animator.Play(AnimatorStateHash(), 0, 1);
+            if (animator.State().normalizedTime < 1) return animator.Play(AnimatorStateHash(), 0, 1);
+            View<PopupHeroLevelUp>().SetInteractable(false);
+            View<PopupHeroLevelUp>().onNext();
         }
     };
 
@@ -80,11 +83,12 @@ FAKE_PRESENTER(PopupHeroLevelUp, [](PopupHeroLevelUp& view) {
 class HeroLevelUpPresenter : public BlurPresenter<PopupHeroLevelUp> {
 public:
     HeroLevelUpPresenter(const ScreenContext& context, EntityId cardId, bool purchase)
-        : BlurPresenter(context), cardId_(cardId), purchase_(purchase) {}
+        : BlurPresenter(context), cardId_(cardId), purchase_(purchase), known_(KnownCards::Before(context)) {}
 
 protected:
     void OnViewOpened() override {
         view->RewardItems.reset();
+        untilClosed += view->onNext.Connect([this] { ShowChests(); });
         Session().cardManager()->UpgradeHeroLevel(
             cardId_, purchase_, WhileAlive([this](bool succeeded, const std::optional<RewardResult>& rewards) {
                 if (IsPresenting() && view) succeeded ? OnHeroLeveledUp(rewards) : Stop();
@@ -100,10 +104,19 @@ private:
         hero.level = mastery ? mastery->lvl : 0;
         view->SetHero(hero, GetRewardAssetId(cardId_) + "_name");
         view->RewardItems = GetLevelUpRewards(rewards, mastery);
+        if (rewards) chests_.chests = rewards->chests;
+    }
+
+    void ShowChests() {
+        if (chests_.chests.empty()) return Stop();
+        ShowRewardSequence(reveal_, Context(), chests_, known_, false, [this] { Stop(); });
     }
 
     const EntityId cardId_;
     const bool purchase_;
+    const KnownCards known_;
+    RewardResult chests_;  // of the level's rewards; the view has shown all else
+    Corvane::PopupSlot reveal_{*this};
 };
 
 void ShowHeroLevelUp(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, HeroLevelIs how,

@@ -3,6 +3,8 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/mastery/HeroLevelsView.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
@@ -71,6 +73,10 @@ private:
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(cardId_);
         if (card && step.rewardType == ERewardType::visual)
             ShowBadgeInfo(rewardInfo_, Context(), card->matchObj, static_cast<std::uint32_t>(slot), step.rewardAssetId);
+        const MetaPlayerData* player = specificLevel_ ? nullptr : Session().playerManager()->GetPlayerData();
+        if (player && step.rewardType == ERewardType::chest)
+            ShowChestInfo(rewardInfo_, Context(), StaticDataManager::GetChestForLeague(step.item, player->leagueId),
+                          {.leagueId = player->leagueId});
     }
 
     void OnSkip() {

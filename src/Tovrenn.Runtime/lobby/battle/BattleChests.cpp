@@ -1,5 +1,9 @@
 #include <algorithm>
 
+#include "FirebaseWrapper.Runtime/AdsManager.h"
+#include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
@@ -8,6 +12,15 @@
 // The four chest slots and the free chest.
 
 namespace Korrund {
+
+void BattlePresenter::ConnectChests() {
+    untilClosed += view->chestRow->onSelectSlot.Connect([this](int slot) { OnSlotSelected(slot); });
+    untilClosed += view->chestRow->onDisplaySlot.Connect([this](int slot) { OnSlotDisplayed(slot); });
+    untilClosed += view->freechest->onClick.Connect([this] { OnSlotSelected(MetaRewardsData::FreeChest); });
+    untilClosed +=
+        Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateChestAdReward(); });
+    UpdateChestAdReward();
+}
 
 void BattlePresenter::UpdateRewardData() {
     PlayerPrefsManager& preferences = *Session().prefsManager();
@@ -21,6 +34,24 @@ void BattlePresenter::UpdateRewardData() {
     Corvane::AnalyticsManager::SetUserProperty("chest_count", std::to_string(count));
     view->SetRewards(chests);
     preferences.SetRewardsData(std::move(chests));
+}
+
+void BattlePresenter::OnSlotDisplayed(int slot) {
+    MetaRewardsData chests = Session().prefsManager()->RewardsData();
+    if (!std::exchange(chests.rewards.at(static_cast<std::size_t>(slot)).displayed, true))
+        Session().prefsManager()->SetRewardsData(std::move(chests));
+}
+
+void BattlePresenter::OnSlotSelected(int slot) {
+    const MetaReward chest = Session().rewardManager()->GetReward(slot);
+    if (chest.staticId == 0) return;
+    const auto show = !chest.isLocked && chest.SecondsLeft() < 0 ? ShowSlotOpening : ShowSlotInfo;
+    show(chestPopup_, Context(), slot, [this] { UpdateRewardData(); });
+}
+
+void BattlePresenter::UpdateChestAdReward() {
+    view->chestRow->SetAdRewardEnabled(IsChestVideoOffered(Context()) &&
+                                       !Session().shopManager()->IsAdPlacementCapped(AdPlacements::ChestTime));
 }
 
 }  // namespace Korrund

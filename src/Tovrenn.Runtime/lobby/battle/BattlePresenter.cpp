@@ -51,6 +51,7 @@ void BattlePresenter::ObserveDocument() {
     for (const char* pattern : {"/game/player/seasons*", "/game/player/rewardqueue*", "/game/player/quests*",
                                 "/game/player/warpass*", "/game/player/mastery*", "/game/player/mastery/xpboost"})
         Observe(pattern, &BattlePresenter::MarkDirty);
+    Observe("/game/player/adplacements/data*", &BattlePresenter::UpdateChestAdReward);
     Observe("/game/player/seasonEnd", &BattlePresenter::OnSeasonEndChanged);
     Observe("/game/player/decks/**", &BattlePresenter::OnDeckChanged);
     Observe("/game/player/deck", &BattlePresenter::OnDeckChanged);
@@ -72,6 +73,7 @@ void BattlePresenter::SetServerStatus(const std::optional<ServerStatus>& status)
 }
 
 void BattlePresenter::OnViewOpened() {
+    ConnectChests();
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] { MarkDirty(); });
     untilClosed += Session().playerManager()->ListenPlayerChanges([this] { MarkDirty(); });
     untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) { MarkDirty(); });

@@ -50,7 +50,11 @@ private:
     void CancelMatch();
 
     // BattleChests.cpp
+    void ConnectChests();
     void UpdateRewardData();
+    void OnSlotDisplayed(int slot);
+    void OnSlotSelected(int slot);
+    void UpdateChestAdReward();
 
     // BattlePass.cpp
     void InitializeBattlepass();
@@ -82,6 +86,8 @@ private:
 
     Corvane::PopupSlot queryPopup_{*this}, errorPopup_{*this}, tooltipPopup_{*this};
     double lastAIMatchRequestTime_ = 0;
+
+    Corvane::PopupSlot chestPopup_{*this};
 
     Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this};
     std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience

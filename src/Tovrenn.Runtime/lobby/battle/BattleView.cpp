@@ -66,7 +66,7 @@ void BattleView::SetCurrentDivision(Corvane::SpritePtr icon) {
 }
 
 void BattleView::SetRewards(const MetaRewardsData& rewards) {
-    chestSlots.Show(rewards.ChestSlots(), [](ChestPlace& place, const MetaReward& reward) { place.SetReward(reward); });
+    chestRow->UpdateRewards(rewards);
     freechest->SetReward(rewards.rewards[MetaRewardsData::FreeChest]);
 }
 
@@ -103,11 +103,11 @@ FAKE_PRESENTER(BattleView, [](BattleView& view) {
     view.SetBpTokenAdRewardAmount(10);
     view.SetBpTokenAdRewardEnabled(true);
     MetaRewardsData chests;
-    chests.rewards[0].assetId = "dewy";
+    chests.rewards[0].assetId = "chest02";
     chests.rewards[1] = {
-        .assetId = "moonlit", .creationDate = static_cast<std::uint64_t>(now.milliseconds), .consumeCooldown = 9700};
-    chests.rewards[2] = {.assetId = "mossy", .consumeCooldown = 10800, .isLocked = true};
-    chests.rewards[MetaRewardsData::FreeChest].assetId = "doorstep";
+        .assetId = "chest03", .creationDate = static_cast<std::uint64_t>(now.milliseconds), .consumeCooldown = 9700};
+    chests.rewards[2] = {.assetId = "chest01", .consumeCooldown = 10800, .isLocked = true};
+    chests.rewards[MetaRewardsData::FreeChest].assetId = "chest06";
     view.SetRewards(chests);
 })
 

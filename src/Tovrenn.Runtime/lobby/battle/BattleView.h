@@ -3,9 +3,11 @@
 #include "Corvane.Runtime/ui/Rows.h"
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlepassWidget.h"
-#include "Tovrenn.Runtime/lobby/battle/ChestPlace.h"
 #include "Tovrenn.Runtime/lobby/battle/HeroLevelWidget.h"
 #include "Tovrenn.Runtime/lobby/battle/MatchWait.h"
+#include "Tovrenn.Runtime/ui/Countdown.h"
+#include "Tovrenn.Runtime/ui/PictureLoader.h"
+#include "Tovrenn.Runtime/ui/chests/ChestSlotWidget.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
 #include "Tovrenn.Runtime/ui/pages/BasePage.h"
 
@@ -33,12 +35,12 @@ public:
     Corvane::Ref<HeroPortraitWidget> hero;
     Corvane::Ref<HeroLevelWidget> heroLevelWidget;
     Corvane::Ref<BattlepassWidget> battlepass;
-    Corvane::Rows<ChestPlace> chestSlots;
-    Corvane::Ref<ChestPlace> freechest;
+    Corvane::Ref<ChestSlots> chestRow;
+    Corvane::Ref<ChestSlotWidget> freechest;
     PARTS(home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications, maintenanceGroup, wait, battleBtn,
           leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial, leagueIcon, divisionIcon, leagueName,
           nextLeague, medals, seasonChestLoader, seasonEndTimer, maintenanceCountDown, bpTokenRewardAdAmount, hero,
-          heroLevelWidget, battlepass, chestSlots, freechest)
+          heroLevelWidget, battlepass, chestRow, freechest)
 
     // --- the match
     void EnableBattleButton(bool enabled);

@@ -80,6 +80,7 @@ void ShowSlotInfo(Corvane::PopupSlot& slot, const ScreenContext& context, int ch
 void ShowFortuneChestOffer(Corvane::PopupSlot& slot, const ScreenContext& context, std::string guid,
                            std::function<void()> closed = {});
 
+bool IsChestVideoOffered(const ScreenContext& context);  // to shorten a timer; whether today's are used up aside
 // Counts a slot's time down from what it was `before` a video to what it is now.
 void ShowTimeSkip(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot, const MetaReward& before,
                   bool showChest, std::function<void()> closed = {});

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <span>
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/ui/chests/ChestAssetLoader.h"
+#include "Tovrenn.Runtime/ui/rewards/UIRewardItem.h"
+
+namespace Korrund {
+
+class DivisionChestEntry : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Image> divisionIcon;
+    Corvane::Ref<Corvane::Label> goldAmount, cardAmount, rareCard, epicCard, legCard;
+    Corvane::Ref<Corvane::SceneObject> ownMark;  // of the player's division
+    PARTS(divisionIcon, goldAmount, cardAmount, rareCard, epicCard, legCard, ownMark)
+};
+
+// What the chest at the end of the season holds, division by division.
+class PopupSeasonChestInfo : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
+    Corvane::Ref<Corvane::Label> chestName;
+    Corvane::Ref<Corvane::Button> btnInfo;
+    Corvane::Rows<DivisionChestEntry> divisions;
+    PARTS(chestAssetLoader, chestName, btnInfo, divisions)
+
+    void SetChestWidgetId(const std::string& assetId);
+    void SetChestLocId(const std::string& id);                         // a row of the table "item"
+    void SetDivisionsRewards(std::span<const UIChestData> fromBelow);  // the last stands at the top
+};
+
+}  // namespace Korrund

@@ -1,0 +1,133 @@
+// The chest of a slot: to be unlocked, queued, hurried by a video, or opened.
+
+#include <algorithm>
+
+#include "FirebaseWrapper.Runtime/AdsManager.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Interop/TrackedRequest.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
+#include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
+
+namespace Korrund {
+namespace {
+
+using namespace Corvane;
+
+constexpr std::int64_t millisecondsOfAVideo = 60 * 60 * 1000;
+
+class RewardPresenter : public ChestPresenter {
+public:
+    RewardPresenter(const ScreenContext& context, int slot) : ChestPresenter(context), slot_(slot) {}
+
+private:
+    IRewardManager& Rewards() const { return *Session().rewardManager(); }
+
+    void Setup() override { Observe("/game/player/adplacements/data*", &RewardPresenter::UpdateAdReward); }
+
+    void OnViewOpened() override {
+        using enum PopupChestInfo::EChestType;
+        SetChestData(Rewards().GetReward(slot_).staticId, slot_ < MetaRewardsData::FreeChest ? reward : season);
+        view->SetAdRewardTimeskip(millisecondsOfAVideo);
+        UpdateSlot();
+        UpdateAdReward();
+        untilClosed += view->unlockBtn->onClick.Connect([this] { UnlockChest(); });
+        untilClosed += view->openBtn->onClick.Connect([this] { OpenChest(); });
+        untilClosed += view->openNowBtn->onClick.Connect([this] { OpenNow(); });
+        untilClosed += view->openImmediateBtn->onClick.Connect([this] { OpenNow(); });
+        untilClosed += view->queueBtn->onClick.Connect([this] { EditQueue(&IRewardManager::EnqueueReward); });
+        untilClosed += view->dequeueBtn->onClick.Connect([this] { EditQueue(&IRewardManager::DequeueReward); });
+        untilClosed += view->adRewardBtn->onClick.Connect([this] { OnAdReward(); });
+        untilClosed += AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateAdReward(); });
+        // The queue may start its timer while the popup is open. Not so while the popup waits for a change of its own.
+        untilClosed += Rewards().ListenRewardChanges([this] {
+            if (view->Interactable()) Rewards().GetReward(slot_).IsEmpty() ? Stop() : UpdateSlot();
+        });
+    }
+
+    void OnViewClosed() override {
+        if (unlocking_) unlocking_->Completed();
+    }
+
+    void UpdateSlot() {
+        IQuestManager& quests = *Session().questManager();
+        const WarPassData* pass = quests.GetCurrentWarpass();
+        chest_ = Rewards().GetReward(slot_);
+        view->SetSlot({.chest = chest_,
+                       .unlockable = !Rewards().GetRewards().IsASlotUnlocking(),
+                       .isPremium = pass && pass->bought.epoch_time > 0,
+                       .isFtue = !quests.IsTrainingCompleted()});
+    }
+
+    void EditQueue(void (IRewardManager::*edit)(int, IRewardManager::Done)) {
+        view->Block();
+        (Rewards().*edit)(slot_, WhileAlive([this](bool succeeded) {
+            if (!IsPresenting()) return;
+            view->Unblock(false);
+            succeeded ? Stop() : UpdateSlot();
+        }));
+    }
+
+    void UnlockChest() {
+        view->Block();
+        unlocking_ = TrackedRequest::TrackRequest("UnlockMetaReward");
+        Rewards().UnlockMetaReward(slot_, WhileAlive([this](bool succeeded) {
+            if (!IsPresenting()) return;
+            unlocking_->Completed();
+            view->Unblock(false);
+            AnalyticsManager::LogEvent(succeeded ? "chest_unlock" : "chest_unlock_failed",
+                                       AnalyticsManager::ParameterItemId, std::to_string(chest_.staticId));
+            succeeded ? Stop() : UpdateSlot();
+        }));
+    }
+
+    // A second more than is shown, so that the servers' clock never asks for more than was checked.
+    void OpenNow() {
+        if (chest_.IsReady()) return;
+        const int gems = chest_.isLocked
+                             ? static_cast<int>(chest_.consumeGems)
+                             : GemsToOpenNow(chest_.SecondsLeft() + 1, chest_.consumeCooldown, chest_.consumeGems);
+        WhenAffordable(popup_, Context(), {gems, Currency::Gems}, [this] { OpenChest(); });
+    }
+
+    void OpenChest() {
+        ShowSlotOpening(popup_, Context(), slot_, [this] { view->ForceClose(); });
+    }
+
+    void OnAdReward() {
+        const auto rewarded = [this](const AdRewardedResponse&) {
+            ShowTimeSkip(popup_, Context(), slot_, chest_, false, [this] { UpdateSlot(); });
+        };
+        ShowRewardedVideo(video_, Context(), AdPlacements::ChestTime, rewarded, {.chestSlot = slot_});
+    }
+
+    void UpdateAdReward() {
+        if (!IsPresenting()) return;
+        view->adRewardBtn->Object().SetActive(IsChestVideoOffered(Context()));
+        view->adRewardState->SetCapped(Session().shopManager()->IsAdPlacementCapped(AdPlacements::ChestTime));
+    }
+
+    const int slot_;
+    MetaReward chest_;  // as the view shows it
+    std::unique_ptr<TrackedRequest> unlocking_;
+    PopupSlot popup_{*this}, video_{*this};
+};
+
+}  // namespace
+
+bool IsChestVideoOffered(const ScreenContext& context) {
+    return RemoteConfigManager::GetValue<bool>("feature_reward_video") &&
+           AdsManager::IsRewardVideoAvailable(AdPlacements::ChestTime) &&
+           context.Session().questManager()->IsTrainingCompleted();
+}
+
+void ShowSlotInfo(PopupSlot& slot, const ScreenContext& context, int chestSlot, std::function<void()> closed) {
+    slot.Show(std::make_shared<RewardPresenter>(context, chestSlot), std::move(closed));
+}
+
+}  // namespace Korrund

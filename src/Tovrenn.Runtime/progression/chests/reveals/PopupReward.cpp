@@ -1,0 +1,15 @@
+#include "Tovrenn.Runtime/progression/chests/reveals/PopupReward.h"
+
+#include "Corvane.Runtime/ui/FakePresenter.h"
+
+namespace Korrund {
+
+void PopupReward::SetImage(const Corvane::SpritePtr& picture) {
+    image->SetSprite(picture);
+    image->Object().SetActive(picture != nullptr);
+}
+
+VIEW(PopupReward);
+FAKE_PRESENTER(PopupReward, [](PopupReward& view) { view.SetMessage("The village thanks you."); })
+
+}  // namespace Korrund

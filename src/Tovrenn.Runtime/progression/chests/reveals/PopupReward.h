@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Engine/Drawing/Image.h"
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+
+namespace Korrund {
+
+// A message with the picture of what was won.
+class PopupReward : public PopupMessage {
+public:
+    Corvane::Ref<Corvane::Image> image;
+    PARTS_FROM(PopupMessage, image)
+
+    void SetImage(const Corvane::SpritePtr& picture);  // null: the message stands alone
+};
+
+}  // namespace Korrund

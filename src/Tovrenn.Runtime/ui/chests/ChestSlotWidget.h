@@ -1,0 +1,81 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/ui/chests/ChestAssetLoader.h"
+
+namespace Korrund {
+
+ENUM(ChestSlotState, Empty, Locked, Opening, Open, Stars)
+
+// Shows what lies in a chest slot, and counts its timer down; beside a Button. Below `states` stands an object for each
+// state that it can be in, by that name. The templates ChestSlot and FreeChestSlot.
+class ChestSlotWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::StateSelector> states;
+    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
+    Corvane::Ref<Corvane::Label> chestTime;
+    Corvane::Maybe<Corvane::LocalizeText> chestLeague;
+    Corvane::Maybe<Corvane::Label> cooldown, fastOpenPrice, queueIndex;
+    Corvane::Maybe<Corvane::SceneObject> pendingState, hintUnlock, adRewardGo;
+    PARTS(states, chestAssetLoader, chestTime, chestLeague, cooldown, fastOpenPrice, queueIndex, pendingState,
+          hintUnlock, adRewardGo)
+
+    Corvane::Signal<> onClick;
+    Corvane::Signal<> onDisplay;  // the chest has taken the pose of its state
+
+    void SetReward(const MetaReward& reward);  // shown with the next frame
+    void SetPending(bool pending);             // a request about it is under way
+    void SetChestIsUnlocking(bool any);        // while none is, it asks to be unlocked
+    void SetAdRewardEnabled(bool enabled);
+
+    ChestSlotState State() const { return state_; }
+    Corvane::Vec2 GetChestScreenPosition() const;
+
+    void Created();
+    void Update();
+
+protected:
+    virtual ChestSlotState StateWhenUnlocked() const { return ChestSlotState::Open; }
+    void MarkDirty() { dirty_ = true; }
+
+private:
+    void UpdateReward();
+    void CountDown();
+    void ChangeState(ChestSlotState state);
+    void Pose();
+
+    MetaReward reward_;
+    ChestSlotState state_ = ChestSlotState::Empty;
+    bool dirty_ = true;
+    std::int64_t shownSecond_ = -1;
+    std::string shownAssetId_;
+    Corvane::Ref<ChestWidget> chestVisual_;
+    Corvane::Subscription click_;
+};
+
+// The row of the four won chests.
+class ChestSlots : public Corvane::Component {
+public:
+    std::vector<Corvane::Ref<ChestSlotWidget>> slots;  // by their number
+    PARTS(slots)
+
+    Corvane::Signal<int> onSelectSlot, onDisplaySlot;
+
+    void UpdateRewards(const MetaRewardsData& rewards);
+    void SetAdRewardEnabled(bool enabled);
+    void DisableInteraction();
+    void RestoreInteraction();
+
+    Corvane::SceneObject* GetSlot(int index) const;       // null when there is none
+    Corvane::Vec2 GetSlotChestPosition(int index) const;  // on the screen; (0, 0) when there is none
+
+    void Created();
+
+private:
+    Corvane::Subscriptions ofSlots_;
+};
+
+}  // namespace Korrund
