@@ -1,13 +1,13 @@
 #include <algorithm>
 
 #include "FirebaseWrapper.Runtime/AdsManager.h"
-#include "Tovrenn.Contract/requests/Shop.h"
-#include "Tovrenn.Runtime/core/IShopManager.h"
-#include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
 
 // The four chest slots and the free chest.
 

@@ -51,7 +51,10 @@ void ChestSlotWidget::UpdateReward() {
     if (isAnother) chestVisual_ = nullptr;
     shownSecond_ = -1;
     Object().Get<Button>()->SetInteractable(!reward_.IsEmpty());
-    ChangeState(reward_.IsEmpty() ? Empty : reward_.isLocked ? Locked : reward_.IsUnlocking() ? Opening : StateWhenUnlocked());
+    ChangeState(reward_.IsEmpty()       ? Empty
+                : reward_.isLocked      ? Locked
+                : reward_.IsUnlocking() ? Opening
+                                        : StateWhenUnlocked());
     if (isAnother)
         chestAssetLoader->LoadAsset(reward_.assetId, [this](ChestWidget* chest) {
             chestVisual_ = chest;
@@ -62,9 +65,12 @@ void ChestSlotWidget::UpdateReward() {
     if (chestLeague) {
         const EntityId leagueId = StaticDataManager::GetChestLeague(reward_.staticId);
         const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(leagueId);
-        league ? chestLeague->SetId("item", league->sceneAssetId + "_name") : chestLeague->SetId("gui", "lobby_chest_locked");
+        league ? chestLeague->SetId("item", league->sceneAssetId + "_name")
+               : chestLeague->SetId("gui", "lobby_chest_locked");
     }
-    if (cooldown) cooldown->SetText(UIConfiguration::GetFormatedTimeSpan(Time::FromSeconds(reward_.consumeCooldown).milliseconds));
+    if (cooldown)
+        cooldown->SetText(
+            UIConfiguration::GetFormatedTimeSpan(Time::FromSeconds(reward_.consumeCooldown).milliseconds));
     if (queueIndex) {
         queueIndex->SetText("#" + std::to_string(reward_.queueOrder + 1));
         queueIndex->Object().Parent()->SetActive(reward_.queueOrder >= 0);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Engine/Platform.h"
+#include "Corvane.Runtime/foundation/System.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
@@ -54,7 +54,10 @@ private:
 class FortuneChestPresenter : public ChestPresenter {
 public:
     FortuneChestPresenter(const ScreenContext& context, SpecialOffer offer, const GShopEntry& entry)
-        : ChestPresenter(context), offer_(std::move(offer)), chestId_(entry.item), price_{entry.price, entry.Currency()} {}
+        : ChestPresenter(context),
+          offer_(std::move(offer)),
+          chestId_(entry.item),
+          price_{entry.price, entry.Currency()} {}
 
 private:
     void OnViewOpened() override {
@@ -63,7 +66,8 @@ private:
         view->SetCardTotal(TwoOfItsCards());
         view->SetShopPrice(price_);
         if (IsLeagueOfTheSeason(StaticDataManager::GetChestLeague(chestId_))) view->SetLeagueNameId(SeasonLeagueNameId);
-        untilClosed += view->buyBtn->onClick.Connect([this] { WhenAffordable(shortage_, Context(), price_, [this] { Buy(); }); });
+        untilClosed +=
+            view->buyBtn->onClick.Connect([this] { WhenAffordable(shortage_, Context(), price_, [this] { Buy(); }); });
         AnalyticsManager::LogEvent(AnalyticsManager::EventViewItem, AnalyticsManager::ParameterItemId,
                                    std::to_string(offer_.entity));
     }

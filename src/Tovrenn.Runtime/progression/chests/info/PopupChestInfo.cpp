@@ -71,8 +71,8 @@ void PopupChestInfo::SetShopPrice(const ShopPrice& shown) {
 }
 
 void PopupChestInfo::SetAdRewardTimeskip(std::int64_t milliseconds) {
-    adSkipTimespan->SetText(
-        Format(Localisation::GetLocaleText("gui", "chestinfo_skip"), UIConfiguration::GetFormatedTimeSpan(milliseconds)));
+    adSkipTimespan->SetText(Format(Localisation::GetLocaleText("gui", "chestinfo_skip"),
+                                   UIConfiguration::GetFormatedTimeSpan(milliseconds)));
 }
 
 Vec2 PopupChestInfo::ChestPosition() const {

@@ -51,18 +51,19 @@ public:
     Corvane::Ref<ChestAssetLoader> chestAssetLoader;
     Corvane::Ref<Corvane::Label> chestName, goldQuantity, htokenQuantity, totalCard;
     Corvane::Ref<Corvane::LocalizeText> arena;
-    Corvane::Ref<Corvane::SceneObject> goldGroup, htokenGroup, battlepassLocked, normalChestGrp, fortuneChestGrp, stateBg;
+    Corvane::Ref<Corvane::SceneObject> goldGroup, htokenGroup, battlepassLocked, normalChestGrp, fortuneChestGrp,
+        stateBg;
     std::vector<Corvane::Ref<ChestRarityWidget>> rarities;  // common to unique
     Corvane::Rows<DynamicCardWidget> fortuneCards;
     Corvane::Ref<Corvane::StateSelector> windowState, windowActions, queueState;
     Corvane::Ref<Corvane::Label> cooldown, timeleft, price, fullPrice, shopPrice, adSkipTimespan;
-    Corvane::Ref<Corvane::Button> btnInfo, openBtn, unlockBtn, openImmediateBtn, openNowBtn, buyBtn, queueBtn, dequeueBtn,
-        premiumBtn, adRewardBtn;
+    Corvane::Ref<Corvane::Button> btnInfo, openBtn, unlockBtn, openImmediateBtn, openNowBtn, buyBtn, queueBtn,
+        dequeueBtn, premiumBtn, adRewardBtn;
     Corvane::Ref<AdRewardState> adRewardState;
     PARTS(chestAssetLoader, chestName, goldQuantity, htokenQuantity, totalCard, arena, goldGroup, htokenGroup,
-          battlepassLocked, normalChestGrp, fortuneChestGrp, stateBg, rarities, fortuneCards, windowState, windowActions,
-          queueState, cooldown, timeleft, price, fullPrice, shopPrice, adSkipTimespan, btnInfo, openBtn, unlockBtn,
-          openImmediateBtn, openNowBtn, buyBtn, queueBtn, dequeueBtn, premiumBtn, adRewardBtn, adRewardState)
+          battlepassLocked, normalChestGrp, fortuneChestGrp, stateBg, rarities, fortuneCards, windowState,
+          windowActions, queueState, cooldown, timeleft, price, fullPrice, shopPrice, adSkipTimespan, btnInfo, openBtn,
+          unlockBtn, openImmediateBtn, openNowBtn, buyBtn, queueBtn, dequeueBtn, premiumBtn, adRewardBtn, adRewardState)
 
     // First of all: it forgets what it has shown before.
     void SetChest(EntityId chestId, EChestType type);

@@ -43,7 +43,8 @@ private:
         untilClosed += view->queueBtn->onClick.Connect([this] { EditQueue(&IRewardManager::EnqueueReward); });
         untilClosed += view->dequeueBtn->onClick.Connect([this] { EditQueue(&IRewardManager::DequeueReward); });
         untilClosed += view->adRewardBtn->onClick.Connect([this] { OnAdReward(); });
-        untilClosed += AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateAdReward(); });
+        untilClosed +=
+            AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateAdReward(); });
         // The queue may start its timer while the popup is open. Not so while the popup waits for a change of its own.
         untilClosed += Rewards().ListenRewardChanges([this] {
             if (view->Interactable()) Rewards().GetReward(slot_).IsEmpty() ? Stop() : UpdateSlot();
@@ -67,23 +68,24 @@ private:
     void EditQueue(void (IRewardManager::*edit)(int, IRewardManager::Done)) {
         view->Block();
         (Rewards().*edit)(slot_, WhileAlive([this](bool succeeded) {
-            if (!IsPresenting()) return;
-            view->Unblock(false);
-            succeeded ? Stop() : UpdateSlot();
-        }));
+                              if (!IsPresenting()) return;
+                              view->Unblock(false);
+                              succeeded ? Stop() : UpdateSlot();
+                          }));
     }
 
     void UnlockChest() {
         view->Block();
         unlocking_ = TrackedRequest::TrackRequest("UnlockMetaReward");
         Rewards().UnlockMetaReward(slot_, WhileAlive([this](bool succeeded) {
-            if (!IsPresenting()) return;
-            unlocking_->Completed();
-            view->Unblock(false);
-            AnalyticsManager::LogEvent(succeeded ? "chest_unlock" : "chest_unlock_failed",
-                                       AnalyticsManager::ParameterItemId, std::to_string(chest_.staticId));
-            succeeded ? Stop() : UpdateSlot();
-        }));
+                                       if (!IsPresenting()) return;
+                                       unlocking_->Completed();
+                                       view->Unblock(false);
+                                       AnalyticsManager::LogEvent(succeeded ? "chest_unlock" : "chest_unlock_failed",
+                                                                  AnalyticsManager::ParameterItemId,
+                                                                  std::to_string(chest_.staticId));
+                                       succeeded ? Stop() : UpdateSlot();
+                                   }));
     }
 
     // A second more than is shown, so that the servers' clock never asks for more than was checked.
