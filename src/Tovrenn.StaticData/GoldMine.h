@@ -18,6 +18,13 @@ struct GGoldMine : GData {
     std::int32_t GetTotalProduction(double seconds) const;
     std::int32_t GetHourlyProduction() const;
 
+    bool IsEmpty() const { return HasTag("Empty"); }  // stands in the place of one whose life is over
+    std::int64_t GetLifetime() const;                 // milliseconds, by the tag "max_mining_time:N"; 0 without an end
+    // With the bought pass it holds more and fills longer, at the same rate.
+    std::int32_t GetCapacity(bool isPremium) const;
+    std::int32_t GetDuration(bool isPremium) const;              // seconds until it is full
+    std::int32_t GetGold(double seconds, bool isPremium) const;  // what it holds so long after it was emptied
+
     FIELDS_FROM(GGoldMine, GData, assetId, maxAmount, item, farmTime, battlepassBonus)
 };
 

@@ -9,6 +9,8 @@ RECORD(ConsumeDailyRewardBody)
 RECORD(ResourceAmountBody)
 RECORD(GetGemsForNumResourceResponse)
 RECORD(AdOfferResult)
+RECORD(RedeemCodeBody)
+RECORD(PromoCodeResponse)
 RECORD(AdRewardData)
 RECORD(AdRewardedResponse)
 

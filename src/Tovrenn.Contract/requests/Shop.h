@@ -12,6 +12,8 @@ inline constexpr const char *FortuneChest = "dyncard", *Emote = "emote", *HeroSk
 inline constexpr const char* TowerSkin = "towerskin";
 }  // namespace OfferFamily
 
+inline constexpr EntityId WalletOfferId = 2577361989;  // the special offer that takes a wallet
+
 // Where the game shows an advertisement.
 namespace AdPlacements {
 inline constexpr const char *ChestTime = "chest_time", *XpBoost = "xp_boost", *BattleTokens = "battle_tokens";
@@ -58,6 +60,15 @@ struct AdOfferResult {
     FIELDS(AdOfferResult, idx, bought)
 };
 
+struct RedeemCodeBody {
+    std::string code;  // in lower case
+    FIELDS(RedeemCodeBody, code)
+};
+struct PromoCodeResponse : RewardRPCResult {
+    std::string error;  // "invalid", "used", "expired"
+    FIELDS_FROM(PromoCodeResponse, RewardRPCResult, error)
+};
+
 struct AdRewardData {
     std::string reward_type;  // "slot": time was taken off a chest; "item"
     std::int32_t reward_slot = 0;
@@ -93,6 +104,8 @@ inline constexpr Rpc<ResourceAmountBody> ConvertGemsToResource{{.name = "Convert
 inline constexpr Rpc<ResourceAmountBody, GetGemsForNumResourceResponse> GetGemsForNumResource{
     {.name = "GetGemsForNumResource", .success = std::nullopt}};
 inline constexpr Rpc<NoBody, AdOfferResult> GetAdsCardOfferIdx{{.name = "GetAdsCardOfferIdx", .success = std::nullopt}};
+inline constexpr Rpc<RedeemCodeBody, PromoCodeResponse> RedeemCode{
+    {.name = "RedeemCode", .success = "true", .blanks = {.first = " "}}};
 
 }  // namespace Requests
 }  // namespace Korrund

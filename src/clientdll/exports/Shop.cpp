@@ -1,41 +1,30 @@
-#include <algorithm>
-
 #include "Tovrenn.Contract/clientdll.h"
-#include "Tovrenn.StaticData/Economy.h"
-#include "Tovrenn.StaticData/Enums.h"
-#include "Tovrenn.StaticData/Items.h"
-#include "Tovrenn.StaticData/Leagues.h"
-#include "Tovrenn.StaticData/Shop.h"
-#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Json.h"
 #include "clientdll/Library.h"
-#include "clientdll/Player.h"
-#include "clientdll/economy/Collection.h"
+#include "clientdll/shop/Selling.h"
+
+namespace Korrund {
+
+struct ShopFilter {
+    std::string eventid;
+    FIELDS(ShopFilter, eventid)
+};
+RECORD(ShopFilter)
+
+}  // namespace Korrund
 
 using namespace Korrund;
 
-namespace {
-
-// Money aside. A hero is sold only to who lacks him.
-bool WouldBeSold(EntityId entryId, const Player* player) {
-    const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(entryId);
-    if (!entry) return false;
-    const auto* card = StaticDataManager::GetEntityComponent<GCard>(entry->item);
-    if (!player || !card || !IsHero(*card)) return true;
-    return std::ranges::count(player->document.cards, entry->item, &CardData::entity) == 0;
-}
-
-}  // namespace
-
-// The general entries, then the league's. A filter asks for those of an event, and no event sells anything yet.
+// What events sell is listed only for the filter that names one, and then nothing else is.
 const char* GetShopEntries(std::uint64_t leagueId, std::uint32_t onlyValid, const char* filterJson) {
     return Guarded([&] {
-        const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(leagueId);
-        if (!league || (filterJson && *filterJson)) return "[]";
-        std::vector<EntityId> ids;
-        for (const auto* list : {&StaticDataManager::GetInitialTransaction()->ShopEntries, &league->ShopEntries})
-            for (const ShopEntryEntry& row : *list)
-                if (!onlyValid || WouldBeSold(row.ShopEntry, TheConnection().Me())) ids.push_back(row.ShopEntry);
+        const bool forEvent = filterJson && *filterJson && !Corvane::FromJson<ShopFilter>(filterJson).eventid.empty();
+        const Player* player = onlyValid ? TheConnection().Me() : nullptr;
+        std::vector<EntityId> ids = EntriesOfLeague(leagueId);
+        std::erase_if(ids, [&](EntityId id) {
+            const GShopEntry& entry = ShopEntry(id);
+            return IsSoldByEvents(entry) != forEvent || (player && !IsSeries(entry) && !WouldBeSold(*player, entry));
+        });
         return Returned(Corvane::ToJson(ids));
     });
 }

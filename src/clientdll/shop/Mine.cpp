@@ -1,0 +1,94 @@
+#include "clientdll/shop/Mine.h"
+
+#include "Tovrenn.Contract/requests/Rewards.h"
+#include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/GoldMine.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/CatchUp.h"
+#include "clientdll/Command.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/World.h"
+#include "clientdll/economy/Giving.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Time;
+using Data = StaticDataManager;
+
+const GGoldMine& MineData(EntityId id) {
+    const auto* mine = Data::GetEntityComponent<GGoldMine>(id);
+    if (!mine) throw Corvane::Error(std::to_string(id) + " is no mine");
+    return *mine;
+}
+
+EntityId FirstMine(bool isEmpty) {
+    const auto* config = Data::GetEntityComponent<GGoldMineConfig>(Data::GetInitialTransaction()->goldMineCfg);
+    for (const GoldMineEntry& row : config ? config->goldMines : std::vector<GoldMineEntry>())
+        if (MineData(row.goldmine).IsEmpty() == isEmpty) return row.goldmine;
+    throw Corvane::Error("the game data lacks a mine");
+}
+
+// Credits what it has gathered until then.
+RewardResult Harvest(World& world, Player& player, Time until) {
+    const PlayerDoc& document = player.document;
+    if (document.goldmine.empty()) return {};
+    const GoldMine mine = document.goldmine.front();
+    const GGoldMine& data = MineData(mine.id);
+    const bool isPremium = !document.warpass.empty() && document.warpass.back().bought.epoch_time > 0;
+    const int gold = data.GetGold(until.Seconds() - mine.start.epoch_time, isPremium);
+    const RewardItem items[] = {{data.item, static_cast<std::uint32_t>(gold)}};
+    return Give(world, player, mine.id, items);
+}
+
+void Install(Player& player, EntityId mine, Time now) {
+    player.document.goldmine = {{.id = mine, .start = {now.Seconds()}, .initialization = {now.Seconds()}}};
+}
+
+Time AgeMine(World& world, Player& player) {
+    if (player.document.loginid.empty()) return Never;  // the inhabitants don't dig
+    if (player.document.goldmine.empty()) Install(player, FirstMine(false), world.Now());
+    const GoldMine& mine = player.document.goldmine.front();
+    const std::int64_t lifetime = MineData(mine.id).GetLifetime();
+    if (lifetime <= 0) return Never;
+    const Time end = Time::FromSeconds(mine.initialization.epoch_time).AddMilliseconds(lifetime);
+    if (world.Now() < end) return end;
+    Harvest(world, player, end);
+    Install(player, FirstMine(true), end);
+    return Never;
+}
+CATCH_UP(AgeMine)
+
+Reply<> ConsumeGoldMine(Call& call) {
+    const Time now = call.world.Now();
+    const RewardResult bundle = Harvest(call.world, call.Me(), now);
+    if (bundle.items.empty()) return Refused();
+    call.Me().document.goldmine.front().start = {now.Seconds()};
+    call.Announce(bundle);
+    return Accepted();
+}
+REQUEST(ConsumeGoldMine)
+
+void SetMine(Connection& connection, std::string_view name) {
+    const Call call(connection);
+    const EntityId prefixed = Data::GetEntityIdFromName("minebot_" + std::string(name));
+    const EntityId mine = IsSet(prefixed) ? prefixed : ItemCalled(std::string(name));
+    MineData(mine);
+    Install(call.Me(), mine, call.world.Now());
+}
+COMMAND("mine", "NAME: he has this mine from now, with nothing in it: common, rare, empty, …", SetMine)
+
+}  // namespace
+
+bool IsNextStep(const Player& player, const GGoldMineFeature& step) {
+    return !player.document.goldmine.empty() && player.document.goldmine.front().id == step.fromMine;
+}
+
+RewardResult ReplaceMine(World& world, Player& player, EntityId mine) {
+    const RewardResult bundle = Harvest(world, player, world.Now());
+    Install(player, mine, world.Now());
+    return bundle;
+}
+
+}  // namespace Korrund
