@@ -21,8 +21,8 @@ std::int32_t GGoldMine::GetHourlyProduction() const {
 }
 
 std::int64_t GGoldMine::GetLifetime() const {
-    const auto tag =
-        std::ranges::find_if(Tags, [](const GTag& tag) { return tag.Tag.find("max_mining_time") != std::string::npos; });
+    const auto tag = std::ranges::find_if(
+        Tags, [](const GTag& tag) { return tag.Tag.find("max_mining_time") != std::string::npos; });
     if (IsEmpty() || tag == Tags.end()) return 0;
     const std::string_view number = std::string_view(tag->Tag).substr(tag->Tag.find(':') + 1);
     std::int64_t milliseconds = 0;

@@ -109,7 +109,9 @@ TEST_F(ShopServers, EveryEntryOfEveryLeagueCostsItsPriceAndBringsWhatIsRevealed)
         World(R"(player {"gold": 99999, "gems": 99999, "herotoken": 99999})");
         const std::vector<EntityId> valid = Entries(league, true);
         for (const EntityId id : sold)
-            if (!std::ranges::count(valid, id)) { EXPECT_FALSE(Buy("ShopBuyFixed", Fixed(id))) << id << " in " << league; }
+            if (!std::ranges::count(valid, id)) {
+                EXPECT_FALSE(Buy("ShopBuyFixed", Fixed(id))) << id << " in " << league;
+            }
     }
     for (const char* name : {"shop_hero_viktor", "shop_goldmine_legendary", "shop_largecrate_Moon", "shop_xpbooster"})
         EXPECT_TRUE(sold.contains(Named(name))) << name;
@@ -123,7 +125,8 @@ TEST_F(ShopServers, EveryOfferOfEveryLeagueIsSoldOnceAtThePriceOfItsTile) {
         World("medals " + to_string(Data::GetMedalForLeague(league)));
         const std::string stale = Me().offers.at(0).entries.at(0).guid;
         SkipHours(72);
-        for (const char* name : {"FirstLantern", "PondParty", "NightShift", "HeroPurse"}) World(std::string("offer ") + name);
+        for (const char* name : {"FirstLantern", "PondParty", "NightShift", "HeroPurse"})
+            World(std::string("offer ") + name);
         World("medals 0");  // a list keeps the prices of its league
         for (const SpecialOffersData& list : Me().offers)
             for (const SpecialOffer& offer : list.entries) {
@@ -133,15 +136,23 @@ TEST_F(ShopServers, EveryOfferOfEveryLeagueIsSoldOnceAtThePriceOfItsTile) {
                 if (list.type != "card" || &offer != &list.entries.front()) {
                     const RewardResult bundle = ExpectSale("ShopBuyOffer", body, entry, entry.GetFinalPrice(league));
                     sales[list.type]++;
-                    if (list.type == "card") { EXPECT_EQ(bundle.items.at(0).amount, entry.GetFinalAmount(league)); }
-                    if (special) { EXPECT_TRUE(bundle.items.size() > 1 && bundle.chests.empty()); }
+                    if (list.type == "card") {
+                        EXPECT_EQ(bundle.items.at(0).amount, entry.GetFinalAmount(league));
+                    }
+                    if (special) {
+                        EXPECT_TRUE(bundle.items.size() > 1 && bundle.chests.empty());
+                    }
                     if (list.type == "dyncard") {
                         EXPECT_EQ(offer.cards.size(), 4u);
-                        EXPECT_EQ(std::ranges::count_if(offer.cards, [&](const DynamicCardData& shown) {
-                            return std::ranges::any_of(bundle.chests.at(0).items, [&](const RewardItem& item) {
-                                return item.id == shown.id && static_cast<int>(item.amount) == shown.amount;
-                            });
-                        }), 2);
+                        EXPECT_EQ(
+                            std::ranges::count_if(
+                                offer.cards,
+                                [&](const DynamicCardData& shown) {
+                                    return std::ranges::any_of(bundle.chests.at(0).items, [&](const RewardItem& item) {
+                                        return item.id == shown.id && static_cast<int>(item.amount) == shown.amount;
+                                    });
+                                }),
+                            2);
                     }
                 }
                 World(R"(player {"gold": 99999, "gems": 99999})");
@@ -260,7 +271,7 @@ TEST_F(ShopServers, VideosAreRewardedUpToTheirCapsForTheDay) {
     EXPECT_TRUE(Watch("xp_boost").Succeeded());
     EXPECT_FALSE(Watch("xp_boost").Succeeded()) << "it runs";
 
-    World("chest 1 SilverChest");
+    World("chest 1 MossyChest");
     EXPECT_FALSE(Watch("chest_time", 1).Succeeded()) << "it is locked";
     NATIVE_CALL(phone, UnlockMetaReward, 1u);
     phone.Until("UnlockRewardSucceed");

@@ -164,8 +164,10 @@ void CheckOthers(const EntityComponent& component, Promises& promises) {
         promises.Expect(!entry->price || entry->Currency() != Currency::unknown,
                         "there is no currency \"" + entry->resource + "\"");
     } else if (const auto* mine = dynamic_cast<const GGoldMine*>(&component)) {
-        promises.Expect(mine->IsEmpty() || (mine->farmTime >= 1 && mine->maxAmount > 0), "never gives anything (farmTime, maxAmount)");
-        promises.Expect(mine->IsEmpty() || mine->GetLifetime() > 0, "has no lifetime (the tag max_mining_time:MILLISECONDS)");
+        promises.Expect(mine->IsEmpty() || (mine->farmTime >= 1 && mine->maxAmount > 0),
+                        "never gives anything (farmTime, maxAmount)");
+        promises.Expect(mine->IsEmpty() || mine->GetLifetime() > 0,
+                        "has no lifetime (the tag max_mining_time:MILLISECONDS)");
     } else if (const auto* quest = dynamic_cast<const GQuest*>(&component)) {
         promises.Expect(quest->actionCount > 0, "is done before it begins (actionCount)");
     }

@@ -107,7 +107,8 @@ AdRewardData GiveBooster(World& world, Player& player, int) {
     const GMatchMasteryConfig& config = *Data::GetHeroMatchMasteryConfig();
     const double start = player.document.mastery.value().xpboost.epoch_time;
     const auto boosters = Data::GetEntitiesPerType(EntityType::MasteryFeature);
-    if (boosters.empty() || (start > 0 && world.Now().Seconds() < start + config.xpBoostDuration + config.xpBoostCooldown))
+    if (boosters.empty() ||
+        (start > 0 && world.Now().Seconds() < start + config.xpBoostDuration + config.xpBoostCooldown))
         throw Refusal("the last booster hasn't cooled down");
     const EntityId booster = boosters.front()->id;
     return ItemForVideo(booster, 1, {Deliver(world, player, booster, 1)});

@@ -66,8 +66,9 @@ Reply<ShopBuyOfferResultData> ShopBuyOffer(Call& call, const std::string& guid) 
     else
         std::erase_if(list->entries, [&](const SpecialOffer& other) { return other.guid == guid; });
     Charge(call.world, me, entry, stays ? entry.GetFinalPrice(answer.league) : entry.price);
-    call.Announce(isFortune ? OpenFortuneChest(call.world, me, entry.item, offer)
-                            : Deliver(call.world, me, entry.item, stays ? entry.GetFinalAmount(answer.league) : entry.amount));
+    call.Announce(
+        isFortune ? OpenFortuneChest(call.world, me, entry.item, offer)
+                  : Deliver(call.world, me, entry.item, stays ? entry.GetFinalAmount(answer.league) : entry.amount));
     return answer;
 }
 REQUEST(ShopBuyOffer)

@@ -83,7 +83,8 @@ void DrawFortuneChest(World& world, const Player& player, SpecialOffersData& lis
     }
 }
 
-void DrawCosmetics(World& world, const Player& player, SpecialOffersData& list, int count, bool (*isKind)(const GItem&)) {
+void DrawCosmetics(World& world, const Player& player, SpecialOffersData& list, int count,
+                   bool (*isKind)(const GItem&)) {
     std::vector<EntityId> lacking =
         EntriesSelling([&](const GItem& kind, EntityId item) { return isKind(kind) && !Owns(player, item); });
     for (Chance chance = world.Dice(); count > 0 && !lacking.empty(); count--)

@@ -37,7 +37,8 @@ RewardResult GiveGoods(World& world, Player& player, EntityId item, int amount) 
     const auto* bundle = Data::GetEntityComponent<GChest>(item);
     if (!bundle) return Give(world, player, item, amount);
     std::vector<RewardItem> rows;
-    for (const AmountTable& row : bundle->Items) rows.push_back({row.Item, static_cast<std::uint32_t>(row.amount * amount)});
+    for (const AmountTable& row : bundle->Items)
+        rows.push_back({row.Item, static_cast<std::uint32_t>(row.amount * amount)});
     return Give(world, player, item, rows);
 }
 
