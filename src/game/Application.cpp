@@ -1,5 +1,7 @@
 #include "game/Application.h"
 
+#include <cstdlib>
+
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/debugging/DebugExtension.h"
@@ -36,6 +38,7 @@
 #include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
 #include "base/Build.h"
 #include "game/GameData.h"
+#include "Tovrenn.Runtime/ui/LanguageManager.h"
 
 namespace Korrund {
 namespace {
@@ -91,12 +94,14 @@ void EndApplication() {
     ContentPools::Reset();  // a template that is still on its way would never come, and the next match wait for it
     Corvane::Engine::Reset();
     AccountManager::Reset();
+    LanguageManager::Reset();
 }
 
 void RememberPlayer() {
     using Corvane::DeviceKeys;
     for (const auto& key : {DeviceKeys::PrivacyPolicy, DeviceKeys::TermsOfService, DeviceKeys::TutorialCompleted})
         key.Set(1);
+    setenv("MIREVALE_VETERAN", "1", 1);  // for the client library: he has a name
     // He isn't asked at each start to tie his account to an identity.
     RemoteConfigManager::SetDefaultValueBeforeInit("immutable_connect_popup", "None");
 }

@@ -97,7 +97,6 @@ int main(int argc, char** argv) {
         std::filesystem::current_path(options->data);
         // Read by the client library, too.
         if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);
-        if (options->returning) setenv("MIREVALE_VETERAN", "1", 1);
         if (!options->content.empty()) setenv("MIREVALE_CONTENT", options->content.c_str(), 1);
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
         if (!options->botMatch.empty()) return PlayBotMatches(options->botMatch, options->seed, options->count);

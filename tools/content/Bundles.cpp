@@ -32,6 +32,7 @@ std::optional<std::string> BundleOf(const fs::path& content, const fs::path& fil
     const std::string top = *file.begin();
     const std::string stem = file.stem();
     if (top == "data" || top == "pictures" || top == "sounds" || file.extension() == ".md") return std::nullopt;
+    if (top == "words") return std::nullopt;               // the servers read them too
     if (top == "remote-config.json") return std::nullopt;  // the service has it, not the game
     if (top == "templates" || top == "animators" || top == "figures") return shared;
     if (top == "texts") {

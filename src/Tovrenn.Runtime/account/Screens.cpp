@@ -2,6 +2,9 @@
 
 #include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
 #include "Tovrenn.Runtime/account/SecureAccountPresenter.h"
+#include "Tovrenn.Runtime/account/profile/EditNamePresenter.h"
+#include "Tovrenn.Runtime/account/profile/PlayerNamePresenter.h"
+#include "Tovrenn.Runtime/account/profile/RegionPresenter.h"
 
 namespace Korrund {
 
@@ -13,6 +16,24 @@ void ShowSecureAccount(Corvane::PopupSlot& slot, const ScreenContext& context, S
 
 void ShowRestoreAccount(Corvane::PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<RestoreAccountPresenter>(context.Views()));
+}
+
+void ShowProfileEdit(Corvane::PopupSlot& slot, const ScreenContext& context,
+                     std::function<void(const std::optional<EditedProfile>&)> closed) {
+    slot.Show(std::make_shared<PlayerNamePresenter>(context), [closed = std::move(closed)](PlayerNamePresenter& popup) {
+        closed(popup.Valid ? std::optional(EditedProfile{popup.avatarId, popup.country}) : std::nullopt);
+    });
+}
+
+void ShowRename(Corvane::PopupSlot& slot, const ScreenContext& context, std::string defaultName,
+                std::function<void()> closed) {
+    slot.Show(std::make_shared<EditNamePresenter>(context, std::move(defaultName)), std::move(closed));
+}
+
+void ShowCountryChoice(Corvane::PopupSlot& slot, const ScreenContext& context, bool showAny, Country current,
+                       std::function<void(Country)> closed) {
+    slot.Show(std::make_shared<RegionPresenter>(context.Views(), showAny, current),
+              [closed = std::move(closed)](RegionPresenter& popup) { closed(popup.Country); });
 }
 
 }  // namespace Korrund

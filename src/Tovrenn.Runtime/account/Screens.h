@@ -1,7 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <string>
 
+#include "Tovrenn.Contract/Country.h"
 #include "Tovrenn.Runtime/account/SecureAccountSettings.h"
 
 namespace Corvane {
@@ -19,5 +22,20 @@ void ShowSecureAccount(Corvane::PopupSlot& slot, const ScreenContext& context, S
                        std::function<void()> closed = {});
 // Finds an account that was tied before. When that goes well, the game starts again with it.
 void ShowRestoreAccount(Corvane::PopupSlot& slot, const ScreenContext& context);
+
+// Name, avatar and country. Who has no name yet can't leave without one. `closed` gets the last two when the player
+// has confirmed them.
+struct EditedProfile {
+    std::string avatarId;
+    Country country;
+};
+void ShowProfileEdit(Corvane::PopupSlot& slot, const ScreenContext& context,
+                     std::function<void(const std::optional<EditedProfile>&)> closed);
+// The name alone. The default one is offered to who has none.
+void ShowRename(Corvane::PopupSlot& slot, const ScreenContext& context, std::string defaultName,
+                std::function<void()> closed = {});
+// `closed` gets the country that was chosen, or else the current one.
+void ShowCountryChoice(Corvane::PopupSlot& slot, const ScreenContext& context, bool showAny, Country current,
+                       std::function<void(Country)> closed);
 
 }  // namespace Korrund

@@ -25,6 +25,7 @@
 #include "Tovrenn.Runtime/shop/ShopManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
+#include "Tovrenn.Runtime/ui/LanguageManager.h"
 
 namespace Korrund {
 
@@ -70,6 +71,7 @@ void PlayerSession::AddManagers() {
     if (!player) throw Corvane::Error("Disconnect");
     prefsManager_ = std::make_shared<PlayerPrefsManager>(*player, rewardManager_->GetRewards(), 0);
     Corvane::Clock::SetTargetFrameRate(prefsManager_->LimitFPS() ? 30 : 60);
+    LanguageManager::EnableLanguageFiltering(prefsManager_->LanguageFiltering());
 }
 
 // Once in each run of the game.

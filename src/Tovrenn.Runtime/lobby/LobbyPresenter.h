@@ -69,6 +69,7 @@ private:
     // LobbyWalk.cpp
     bool HasFocus() const;
     void ShowLevelUp();
+    void CheckPlayerName();
     void CheckAccountSecured();
     void ShowDeck();
     void RefreshBattlePresenter();

@@ -29,6 +29,7 @@ void LobbyPresenter::Refresh() {
         [this] { UpdateNotifications(); },
         [this] { ShowLevelUp(); },
         [this] { CheckCommuntiy(); },
+        [this] { CheckPlayerName(); },
         [this] {
             if (ShouldTopBarBeVisible()) topBar_->UpdateTopBar();
         },
@@ -55,6 +56,11 @@ void LobbyPresenter::ShowLevelUp() {
         resume();
     });
     topBar_->UpdateLevelData(player);
+}
+
+void LobbyPresenter::CheckPlayerName() {
+    if (!Session().playerManager()->GetPlayerName().empty()) return;
+    ShowProfileEdit(duePopup_, Context(), [resume = walk_.Wait()](const auto&) { resume(); });
 }
 
 void LobbyPresenter::CheckAccountSecured() {

@@ -11,25 +11,29 @@
 #include "clientdll/Request.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
+#include "base/Letters.h"
+#include "clientdll/economy/Giving.h"
 
 namespace Korrund {
 namespace {
 
 constexpr std::size_t LongestTrackingData = 8192;  // bytes
 
-// UTF-8 characters.
-std::size_t Length(std::string_view text) {
-    return static_cast<std::size_t>(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xc0) != 0x80; }));
-}
-
+// The first name is free.
 Reply<> SetPlayerName(Call& call, const SetPlayerNameBody& body) {
-    if (body.name.empty()) return Refused("ERROR_NAME_EMPTY");
-    if (Length(body.name) < 3) return Refused("ERROR_NAME_SHORT");
-    if (Length(body.name) > 16) return Refused("ERROR_NAME_LONG");
-    const auto isControl = [](char c) { return static_cast<unsigned char>(c) < 0x20 || c == 0x7f; };
-    if (std::any_of(body.name.begin(), body.name.end(), isControl) || HasForbiddenWord(body.name))
+    const std::size_t length = Corvane::Utf16Length(body.name);
+    if (length == 0) return Refused("ERROR_NAME_EMPTY");
+    if (length < 3) return Refused("ERROR_NAME_SHORT");
+    if (length > 16) return Refused("ERROR_NAME_LONG");
+    if (std::ranges::any_of(Corvane::LettersOf(body.name), Corvane::IsControl) || HasForbiddenWord(body.name))
         return Refused("ERROR_NAME_FORBIDDEN");
-    call.Me().document.name = body.name;
+    Player& me = call.Me();
+    if (!me.document.name.empty() && me.document.name != body.name) {
+        const int price = StaticDataManager::GetInitialTransaction()->nameChangePrice;
+        if (me.document.gems < price) return Refused("ERROR_NAME_PRICE");
+        Take(call.world, me, StaticDataManager::GemsId, price);
+    }
+    me.document.name = body.name;
     return Accepted();
 }
 REQUEST(SetPlayerName)

@@ -7,6 +7,7 @@
 #include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
+#include "Tovrenn.Runtime/ui/LanguageManager.h"
 
 namespace Korrund {
 namespace {
@@ -55,7 +56,7 @@ std::string FormatMessage(const ClanMessage& message) {
     if (message.Type() == EClanMessageType::System && message.systemMessage)
         if (auto text = NoticeText(*message.systemMessage, message.author ? message.author->Name() : "")) return *text;
     if (message.author && message.author->violent) return std::string(StaticDataManager::VIOLENT_CONTENT);
-    return FilterTags(message.text);
+    return LanguageManager::ReplaceAll(FilterTags(message.text));
 }
 
 }  // namespace Korrund

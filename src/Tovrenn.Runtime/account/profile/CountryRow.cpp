@@ -1,0 +1,21 @@
+#include "Tovrenn.Runtime/account/profile/CountryRow.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Engine/SceneFile/Element.h"
+
+namespace Korrund {
+
+void CountryRow::Show(Country country, const AssetMap* flagMap) {
+    const AssetMap::ItemConfig* item = flagMap ? flagMap->GetItemConfig(Corvane::EnumName(country)) : nullptr;
+    Show(country, item ? item->Picture() : nullptr);
+}
+
+void CountryRow::Show(Country country, const Corvane::SpritePtr& picture) {
+    countryName->SetId("enum", Corvane::Localisation::GetLocaleEnumId(country));
+    flag->SetSprite(picture);
+    flag->Object().SetActive(picture != nullptr);
+}
+
+ELEMENT(CountryRow);
+
+}  // namespace Korrund

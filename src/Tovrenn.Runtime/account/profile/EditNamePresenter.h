@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Tovrenn.Runtime/account/profile/NamePresenter.h"
+#include "Tovrenn.Runtime/core/ShopPrice.h"
+
+namespace Korrund {
+
+class PopupEditName : public NameView {
+public:
+    Corvane::Ref<Corvane::Label> price;
+    PARTS_FROM(NameView, price)
+
+    // Unless it is allowed, the name has to be changed before it can be confirmed.
+    void SetPlayerName(const std::string& name, bool allowOriginalName);
+    void SetPrice(const std::optional<ShopPrice>& wanted);
+
+protected:
+    void OnEdited() override;
+
+private:
+    std::string originalName_;
+    bool allowOriginalName_ = false;
+};
+VIEW(PopupEditName);
+
+// Another name, for gems. The first one is free, and who has none can't leave without.
+class EditNamePresenter : public NamePresenter<PopupEditName> {
+public:
+    EditNamePresenter(const ScreenContext& context, std::string defaultName)
+        : NamePresenter(context), defaultName_(std::move(defaultName)) {}
+
+protected:
+    void OnViewOpened() override;
+
+private:
+    std::optional<ShopPrice> Price() const;
+    void Validate();
+
+    const std::string defaultName_;
+    Corvane::PopupSlot notEnoughGems_{*this};
+};
+
+}  // namespace Korrund

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Text/InputField.h"
+#include "Engine/Text/Label.h"
+
+namespace Korrund {
+
+// What the popups have in which a name is typed.
+class NameView : public Corvane::AnimatorView {
+public:
+    static constexpr unsigned MaxNameLength = 16;
+
+    Corvane::Ref<Corvane::InputField> nameInput;
+    Corvane::Ref<Corvane::LocalizeText> error;
+    Corvane::Ref<Corvane::Label> counter;
+    Corvane::Ref<Corvane::Button> validateBtn, closeBtn;
+    PARTS(nameInput, error, counter, validateBtn, closeBtn)
+
+    void SetErrorId(const std::string& id);  // of the table "gui"; empty: none
+    void SetAllowClose(bool allow);
+    using AnimatorView::SetInteractable;
+
+protected:
+    void OnCreated() override;
+    virtual void OnEdited();
+
+    class Writing : public OpenedState {
+        void Begin() override;
+    };
+    class Leaving : public ClosingState {
+        void Begin() override;
+    };
+    StatePtr GetOpenedState() override { return std::make_unique<Writing>(); }
+    StatePtr GetClosingState() override { return std::make_unique<Leaving>(); }
+
+private:
+    Corvane::Subscriptions wiring_;
+};
+
+// Why nobody may be called so, as an id of the table "gui"; empty when he may.
+std::string NameError(const std::string& name);
+
+}  // namespace Korrund

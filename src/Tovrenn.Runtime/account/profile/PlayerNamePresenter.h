@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Tovrenn.Runtime/account/profile/CountryRow.h"
+#include "Tovrenn.Runtime/account/profile/NamePresenter.h"
+#include "Tovrenn.Runtime/ui/Avatar.h"
+
+namespace Korrund {
+
+class PopupName : public NameView {
+public:
+    Corvane::Ref<Corvane::Button> avatarBtn, countryBtn, changeNameBtn;
+    Corvane::Ref<Avatar> avatar;
+    Corvane::Ref<CountryRow> country;
+    Corvane::Ref<Corvane::Label> playerName;  // in the place of the field, once he has a name
+    Corvane::Ref<Corvane::SceneObject> firstTimeMessage;
+    PARTS_FROM(NameView, avatarBtn, countryBtn, changeNameBtn, avatar, country, playerName, firstTimeMessage)
+
+    // Who has none types one here, and can't leave without.
+    void SetPlayerName(const std::string& name);
+};
+VIEW(PopupName);
+
+// Who the player is to the others: name, avatar and country. Nothing is stored until he confirms.
+class PlayerNamePresenter : public NamePresenter<PopupName> {
+public:
+    explicit PlayerNamePresenter(const ScreenContext& context);
+
+    bool Valid = false;  // he has confirmed
+    std::string avatarId;
+    Country country = Country::XX;
+
+protected:
+    void OnViewOpened() override;
+
+private:
+    void ChooseAvatar();
+    void ChooseCountry();
+    void ChangeName();
+    void Validate();
+    void ValidateName(const std::string& name);
+
+    std::shared_ptr<const AssetMap> flagMap_;
+    Corvane::PopupSlot popup_{*this};
+    bool canEditName_ = false, settingsChanged_ = false, isSettingProfil_ = false;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/widgets/PoolableList.h"
+#include "Engine/Text/InputField.h"
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Contract/Country.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+class PopupRegion : public Corvane::AnimatorView {
+public:
+    Corvane::Signal<Country> onCountry;
+    std::shared_ptr<const AssetMap> flagMap;
+
+    Corvane::Ref<Corvane::InputField> filter;
+    Corvane::Ref<Corvane::PoolableList> countries;
+    Corvane::Ref<Corvane::SceneObject> nothingFound;
+    PARTS(filter, countries, nothingFound)
+
+    void SetSupportedCountry(std::vector<Country> values);
+
+protected:
+    void OnCreated() override;
+
+private:
+    std::vector<Country> values_;
+};
+VIEW(PopupRegion);
+
+// All countries, and a field that narrows them down to those whose name begins with what is typed.
+class RegionPresenter : public PopupPresenter<PopupRegion> {
+public:
+    RegionPresenter(Corvane::IViewManager& viewManager, bool showAny, Country current);
+
+    Korrund::Country Country;  // the chosen one, once it has closed
+
+protected:
+    void OnViewOpened() override;
+
+private:
+    void OnFilter(const std::string& typed);
+
+    struct Named {
+        std::string key, smallName;
+        Korrund::Country country;
+    };
+    std::vector<Korrund::Country> allCountries_;
+    std::vector<Named> countryNames_;  // in the order of the alphabet
+    std::string filterValue_;
+    std::shared_ptr<const AssetMap> flagsMap_;
+};
+
+}  // namespace Korrund
