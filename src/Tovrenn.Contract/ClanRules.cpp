@@ -5,35 +5,10 @@
 
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Letters.h"
 
 namespace Korrund {
 namespace {
-
-struct WrittenCharacter {
-    char32_t code = 0;
-    std::string_view bytes;
-};
-
-// Bytes that belong to no character of UTF-8 are left out.
-std::vector<WrittenCharacter> CharactersOf(std::string_view text) {
-    std::vector<WrittenCharacter> characters;
-    for (std::size_t at = 0; at < text.size();) {
-        const auto lead = static_cast<unsigned char>(text[at]);
-        const std::size_t size = lead < 0x80 ? 1 : lead < 0xc0 ? 0 : lead < 0xe0 ? 2 : lead < 0xf0 ? 3 : 4;
-        char32_t code = size > 1 ? lead & (0x7fu >> size) : lead;
-        std::size_t read = 1;
-        for (; read < size && at + read < text.size() && (text[at + read] & 0xc0) == 0x80; read++)
-            code = code << 6 | (static_cast<unsigned char>(text[at + read]) & 0x3fu);
-        if (read == size) characters.push_back({code, text.substr(at, size)});
-        at += read;
-    }
-    return characters;
-}
-
-bool IsBlank(const WrittenCharacter& character) {
-    constexpr std::u32string_view blanks = U" \t\n\v\f\r\x85\xa0\x1680\x2028\x2029\x202f\x205f\x3000";
-    return blanks.find(character.code) != blanks.npos || (character.code >= 0x2000 && character.code <= 0x200a);
-}
 
 // The length of the tag that the text starts with; 0 when it starts with none.
 std::size_t TagLength(std::string_view text) {
@@ -56,19 +31,15 @@ Corvane::Time CooledDown(const TimestampData& since, float GInitialTransaction::
 }  // namespace
 
 int Utf16Length(std::string_view text) {
-    int units = 0;
-    for (const WrittenCharacter& character : CharactersOf(text)) units += character.code > 0xffff ? 2 : 1;
-    return units;
+    return static_cast<int>(Corvane::Utf16Length(text));
 }
 
 std::string CleanText(std::string_view text) {
-    std::vector<WrittenCharacter> characters = CharactersOf(text);
-    while (!characters.empty() && IsBlank(characters.back())) characters.pop_back();
-    characters.erase(characters.begin(), std::ranges::find_if_not(characters, IsBlank));
-    std::string cleaned;
-    for (const auto& [code, bytes] : characters)
-        if (code >= 0x20 && (code < 0x7f || code > 0x9f)) cleaned += bytes;
-    return cleaned;
+    std::u32string letters = Corvane::LettersOf(text);
+    while (!letters.empty() && Corvane::IsBlank(letters.back())) letters.pop_back();
+    letters.erase(letters.begin(), std::ranges::find_if_not(letters, Corvane::IsBlank));
+    std::erase_if(letters, [](char32_t letter) { return Corvane::IsControl(letter) || letter == U'\uFFFD'; });
+    return Corvane::TextOfLetters(letters);
 }
 
 std::string FilterTags(std::string_view text) {
@@ -83,7 +54,7 @@ std::string FilterTags(std::string_view text) {
 
 bool IsValidMessage(std::string_view message, bool allowEmpty, const Blacklist& isInBlackList) {
     const std::string cleaned = CleanText(message);
-    if (!allowEmpty && std::ranges::count_if(CharactersOf(cleaned), std::not_fn(IsBlank)) < 3) return false;
+    if (!allowEmpty && std::ranges::count_if(Corvane::LettersOf(cleaned), std::not_fn(Corvane::IsBlank)) < 3) return false;
     return !isInBlackList(cleaned);
 }
 
@@ -104,6 +75,14 @@ std::vector<int> MedalThresholds() {
         if (medals >= 0 && std::ranges::count(thresholds, medals) == 0) thresholds.push_back(medals);
     }
     return thresholds;
+}
+
+bool CanLeaveClan(const std::vector<ClanMemberData>& members, std::string_view playerId) {
+    const auto me = std::ranges::find(members, playerId, &ClanMemberData::id);
+    if (me == members.end() || me->Type() > EClanMemberType::Admin) return true;
+    const auto leads = [](const ClanMemberData& member) { return IsAtLeast(member, EClanMemberType::Admin); };
+    return std::ranges::count(members, EClanMemberState::Valid, &ClanMemberData::State) <= 1 ||
+           std::ranges::count_if(members, leads) >= 2;
 }
 
 bool Outranks(const ClanMemberData& one, const ClanMemberData& other) {

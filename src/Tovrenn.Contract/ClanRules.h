@@ -37,6 +37,9 @@ std::vector<int> MedalThresholds();
 
 // --- roles
 
+// Whether he may delete his account: not as the only owner or admin of a clan that has other members.
+bool CanLeaveClan(const std::vector<ClanMemberData>& members, std::string_view playerId);
+
 bool Outranks(const ClanMemberData& one, const ClanMemberData& other);
 bool MayReviewApplicants(const ClanMemberData& actor);
 bool MayEditClan(const ClanMemberData& actor);

@@ -14,6 +14,7 @@ struct BuildSettings {
     static constexpr const char* NewsUrl = "https://www.mirevale.example/news/";
     static constexpr const char* PrivacyUrl = "https://www.mirevale.example/privacy/";
     static constexpr const char* SupportUrl = "https://www.mirevale.example/support/";
+    static constexpr const char* SupportTicketUrl = "https://www.mirevale.example/support/new/";
     static constexpr const char* TermsUrl = "https://www.mirevale.example/terms/";
     static constexpr const char* CommunityChatUrl = "https://chat.mirevale.example/invite/lanterns";
     static constexpr const char* MarketplaceUrl = "https://market.mirevale.example/collection/";
@@ -24,6 +25,10 @@ struct BuildSettings {
     static constexpr const char* AssetBundleUrl = "";
     static constexpr const char* AlternateAssetBundleUrl = "";
 
+    static constexpr const char* FontPackUrl = "";  // an archive with the bold typeface of East Asia; empty: as above
+    // Links in the news that open outside the game.
+    static constexpr const char* HookPatern =
+        R"(^https?://(www\.)?((chat|invite|go|notes|video)\.mirevale\.example|friends\.example/mirevale)(/.*)?$)";
     // Each answers with the caller's public address. The first may be replaced by remote configuration; empty, it is
     // the server that the native library runs on this machine. The others are asked in turn when it doesn't answer.
     static constexpr const char* IpServiceUrl = "";

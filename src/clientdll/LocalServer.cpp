@@ -81,6 +81,13 @@ LocalServer::LocalServer() {
         else
             answer.status = 404;
     });
+    server->Get("/pkgs/(.+)", [this, folder = FindContentFolder().parent_path() / "fonts/pkgs"](
+                                  const httplib::Request& request, httplib::Response& answer) {
+        if (const std::optional<std::string> pack = ReadBelow(folder, request.matches[1].str()))
+            Send(*this, answer, *pack, pack->size());
+        else
+            answer.status = 404;
+    });
     server->Get("/ip", [](const httplib::Request& request, httplib::Response& answer) {
         answer.set_content(request.remote_addr, "text/plain");
     });

@@ -39,6 +39,10 @@
 #include "base/Build.h"
 #include "game/GameData.h"
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
+#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
+#include "Tovrenn.Runtime/account/device/InputSettings.h"
+#include "Engine/Platform.h"
+#include "Corvane.Runtime/foundation/PcFeature.h"
 
 namespace Korrund {
 namespace {
@@ -48,6 +52,7 @@ using Corvane::AuthManager, Corvane::PerformanceManager, Corvane::RemoteConfigMa
 }  // namespace
 
 Corvane::Ref<PluginManager> StartApplication() {
+    if (SettingsManager::GetNativeValue("pc", false)) Corvane::Platform::Facts().features.insert(Corvane::PcFeature);
     Scenes::SetBuilder(Corvane::SceneFiles::Build);
     TrackedRequest::SetTraces(PerformanceManager::CreateTrace);
     SettingsManager::SetRemoteConfig({.initialized = RemoteConfigManager::Initialized,
@@ -78,6 +83,8 @@ Corvane::Ref<PluginManager> StartApplication() {
 
     // What lives for the whole run and needs no content.
     Corvane::SceneObject& managers = Scenes::Persistent().AddObject("Managers");
+    managers.Add<GraphicSettings>();
+    managers.Add<InputSettings>();
     managers.Add<Corvane::UIManager>();
     managers.Add<Corvane::SoundManager>();
     managers.Add<Corvane::MusicManager>();
@@ -102,6 +109,7 @@ void RememberPlayer() {
     for (const auto& key : {DeviceKeys::PrivacyPolicy, DeviceKeys::TermsOfService, DeviceKeys::TutorialCompleted})
         key.Set(1);
     setenv("MIREVALE_VETERAN", "1", 1);  // for the client library: he has a name
+    GraphicSettings::KeepBoldFont();
     // He isn't asked at each start to tie his account to an identity.
     RemoteConfigManager::SetDefaultValueBeforeInit("immutable_connect_popup", "None");
 }

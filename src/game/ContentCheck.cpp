@@ -22,6 +22,7 @@
 #include "base/Text.h"
 #include "game/GameData.h"
 #include "game/MatchTemplateCheck.h"
+#include "game/TranslationCheck.h"
 
 namespace Korrund {
 namespace {
@@ -99,19 +100,6 @@ void CheckObjects(const std::filesystem::path& content, std::vector<std::string>
             mistakes.push_back(exception.what());
         }
     }
-}
-
-// A translation under an id that English lacks is misspelt: nobody would ever see it.
-void CheckTranslations(std::vector<std::string>& mistakes) {
-    const Corvane::XmlLocalizer english = WrittenTexts();
-    for (const auto& language : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/texts")) try {
-            if (!language.is_directory()) continue;
-            const std::string name = language.path().filename();
-            for (const std::string& row : WrittenTexts(name).RowsNotIn(english))
-                mistakes.push_back("texts/" + name + ": " + row + " has no English row");
-        } catch (const Corvane::Error& error) {
-            mistakes.push_back(error.what());
-        }
 }
 
 }  // namespace

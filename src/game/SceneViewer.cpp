@@ -16,6 +16,7 @@
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/GameData.h"
+#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 
 namespace Korrund {
 
@@ -33,6 +34,8 @@ void SceneViewer::Created() {
     mistake_->SetAlign(TextAlign::Center);
     mistake_->raycastTarget = false;
     Tell("");
+    GraphicSettings::KeepBoldFont();
+    Object().Add<GraphicSettings>();
     Object().Add<SoundManager>().sfxMaster = SoundMixer::Find("effects");
     SceneFiles::SetFolder(ProgramFolder() / "content");
     Scenes::SetBuilder(SceneFiles::Build);

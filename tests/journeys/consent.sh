@@ -1,11 +1,11 @@
 #!/usr/bin/env bash
-# Who refuses the terms leaves the game and is asked again at the next start; who accepts them is never asked again. The
-# game may not be translated into the language of the device.
+# Who refuses the terms leaves the game and is asked again at the next start; who accepts them is never asked again. He is
+# asked in the language of the device.
 source "$(dirname "$0")/journey.bash"
 
 LC_ALL=de_DE.UTF-8 play phone "wait PopupPrivacy" "shot asked.png" "back" "ends"
 options=(--language ar --size 1920x1080)
 play phone "wait PopupPrivacy" "shot asked-again.png" "tap 400,20" "tap privacyBtn" \
-    "tap acceptBtn" "settle"
+    "tap acceptBtn" "wait PopupName" 'type "Mira"' "key enter" "settle"
 options=()
 play phone "settle" "shot not-asked.png"

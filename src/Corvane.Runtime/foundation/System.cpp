@@ -17,6 +17,7 @@
 #include "base/Error.h"
 #include "base/Text.h"
 #include "base/Time.h"
+#include "Corvane.Runtime/foundation/PcFeature.h"
 
 namespace Corvane {
 namespace {
@@ -102,7 +103,7 @@ int System::GetSDKInt() {
     return Platform::Facts().sdkLevel;
 }
 bool System::IsRunningGPGOnPC() {
-    return Platform::Facts().features.contains("com.google.android.play.feature.HPE_EXPERIENCE");
+    return Platform::Facts().features.contains(PcFeature);
 }
 
 bool System::IsPackageInstalled(const std::string& packageName) {

@@ -49,6 +49,12 @@ std::vector<std::string> XmlLocalizer::RowsNotIn(const XmlLocalizer& other) cons
     return found;
 }
 
+void XmlLocalizer::ForEachText(const std::function<void(Name, Name, Name, const std::string&)>& visit) const {
+    for (const auto& [name, rows] : tables_)
+        for (const auto& [id, fields] : rows)
+            for (const auto& [field, text] : fields) visit(name, id, field, text);
+}
+
 bool XmlLocalizer::Has(std::string_view table, std::string_view id) const {
     const auto rows = tables_.find(table);
     return rows != tables_.end() && rows->second.contains(id);

@@ -22,6 +22,8 @@ public:
     void AddDocument(std::string_view xml, std::string_view name);
     void FillGaps(const XmlLocalizer& other);  // takes the texts of another language where it has none
     std::vector<std::string> RowsNotIn(const XmlLocalizer& other) const;  // each as "table:id"
+    using Name = const std::string&;
+    void ForEachText(const std::function<void(Name table, Name id, Name field, const std::string& text)>& visit) const;
 
     bool Has(std::string_view table, std::string_view id) const override;
     std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type) const override;

@@ -3,6 +3,7 @@
 #include "Engine/Drawing/Theme.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Text/Fonts.h"
+#include "Engine/SceneFile/Mirroring.h"
 
 #include <algorithm>
 #include <cmath>
@@ -136,6 +137,7 @@ ELEMENT(Image)
     .Value("keepsAspect", &Image::keepsAspect)
     .Value("isArrow", [](Image& image, bool isArrow) {  // it points to where one reads on
         if (isArrow && Fonts::RightToLeft()) image.Object().Place().SetLocalScale({-1, 1, 1});
+        if (isArrow) Mirroring::FollowAsArrow(image.Object());
     });
 ELEMENT(RawImage)
     .Like("Graphic")

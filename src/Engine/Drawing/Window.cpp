@@ -16,6 +16,7 @@ struct {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     bool headless = false;
+    bool isAway = false;  // minimised: the game is paused as in a pocket
     bool uncovered = false;  // the system wants the picture again
     int width = 0;           // pixels
 } os;
@@ -106,6 +107,7 @@ void HandleNotice(const SDL_Event& event) {
             if (event.window.event == SDL_WINDOWEVENT_EXPOSED) os.uncovered = true;
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::Focus(true);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::Focus(false);
+            if (const bool away = Window::IsMinimised(); std::exchange(os.isAway, away) != away) Engine::Pause(away);
             break;
         default:
             break;
@@ -220,6 +222,10 @@ void Window::Minimise() {
 
 bool Window::IsOpen() {
     return os.context;
+}
+
+void Window::KeepScreenAwake(bool awake) {
+    if (os.window) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 bool Window::IsMinimised() {

@@ -59,6 +59,7 @@ public:
     static void Open(const Options& options);  // throws an Error when there is no display, or no way to draw
     static void Close();
     static bool IsOpen();
+    static void KeepScreenAwake(bool awake);  // off: it goes dark when the system wants
     static bool IsMinimised();
     static int Width();  // pixels, with what lies beside the screen
     static void Minimise();

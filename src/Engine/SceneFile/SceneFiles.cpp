@@ -11,6 +11,7 @@
 #include "Engine/Scenes.h"
 #include "Engine/Text/Fonts.h"
 #include "base/Error.h"
+#include "Engine/SceneFile/Mirroring.h"
 
 namespace Corvane {
 namespace {
@@ -67,6 +68,7 @@ public:
         Placement placement;
         Fill(object, source, placement);
         placement.Apply(object, Fonts::RightToLeft() && source.mirrors);
+        if (source.mirrors) Mirroring::Follow(object);
     }
     void Finish(SceneObject& root);
 

@@ -1,11 +1,13 @@
 #include "Engine/Text/Fonts.h"
 
-#include <SDL.h>
 #include <fontconfig/fontconfig.h>
 #include <pango/pangofc-fontmap.h>
 #include <pango/pangoft2.h>
 
+#include <algorithm>
 #include <array>
+#include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 
@@ -14,10 +16,27 @@
 #include "Engine/Text/TextLayout.h"
 #include "Engine/Text/Typefaces.h"
 #include "base/DebugLogger.h"
+#include "Engine/SceneFile/Mirroring.h"
+#include "Engine/Text/Label.h"
+#include "base/Error.h"
+#include "base/Files.h"
+#include "Engine/Engine.h"
 
 namespace Corvane {
 namespace {
 
+struct Fallback {
+    std::filesystem::path file;
+    std::shared_ptr<FcPattern> pattern;
+    std::string family;
+    float scale;
+};
+struct {
+    std::optional<std::vector<std::filesystem::path>> folders;  // none: those beside the program
+    std::vector<Fallback> fallbacks;
+} fontSources;
+
+// Made of the sources when a text is laid out.
 struct {
     FcConfig* config = nullptr;
     PangoFontMap* map = nullptr;
@@ -42,6 +61,13 @@ constexpr const char* configHead = R"(<?xml version="1.0"?><fontconfig>
   <edit name="size" mode="assign"><divide><name>size</name><name>pixelsizefixupfactor</name></divide></edit>
 </match></fontconfig>)";
 
+// For a family and its size in percent.
+constexpr const char* scaleRule = R"(<fontconfig><match target="font">
+  <test name="family" compare="eq"><string>%s</string></test>
+  <edit name="pixelsize" mode="assign"><times><name>pixelsize</name><divide><double>%d</double><double>100</double>
+  </divide></times></edit>
+</match></fontconfig>)";
+
 // Letters must sit where they would at any other size: layouts are scaled.
 void TurnHintingOff(FcPattern* pattern, gpointer) {
     FcPatternDel(pattern, FC_HINTING);
@@ -49,9 +75,10 @@ void TurnHintingOff(FcPattern* pattern, gpointer) {
 }
 
 // The emoji's family isn't named: digits and blanks would come from it. It's found unasked.
-PangoFontDescription* NewDescription(const char* families, PangoWeight weight) {
+PangoFontDescription* NewDescription(std::string families, PangoWeight weight) {
+    for (const Fallback& fallback : fontSources.fallbacks) families += "," + fallback.family;
     PangoFontDescription* description = pango_font_description_new();
-    pango_font_description_set_family(description, families);
+    pango_font_description_set_family(description, families.c_str());
     pango_font_description_set_weight(description, weight);
     pango_font_description_set_absolute_size(description, GlyphAtlas::FieldSize * PANGO_SCALE);
     return description;
@@ -75,15 +102,27 @@ void WarnOfMissingFamilies() {
     }
 }
 
-}  // namespace
+std::filesystem::path FontFolder(const char* name) {
+    return ProgramFolder() / "fonts" / name;
+}
 
-void Fonts::Open(const std::vector<std::filesystem::path>& folders) {
-    Reset();
+void AddToConfig(const Fallback& fallback, FcFontSet& set) {
+    FcFontSetAdd(&set, FcPatternDuplicate(fallback.pattern.get()));
+    const auto isSame = [&](const Fallback& other) { return other.family == fallback.family; };
+    if (fallback.scale == 1 || &*std::ranges::find_if(fontSources.fallbacks, isSame) != &fallback) return;
+    char* rule = g_markup_printf_escaped(scaleRule, fallback.family.c_str(), static_cast<int>(fallback.scale * 100 + 0.5f));
+    FcConfigParseAndLoadFromMemory(fonts.config, reinterpret_cast<const FcChar8*>(rule), FcTrue);
+    g_free(rule);
+}
+
+void LoadFonts() {
     fonts.config = FcConfigCreate();
     FcConfigParseAndLoadFromMemory(fonts.config, reinterpret_cast<const FcChar8*>(configHead), FcTrue);
-    for (const std::filesystem::path& folder : folders)
+    for (const auto& folder : fontSources.folders.value_or(std::vector{FontFolder("own"), FontFolder("emoji")}))
         FcConfigAppFontAddDir(fonts.config, reinterpret_cast<const FcChar8*>(folder.c_str()));
     WarnOfMissingFamilies();
+    if (FcFontSet* set = FcConfigGetFonts(fonts.config, FcSetApplication))
+        for (const Fallback& fallback : fontSources.fallbacks) AddToConfig(fallback, *set);
 
     fonts.map = pango_ft2_font_map_new();
     pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(fonts.map), fonts.config);
@@ -91,24 +130,12 @@ void Fonts::Open(const std::vector<std::filesystem::path>& folders) {
     fonts.context = pango_font_map_create_context(fonts.map);
     pango_context_set_round_glyph_positions(fonts.context, FALSE);
     UseLanguage();
-    fonts.faces = {NewDescription("Sansita,Rubik,Noto Sans CJK JP", PANGO_WEIGHT_HEAVY),
-                   NewDescription("Rubik,Noto Sans CJK JP", PANGO_WEIGHT_MEDIUM),
-                   NewDescription("Rubik,Noto Sans CJK JP", PANGO_WEIGHT_BOLD)};
+    fonts.faces = {NewDescription("Sansita,Rubik", PANGO_WEIGHT_HEAVY), NewDescription("Rubik", PANGO_WEIGHT_MEDIUM),
+                   NewDescription("Rubik", PANGO_WEIGHT_BOLD)};
 }
 
-void Fonts::SetLanguage(std::string_view code) {
-    language = code;
-    if (fonts.context) UseLanguage();
-}
-
-bool Fonts::RightToLeft() {
-    return language == "ar" || language == "he";
-}
-
-void Fonts::Reset() {
+void UnloadFonts() {
     TextLayout::Reset();
-    GlyphAtlas::Reset();
-    Typefaces::Reset();
     for (const auto& [font, found] : fonts.runFonts) g_object_unref(font);
     for (PangoFontDescription* face : fonts.faces)
         if (face) pango_font_description_free(face);
@@ -118,13 +145,81 @@ void Fonts::Reset() {
     fonts = {};
 }
 
+void FallbacksChanged() {
+    if (!fonts.context) return;
+    UnloadFonts();
+    if (!Engine::QuitRequested()) Label::RefreshAll();  // else they may be going already
+}
+
+}  // namespace
+
+void Fonts::Open(const std::vector<std::filesystem::path>& folders) {
+    Reset();
+    fontSources.folders = folders;
+    LoadFonts();
+}
+
+std::vector<std::filesystem::path> Fonts::SystemFonts() {
+    std::error_code none;
+    std::vector<std::filesystem::path> files(std::filesystem::directory_iterator(FontFolder("more"), none), {});
+    std::ranges::sort(files);
+    return files;
+}
+
+void Fonts::InsertFallback(std::size_t index, const std::filesystem::path& file, float scale) {
+    int faces = 0;  // the first one of a collection has all of its letters
+    const std::string name = std::filesystem::absolute(file);
+    FcPattern* found = FcFreeTypeQuery(reinterpret_cast<const FcChar8*>(name.c_str()), 0, nullptr, &faces);
+    if (!found) throw Error(name + " is no typeface");
+    const std::shared_ptr<FcPattern> pattern(found, FcPatternDestroy);
+    FcChar8* family = nullptr;
+    if (FcPatternGetString(found, FC_FAMILY, 0, &family) != FcResultMatch) throw Error(name + " has no name");
+    auto& all = fontSources.fallbacks;
+    all.insert(all.begin() + static_cast<std::ptrdiff_t>(index), {file, pattern, reinterpret_cast<char*>(family), scale});
+    FallbacksChanged();
+}
+
+void Fonts::RemoveFallback(std::size_t index) {
+    fontSources.fallbacks.erase(fontSources.fallbacks.begin() + static_cast<std::ptrdiff_t>(index));
+    FallbacksChanged();
+}
+
+std::vector<std::filesystem::path> Fonts::Fallbacks() {
+    std::vector<std::filesystem::path> files;
+    for (const Fallback& fallback : fontSources.fallbacks) files.push_back(fallback.file);
+    return files;
+}
+
+bool Fonts::CanShow(char32_t letter) {
+    if (g_unichar_iscntrl(letter) || pango_is_zero_width(letter)) return true;
+    PangoFonts::Context();
+    const FcFontSet* set = FcConfigGetFonts(fonts.config, FcSetApplication);
+    return set && std::any_of(set->fonts, set->fonts + set->nfont, [&](const FcPattern* font) {
+               FcCharSet* letters = nullptr;
+               return FcPatternGetCharSet(font, FC_CHARSET, 0, &letters) == FcResultMatch && FcCharSetHasChar(letters, letter);
+           });
+}
+
+void Fonts::SetLanguage(std::string_view code) {
+    const bool wasRightToLeft = RightToLeft();
+    language = code;
+    if (fonts.context) UseLanguage();
+    if (RightToLeft() != wasRightToLeft) Mirroring::ChangeSides();
+}
+
+bool Fonts::RightToLeft() {
+    return language == "ar" || language == "he";
+}
+
+void Fonts::Reset() {
+    UnloadFonts();
+    GlyphAtlas::Reset();
+    Typefaces::Reset();
+    fontSources = {};
+}
+
 PangoContext* PangoFonts::Context() {
-    if (!fonts.context) {
-        char* base = SDL_GetBasePath();
-        const std::filesystem::path folder = std::filesystem::path(base ? base : "") / "fonts";
-        SDL_free(base);
-        Fonts::Open({folder / "own", folder / "more"});
-    }
+    if (!fonts.context) LoadFonts();
     return fonts.context;
 }
 

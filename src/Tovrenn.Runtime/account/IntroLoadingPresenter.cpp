@@ -23,18 +23,12 @@ namespace {
 
 constexpr float longestLoading = 60;  // seconds
 
-std::shared_ptr<Corvane::LoadingOperation> LoadTexts(std::shared_ptr<Corvane::IAssetLoader> assetLoader) {
-    auto texts = std::make_unique<Corvane::XmlLocalizerFactory>(std::move(assetLoader), "texts/");
-    Corvane::SystemLanguage language = PlayerPrefsManager::DefaultLanguage();
-    if (!texts->Has(language)) language = Corvane::SystemLanguage::English;  // it isn't translated yet
-    return Localisation::Init(language, std::move(texts));
-}
-
 }  // namespace
 
 IntroLoadingPresenter::IntroLoadingPresenter(Corvane::IViewManager& viewManager,
                                              std::shared_ptr<Corvane::IAssetLoader> assetLoader)
-    : Presenter(viewManager), texts_(LoadTexts(std::move(assetLoader))) {
+    : Presenter(viewManager), texts_(Localisation::Init(PlayerPrefsManager::DefaultLanguage(),
+ std::make_unique<Corvane::XmlLocalizerFactory>(std::move(assetLoader), "texts/"))) {
     closeOnStop = false;  // the login goes on with the same screen
 }
 

@@ -5,8 +5,13 @@
 #include "Tovrenn.Runtime/account/profile/EditNamePresenter.h"
 #include "Tovrenn.Runtime/account/profile/PlayerNamePresenter.h"
 #include "Tovrenn.Runtime/account/profile/RegionPresenter.h"
+#include "Tovrenn.Runtime/account/options/OptionsPresenter.h"
 
 namespace Korrund {
+
+void ShowOptions(Corvane::PopupSlot& slot, const ScreenContext& context) {
+    slot.Show(std::make_shared<OptionsPresenter>(context));
+}
 
 void ShowSecureAccount(Corvane::PopupSlot& slot, const ScreenContext& context, SecureAccountSettings settings,
                        std::function<void()> closed) {

@@ -17,6 +17,9 @@ namespace Korrund {
 
 class ScreenContext;
 
+// Switches, language and account; in the tutorial, those that need no server.
+void ShowOptions(Corvane::PopupSlot& slot, const ScreenContext& context);
+
 // Ties the account to an identity, or connects the wallet.
 void ShowSecureAccount(Corvane::PopupSlot& slot, const ScreenContext& context, SecureAccountSettings settings,
                        std::function<void()> closed = {});

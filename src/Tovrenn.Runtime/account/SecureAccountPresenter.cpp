@@ -7,7 +7,7 @@
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
-#include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/account/IdentityServices.h"
 #include "Tovrenn.Runtime/core/IWeb3Manager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
@@ -90,7 +90,8 @@ Corvane::Routine SecureAccountPresenter::LinkToService(std::string service) {
 
 Corvane::Routine SecureAccountPresenter::Link(std::string service) {
     auto* client = Corvane::SocialPlatformManager::GetClient(service);
-    if (!client) throw Error("UNSUPPORTED");
+    const IdentityService* identity = FindIdentityService(service);
+    if (!client || !identity) throw Error("UNSUPPORTED");
     loading_->Present();
     Reply<> signedIn;
     client->Login(signedIn.Success(), signedIn.Failure(), false);
@@ -105,14 +106,7 @@ Corvane::Routine SecureAccountPresenter::Link(std::string service) {
     Corvane::AuthManager::GetToken(idToken.Success(), failed, true);
     const std::string& id = co_await idToken;
     Reply<> linked;
-    if (service == "facebook")
-        AccountManager::LinkAccountWithFacebook(id, social, linked.Success(), linked.Failure());
-    else if (service == "google")
-        AccountManager::LinkAccountWithGPGS(id, social, linked.Success(), linked.Failure());
-    else if (service == "gpgs")
-        AccountManager::LinkAccountWithGPGSV2(id, social, linked.Success(), linked.Failure());
-    else
-        throw Error("UNSUPPORTED");
+    identity->link(id, social, linked.Success(), linked.Failure());
     co_await linked;
 }
 

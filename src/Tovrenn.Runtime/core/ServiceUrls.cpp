@@ -24,6 +24,11 @@ std::string NewsUrl() {
     return url == BuildSettings::NewsUrl ? TextOf(NATIVE(LocalServices)()) + "news/" : url;
 }
 
+std::string FontPackUrl() {
+    const std::string url = BuildSettings::FontPackUrl;
+    return url.empty() ? TextOf(NATIVE(LocalServices)()) + "pkgs/NotoSansCJK-Bold.ttc.zip" : url;
+}
+
 std::string LINK_URL() {
     return ServiceInitialisation::Build().LinkUrl;
 }

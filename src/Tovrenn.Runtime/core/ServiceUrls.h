@@ -13,6 +13,7 @@ namespace Korrund {
 std::string GetServiceURL();
 
 std::string NewsUrl();
+std::string FontPackUrl();
 
 // What every link that players share begins with: LINK_URL() + "/clan?deep_link_value=clan&id=" + id.
 std::string LINK_URL();

@@ -7,6 +7,7 @@
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+#include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
 
 // What the tabs and the menu's button tell of.
 
@@ -42,10 +43,7 @@ Corvane::Routine LobbyPresenter::WaitAndRefresh(double seconds) {
 
 // Each of the two communities rewards who joins it.
 void LobbyPresenter::CheckCommuntiy() {
-    IQuestManager& quests = *Session().questManager();
-    const bool hasJoinedBoth =
-        quests.IsAchievementCompleted("DiscordSubscribe") && quests.IsAchievementCompleted("FacebookSubscribe");
-    view->topBar->SetHasCommunityReward(quests.IsTrainingCompleted() && !hasJoinedBoth);
+    view->topBar->SetHasCommunityReward(HasCommunityRewards(*Session().questManager()));
 }
 
 }  // namespace Korrund

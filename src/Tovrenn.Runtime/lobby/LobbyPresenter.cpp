@@ -27,6 +27,7 @@
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
 
 namespace Korrund {
 namespace {
@@ -40,6 +41,8 @@ LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter
     deckPresenter_ = AddStanding<BattleDeckPresenter>(context);
     battlePresenter_ = AddStanding<BattlePresenter>(context);
     AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
+    menuPresenter_ = std::make_shared<MiscMenuPresenter>(context);
+    AddDependantOperation(menuPresenter_);
 }
 
 void LobbyPresenter::Setup() {
@@ -86,9 +89,7 @@ void LobbyPresenter::SetupPages() {
 }
 
 BasePage* LobbyPresenter::AddPlainPage(std::string name) {
-    PlainPage& page = PlainPage::Make(view->Object().OwnScene().AddObject("page"), std::move(name));
-    page.Connect(Context(), accountPopup_, untilDisposed);
-    return &page;
+    return &PlainPage::Make(view->Object().OwnScene().AddObject("page"), std::move(name));
 }
 
 void LobbyPresenter::SetupTopBar() {
@@ -97,6 +98,8 @@ void LobbyPresenter::SetupTopBar() {
     untilDisposed += bar.onMoreGems.Connect([this] { GoToShop("more_gems"); });
     untilDisposed += bar.onMoreGold.Connect([this] { GoToShop("more_gold"); });
     untilDisposed += bar.onMoreHeroTokens.Connect([this] { GoToShop("more_hero_tokens"); });
+    untilDisposed += bar.onMenu.Connect([this, &bar] { menuPresenter_->PresentBelow(bar.GetMenuButton(), bar.HasNews()); });
+    untilDisposed += menuPresenter_->onNews.Connect([&bar] { bar.SetHasNews(false); });
     shouldDisplayLevelUp_ = topBar_->IsLevelOwed();
     untilDisposed += topBar_->onLevelReached.Connect([this] {
         shouldDisplayLevelUp_ = true;

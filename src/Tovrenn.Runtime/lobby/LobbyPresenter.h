@@ -12,6 +12,7 @@ namespace Korrund {
 class BasePage;
 class BattleDeckPresenter;
 class BattlePresenter;
+class MiscMenuPresenter;
 
 // One visit to the lobby. It hosts the pages and leads from one to another (LobbyPresenter.cpp), keeps the tabs' badges
 // (LobbyBadges.cpp), and shows whatever is due, one popup at a time (LobbyWalk.cpp).
@@ -78,10 +79,11 @@ private:
     std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;
     std::shared_ptr<BattleDeckPresenter> deckPresenter_;
     std::shared_ptr<BattlePresenter> battlePresenter_;
+    std::shared_ptr<MiscMenuPresenter> menuPresenter_;
     StepList walk_{[this] { Refresh(); }};
     std::optional<TopBarFeed> topBar_;    // from the setup to the disposal
     Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened
-    Corvane::PopupSlot messagePopup_{*this}, accountPopup_{*this};
+    Corvane::PopupSlot messagePopup_{*this};
 
     bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
     std::optional<std::uint32_t> lastLoadedLeagueId_;

@@ -18,6 +18,8 @@ public:
 
     void Enabled() { Show(); }
     void RectChanged() { Show(); }
+    void SidesChanged() { Show(); }
+    MESSAGES(SidesChanged)
 
 private:
     void Show();

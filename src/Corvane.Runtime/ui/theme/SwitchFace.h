@@ -14,6 +14,8 @@ public:
 
     void Created();
     void Enabled();
+    void SidesChanged() { Show(on_); }
+    MESSAGES(SidesChanged)
 
 private:
     void Show(float on);

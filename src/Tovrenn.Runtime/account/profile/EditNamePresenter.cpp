@@ -2,7 +2,7 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
-#include "Tovrenn.Runtime/collection/Paying.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -44,7 +44,7 @@ void EditNamePresenter::Validate() {
     const std::string name = view->nameInput->Text();
     if (!IsNewName(name)) return;
     if (const std::optional<ShopPrice> price = Price())
-        WhenAffordable(Context(), *price, [this, name] { SendName(name); });
+        WhenAffordable(notEnoughGems_, Context(), *price, [this, name] { SendName(name); });
     else
         SendName(name);
 }

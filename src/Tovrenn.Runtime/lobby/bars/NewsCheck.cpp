@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "Engine/Preferences.h"
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Tovrenn.Runtime/core/LoadingOperations.h"
@@ -42,7 +42,7 @@ std::shared_ptr<Corvane::LoadingOperation> CheckNewsFeed(std::function<void(bool
     last = now;
     const auto download = std::make_shared<WebLoadingOperation>(NewsUrl());
     download->Then([answer = std::move(answer)](const std::string& page) {
-        const std::uint64_t read = WholeNumber(Corvane::Preferences::GetText("NEWSFEED_TIMESTAMP", "0")).value_or(0);
+        const std::uint64_t read = WholeNumber(Corvane::DeviceKeys::NewsTimestamp.Get()).value_or(0);
         if (const auto changed = NewsTimestamp(page)) answer(read < *changed);
     });
     download->Run();

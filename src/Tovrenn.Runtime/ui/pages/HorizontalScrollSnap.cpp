@@ -36,6 +36,7 @@ void HorizontalScrollSnap::Update() {
         InitPages();
     }
     if (positions_.empty()) return;
+    if (!dirtyPages_ && fromTheRight_ != Corvane::Fonts::RightToLeft()) ChangeSides();
     if (IsLerping()) StepSnap();
     if (!IsLerping()) SelectPage(CurrentScreen());
     if (lastPos_ == ScreenPos()) return;
@@ -80,6 +81,15 @@ void HorizontalScrollSnap::DistributePages() {
         for (auto* forwarding : object.GetAllInChildren<Corvane::DragForwarding>())
             forwarding->horizontalForward = &Object();
     }
+}
+
+void HorizontalScrollSnap::ChangeSides() {
+    const int shown = CurrentScreen();
+    snapTarget_.reset();
+    DistributePages();
+    Row().SetAnchoredPosition({positions_[static_cast<std::size_t>(shown)], 0});
+    SetActiveScreens();
+    MoveMarker();
 }
 
 void HorizontalScrollSnap::InitPages() {

@@ -84,6 +84,7 @@ private:
     Corvane::Transform& Row() const;
 
     void DistributePages();
+    void ChangeSides();  // with the language
     void InitPages();
     void InitBullets();
     void SelectPage(int index);

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <span>
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/SystemLanguage.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+std::string LanguageNameId(Corvane::SystemLanguage language);  // in the table "enum"
+
+class LanguageButton : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::LocalizeText> localize;
+    Corvane::Ref<Corvane::SceneObject> current;  // the mark of the language that the game is in
+    PARTS(localize, current)
+};
+PART(LanguageButton);
+
+class PopupLanguage : public Corvane::AnimatorView {
+public:
+    Corvane::Signal<Corvane::SystemLanguage> onLanguageSelected;
+
+    Corvane::Rows<LanguageButton> languages;
+    PARTS(languages)
+
+    void SetSupportedLanguages(std::span<const Corvane::SystemLanguage> supported);
+};
+VIEW(PopupLanguage);
+
+// Stores the language that the player picks, and changes the game to it.
+class LanguagePresenter : public PopupPresenter<PopupLanguage> {
+public:
+    explicit LanguagePresenter(const ScreenContext& context) : PopupPresenter(context) {}
+
+protected:
+    void OnViewOpened() override;
+};
+
+}  // namespace Korrund

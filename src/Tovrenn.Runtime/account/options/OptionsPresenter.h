@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Tovrenn.Runtime/account/options/PopupOptions.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+class LoadingPresenter;
+struct IdentityService;
+
+// The player's switches and language (OptionsPresenter.cpp), and what he can do with his account (OptionsAccount.cpp).
+// The switches act at once and are saved when it closes.
+class OptionsPresenter : public PopupPresenter<PopupOptions> {
+public:
+    explicit OptionsPresenter(const ScreenContext& context);
+
+protected:
+    void OnViewOpened() override;
+    void OnViewClosed() override;
+
+private:
+    void ConnectSwitches();
+    void ConnectButtons();
+
+    // OptionsAccount.cpp
+    void ConnectAccount();
+    void RefreshProfil();
+    void OnBind(const IdentityService& service, bool on);
+    void Start(Corvane::Routine change);
+    Corvane::Routine Finish(Corvane::Routine change);
+    Corvane::Routine LinkWithSocial(const IdentityService* service);
+    Corvane::Routine UnlinkWithSocial(const IdentityService* service);
+    void ShowError(const std::string& id);
+    void OnDeleteAccount();
+    Corvane::Routine DeleteAccount();
+
+    const std::shared_ptr<LoadingPresenter> loading_;
+    Corvane::PopupSlot popup_{*this}, question_{*this};
+    Corvane::RoutineHandle accountChange_;
+};
+
+}  // namespace Korrund

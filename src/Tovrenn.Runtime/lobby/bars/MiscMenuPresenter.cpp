@@ -1,0 +1,70 @@
+#include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
+
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Engine/Engine.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Interop/BuildSettings.h"
+#include "Tovrenn.Runtime/account/Screens.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "Tovrenn.Runtime/ui/popups/WebViewPresenter.h"
+
+namespace Korrund {
+
+bool HasCommunityRewards(IQuestManager& quests) {
+    const bool hasJoinedBoth =
+        quests.IsAchievementCompleted("DiscordSubscribe") && quests.IsAchievementCompleted("FacebookSubscribe");
+    return quests.IsTrainingCompleted() && !hasJoinedBoth;
+}
+
+void MiscMenuPresenter::PresentBelow(const Corvane::SceneObject& button, bool hasNews) {
+    if (!view) return;
+    view->SetHasNews(hasNews);
+    view->SetPosition(Corvane::Utilities::GetScreenPosition(button, Corvane::SpriteAlignment::BottomCenter));
+    ShowEntries();
+    Present();
+}
+
+void MiscMenuPresenter::Setup() {
+    Offer(view->onNews, [this] { OnNews(); });
+    Offer(view->onOptions, [this] { ShowOptions(popup_, Context()); });
+    Offer(view->onFeedback, [] { Corvane::AnalyticsManager::LogEvent("feedback"); });
+    untilDisposed += view->onQuit.Connect([] { Corvane::Engine::Quit(); });
+}
+
+void MiscMenuPresenter::Offer(Corvane::Signal<>& entry, std::function<void()> open) {
+    untilDisposed += entry.Connect([this, open = std::move(open)] {
+        if (!IsPresenting()) return;
+        open();
+        Stop();
+    });
+}
+
+// An entry that nothing is offered for stays hidden.
+void MiscMenuPresenter::ShowEntries() {
+    const auto isOffered = [](const Corvane::Signal<>& entry, const char* feature = nullptr) {
+        return !PluginManager::IsLocalSession() && !entry.Empty() &&
+               (!feature || Corvane::RemoteConfigManager::GetValue<bool>(feature));
+    };
+    view->SetShowSpectate(isOffered(view->onSpectate, "feature_spectate"));
+    view->SetShowPromoCode(isOffered(view->onPromoCode, "feature_promo_code"));
+    view->SetShowCommunity(isOffered(view->onCommunity));
+    view->SetShowNews(isOffered(view->onNews, "feature_newsfeed"));
+}
+
+void MiscMenuPresenter::OnViewOpened() {
+    view->SetHasCommuntiyRewards(HasCommunityRewards(*Session().questManager()));
+}
+
+void MiscMenuPresenter::OnNews() {
+    Corvane::DeviceKeys::NewsTimestamp.Set(std::to_string(PluginManager::ServerTime().milliseconds / 1000));
+    Corvane::Preferences::Save();
+    view->SetHasNews(false);
+    popup_.Show(std::make_shared<WebViewPresenter>(Views(), NewsUrl(), "", "", BuildSettings::HookPatern));
+    onNews();
+}
+
+}  // namespace Korrund
