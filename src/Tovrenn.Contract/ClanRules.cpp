@@ -54,7 +54,8 @@ std::string FilterTags(std::string_view text) {
 
 bool IsValidMessage(std::string_view message, bool allowEmpty, const Blacklist& isInBlackList) {
     const std::string cleaned = CleanText(message);
-    if (!allowEmpty && std::ranges::count_if(Corvane::LettersOf(cleaned), std::not_fn(Corvane::IsBlank)) < 3) return false;
+    if (!allowEmpty && std::ranges::count_if(Corvane::LettersOf(cleaned), std::not_fn(Corvane::IsBlank)) < 3)
+        return false;
     return !isInBlackList(cleaned);
 }
 

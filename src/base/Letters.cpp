@@ -66,7 +66,8 @@ bool IsBlank(char32_t letter) {
 
 std::size_t Utf16Length(std::string_view text) {
     const std::u32string letters = LettersOf(text);
-    return letters.size() + static_cast<std::size_t>(std::ranges::count_if(letters, [](char32_t c) { return c > 0xffff; }));
+    return letters.size() +
+           static_cast<std::size_t>(std::ranges::count_if(letters, [](char32_t c) { return c > 0xffff; }));
 }
 
 }  // namespace Corvane

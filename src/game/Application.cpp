@@ -4,12 +4,14 @@
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/PcFeature.h"
 #include "Corvane.Runtime/foundation/debugging/DebugExtension.h"
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Corvane.Runtime/ui/UIManager.h"
 #include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Engine.h"
+#include "Engine/Platform.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
@@ -22,6 +24,8 @@
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
+#include "Tovrenn.Runtime/account/device/InputSettings.h"
 #include "Tovrenn.Runtime/app/PlayerSession.h"
 #include "Tovrenn.Runtime/app/states/ConfigurationState.h"
 #include "Tovrenn.Runtime/app/states/ErrorState.h"
@@ -36,13 +40,9 @@
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
+#include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/Build.h"
 #include "game/GameData.h"
-#include "Tovrenn.Runtime/ui/LanguageManager.h"
-#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
-#include "Tovrenn.Runtime/account/device/InputSettings.h"
-#include "Engine/Platform.h"
-#include "Corvane.Runtime/foundation/PcFeature.h"
 
 namespace Korrund {
 namespace {

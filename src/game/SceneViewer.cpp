@@ -10,13 +10,13 @@
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Text/Label.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/GameData.h"
-#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 
 namespace Korrund {
 

@@ -18,22 +18,26 @@
 namespace Korrund {
 namespace {
 
-void CheckLanguage(const std::string& language, const Corvane::XmlLocalizer& english, std::vector<std::string>& mistakes) {
+void CheckLanguage(const std::string& language, const Corvane::XmlLocalizer& english,
+                   std::vector<std::string>& mistakes) {
     const Corvane::XmlLocalizer texts = WrittenTexts(language);
     std::map<std::string, std::string> countries;  // ids by name
-    texts.ForEachText([&](const std::string& table, const std::string& id, const std::string& field, const std::string& text) {
-        const auto report = [&](const std::string& what) {
-            mistakes.push_back("texts/" + language + ": " + table + ":" + id + " " + what);
-        };
-        if (!english.Has(table, id)) return report("has no English row");  // it is misspelt: nobody would ever see it
-        if (SlotsAndTags(text) != SlotsAndTags(english.GetLocaleText(table, id, field)))
-            report("has other placeholders or tags than in English");
-        for (const char32_t letter : Corvane::LettersOf(text))
-            if (!Corvane::Fonts::CanShow(letter)) report("has a letter that no typeface has: " + Corvane::TextOfLetters({&letter, 1}));
-        if (!id.starts_with("Country_")) return;
-        if (const auto [other, isNew] = countries.emplace(Corvane::SmallLetters(text), id); !isNew)
-            report("has the same name as " + other->second);
-    });
+    texts.ForEachText(
+        [&](const std::string& table, const std::string& id, const std::string& field, const std::string& text) {
+            const auto report = [&](const std::string& what) {
+                mistakes.push_back("texts/" + language + ": " + table + ":" + id + " " + what);
+            };
+            if (!english.Has(table, id))
+                return report("has no English row");  // it is misspelt: nobody would ever see it
+            if (SlotsAndTags(text) != SlotsAndTags(english.GetLocaleText(table, id, field)))
+                report("has other placeholders or tags than in English");
+            for (const char32_t letter : Corvane::LettersOf(text))
+                if (!Corvane::Fonts::CanShow(letter))
+                    report("has a letter that no typeface has: " + Corvane::TextOfLetters({&letter, 1}));
+            if (!id.starts_with("Country_")) return;
+            if (const auto [other, isNew] = countries.emplace(Corvane::SmallLetters(text), id); !isNew)
+                report("has the same name as " + other->second);
+        });
 
     std::string missing;
     for (const std::string& row : english.RowsNotIn(texts))
@@ -41,7 +45,8 @@ void CheckLanguage(const std::string& language, const Corvane::XmlLocalizer& eng
     const std::filesystem::path list = std::filesystem::absolute("missing-texts/" + language + ".txt");
     Corvane::WriteFile(list, missing);
     if (!missing.empty())
-        std::printf("%s: %td rows show in English, see %s\n", language.c_str(), std::ranges::count(missing, '\n'), list.c_str());
+        std::printf("%s: %td rows show in English, see %s\n", language.c_str(), std::ranges::count(missing, '\n'),
+                    list.c_str());
 }
 
 }  // namespace
@@ -53,7 +58,8 @@ std::vector<std::string> SlotsAndTags(std::string_view text) {
         found.emplace_back(text.substr(at, end == text.npos ? 1 : end - at + 1));
     }
     std::ranges::sort(found);
-    found.erase(std::unique(found.begin(), found.end(), [](auto& a, auto& b) { return a == b && a.front() == '{'; }), found.end());
+    found.erase(std::unique(found.begin(), found.end(), [](auto& a, auto& b) { return a == b && a.front() == '{'; }),
+                found.end());
     return found;
 }
 

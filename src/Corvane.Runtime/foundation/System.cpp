@@ -7,6 +7,7 @@
 
 #include "Corvane.Runtime/foundation/ApplicationFocusDelegate.h"
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
+#include "Corvane.Runtime/foundation/PcFeature.h"
 #include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "Engine/Platform.h"
@@ -17,7 +18,6 @@
 #include "base/Error.h"
 #include "base/Text.h"
 #include "base/Time.h"
-#include "Corvane.Runtime/foundation/PcFeature.h"
 
 namespace Corvane {
 namespace {

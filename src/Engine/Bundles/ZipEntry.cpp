@@ -11,19 +11,22 @@ namespace Corvane {
 std::string ZipEntryEndingWith(std::string_view archive, std::string_view ending) {
     constexpr zip_uint64_t largestEntry = 256 << 20;  // the size is the sender's word
     zip_source_t* source = zip_source_buffer_create(archive.data(), archive.size(), 0, nullptr);
-    const std::unique_ptr<zip_t, void (*)(zip_t*)> opened(zip_open_from_source(source, ZIP_RDONLY, nullptr), zip_discard);
+    const std::unique_ptr<zip_t, void (*)(zip_t*)> opened(zip_open_from_source(source, ZIP_RDONLY, nullptr),
+                                                          zip_discard);
     if (!opened) {
         zip_source_free(source);
         throw Error("that is no zip archive");
     }
     for (auto i = static_cast<zip_uint64_t>(zip_get_num_entries(opened.get(), 0)); i-- > 0;) {
         zip_stat_t entry;
-        if (zip_stat_index(opened.get(), i, 0, &entry) != 0 || !std::string_view(entry.name).ends_with(ending)) continue;
+        if (zip_stat_index(opened.get(), i, 0, &entry) != 0 || !std::string_view(entry.name).ends_with(ending))
+            continue;
         const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(opened.get(), i, 0), zip_fclose);
         if (!file || entry.size > largestEntry) throw Error(std::string(entry.name) + " can't be unpacked");
         std::string contents(entry.size, '\0');
         char beyond = 0;  // reading on to its end checks its sum
-        if (zip_fread(file.get(), contents.data(), entry.size) != std::ssize(contents) || zip_fread(file.get(), &beyond, 1) != 0)
+        if (zip_fread(file.get(), contents.data(), entry.size) != std::ssize(contents) ||
+            zip_fread(file.get(), &beyond, 1) != 0)
             throw Error(std::string(entry.name) + " is damaged");
         return contents;
     }

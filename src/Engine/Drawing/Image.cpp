@@ -2,8 +2,8 @@
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Drawing/Theme.h"
 #include "Engine/SceneFile/Element.h"
-#include "Engine/Text/Fonts.h"
 #include "Engine/SceneFile/Mirroring.h"
+#include "Engine/Text/Fonts.h"
 
 #include <algorithm>
 #include <cmath>

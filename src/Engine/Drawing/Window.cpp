@@ -16,7 +16,7 @@ struct {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     bool headless = false;
-    bool isAway = false;  // minimised: the game is paused as in a pocket
+    bool isAway = false;     // minimised: the game is paused as in a pocket
     bool uncovered = false;  // the system wants the picture again
     int width = 0;           // pixels
 } os;

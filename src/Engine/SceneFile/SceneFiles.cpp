@@ -6,12 +6,12 @@
 #include "Engine/Animation/AnimatorTable.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/SceneFile/ElementAttributes.h"
+#include "Engine/SceneFile/Mirroring.h"
 #include "Engine/SceneFile/Placement.h"
 #include "Engine/SceneFile/SceneDocuments.h"
 #include "Engine/Scenes.h"
 #include "Engine/Text/Fonts.h"
 #include "base/Error.h"
-#include "Engine/SceneFile/Mirroring.h"
 
 namespace Corvane {
 namespace {

@@ -11,16 +11,16 @@
 #include <string>
 #include <unordered_map>
 
+#include "Engine/Engine.h"
+#include "Engine/SceneFile/Mirroring.h"
 #include "Engine/Text/GlyphAtlas.h"
+#include "Engine/Text/Label.h"
 #include "Engine/Text/PangoFonts.h"
 #include "Engine/Text/TextLayout.h"
 #include "Engine/Text/Typefaces.h"
 #include "base/DebugLogger.h"
-#include "Engine/SceneFile/Mirroring.h"
-#include "Engine/Text/Label.h"
 #include "base/Error.h"
 #include "base/Files.h"
-#include "Engine/Engine.h"
 
 namespace Corvane {
 namespace {
@@ -110,7 +110,8 @@ void AddToConfig(const Fallback& fallback, FcFontSet& set) {
     FcFontSetAdd(&set, FcPatternDuplicate(fallback.pattern.get()));
     const auto isSame = [&](const Fallback& other) { return other.family == fallback.family; };
     if (fallback.scale == 1 || &*std::ranges::find_if(fontSources.fallbacks, isSame) != &fallback) return;
-    char* rule = g_markup_printf_escaped(scaleRule, fallback.family.c_str(), static_cast<int>(fallback.scale * 100 + 0.5f));
+    char* rule =
+        g_markup_printf_escaped(scaleRule, fallback.family.c_str(), static_cast<int>(fallback.scale * 100 + 0.5f));
     FcConfigParseAndLoadFromMemory(fonts.config, reinterpret_cast<const FcChar8*>(rule), FcTrue);
     g_free(rule);
 }
@@ -175,7 +176,8 @@ void Fonts::InsertFallback(std::size_t index, const std::filesystem::path& file,
     FcChar8* family = nullptr;
     if (FcPatternGetString(found, FC_FAMILY, 0, &family) != FcResultMatch) throw Error(name + " has no name");
     auto& all = fontSources.fallbacks;
-    all.insert(all.begin() + static_cast<std::ptrdiff_t>(index), {file, pattern, reinterpret_cast<char*>(family), scale});
+    all.insert(all.begin() + static_cast<std::ptrdiff_t>(index),
+               {file, pattern, reinterpret_cast<char*>(family), scale});
     FallbacksChanged();
 }
 
@@ -196,7 +198,8 @@ bool Fonts::CanShow(char32_t letter) {
     const FcFontSet* set = FcConfigGetFonts(fonts.config, FcSetApplication);
     return set && std::any_of(set->fonts, set->fonts + set->nfont, [&](const FcPattern* font) {
                FcCharSet* letters = nullptr;
-               return FcPatternGetCharSet(font, FC_CHARSET, 0, &letters) == FcResultMatch && FcCharSetHasChar(letters, letter);
+               return FcPatternGetCharSet(font, FC_CHARSET, 0, &letters) == FcResultMatch &&
+                      FcCharSetHasChar(letters, letter);
            });
 }
 

@@ -18,7 +18,8 @@ struct IdentityService {
 inline constexpr IdentityService IdentityServices[] = {
     {"google", &PlayerProfil::gpgsId, AccountManager::LinkAccountWithGPGS, AccountManager::UnlinkAccountFromGPGS},
     {"gpgs", &PlayerProfil::gpgsv2Id, AccountManager::LinkAccountWithGPGSV2, AccountManager::UnlinkAccountFromGPGSV2},
-    {"facebook", &PlayerProfil::facebookId, AccountManager::LinkAccountWithFacebook, AccountManager::UnlinkAccountFromFacebook}};
+    {"facebook", &PlayerProfil::facebookId, AccountManager::LinkAccountWithFacebook,
+     AccountManager::UnlinkAccountFromFacebook}};
 
 constexpr const IdentityService* FindIdentityService(std::string_view name) {  // null when there is none
     for (const IdentityService& service : IdentityServices)

@@ -27,8 +27,9 @@ constexpr float longestLoading = 60;  // seconds
 
 IntroLoadingPresenter::IntroLoadingPresenter(Corvane::IViewManager& viewManager,
                                              std::shared_ptr<Corvane::IAssetLoader> assetLoader)
-    : Presenter(viewManager), texts_(Localisation::Init(PlayerPrefsManager::DefaultLanguage(),
- std::make_unique<Corvane::XmlLocalizerFactory>(std::move(assetLoader), "texts/"))) {
+    : Presenter(viewManager),
+      texts_(Localisation::Init(PlayerPrefsManager::DefaultLanguage(),
+                                std::make_unique<Corvane::XmlLocalizerFactory>(std::move(assetLoader), "texts/"))) {
     closeOnStop = false;  // the login goes on with the same screen
 }
 

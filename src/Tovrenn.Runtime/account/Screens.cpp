@@ -2,10 +2,10 @@
 
 #include "Tovrenn.Runtime/account/RestoreAccountPresenter.h"
 #include "Tovrenn.Runtime/account/SecureAccountPresenter.h"
+#include "Tovrenn.Runtime/account/options/OptionsPresenter.h"
 #include "Tovrenn.Runtime/account/profile/EditNamePresenter.h"
 #include "Tovrenn.Runtime/account/profile/PlayerNamePresenter.h"
 #include "Tovrenn.Runtime/account/profile/RegionPresenter.h"
-#include "Tovrenn.Runtime/account/options/OptionsPresenter.h"
 
 namespace Korrund {
 

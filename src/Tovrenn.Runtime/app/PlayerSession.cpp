@@ -23,9 +23,9 @@
 #include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
 #include "Tovrenn.Runtime/progression/QuestManager.h"
 #include "Tovrenn.Runtime/shop/ShopManager.h"
+#include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
-#include "Tovrenn.Runtime/ui/LanguageManager.h"
 
 namespace Korrund {
 

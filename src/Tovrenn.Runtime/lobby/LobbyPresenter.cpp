@@ -21,13 +21,13 @@
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
 #include "Tovrenn.Runtime/lobby/PlainPage.h"
+#include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
 
 namespace Korrund {
 namespace {
@@ -98,7 +98,8 @@ void LobbyPresenter::SetupTopBar() {
     untilDisposed += bar.onMoreGems.Connect([this] { GoToShop("more_gems"); });
     untilDisposed += bar.onMoreGold.Connect([this] { GoToShop("more_gold"); });
     untilDisposed += bar.onMoreHeroTokens.Connect([this] { GoToShop("more_hero_tokens"); });
-    untilDisposed += bar.onMenu.Connect([this, &bar] { menuPresenter_->PresentBelow(bar.GetMenuButton(), bar.HasNews()); });
+    untilDisposed +=
+        bar.onMenu.Connect([this, &bar] { menuPresenter_->PresentBelow(bar.GetMenuButton(), bar.HasNews()); });
     untilDisposed += menuPresenter_->onNews.Connect([&bar] { bar.SetHasNews(false); });
     shouldDisplayLevelUp_ = topBar_->IsLevelOwed();
     untilDisposed += topBar_->onLevelReached.Connect([this] {

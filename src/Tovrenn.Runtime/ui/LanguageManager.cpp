@@ -18,20 +18,14 @@ struct WordList {
     std::string_view file;  // empty: there is none
     bool insideWords = false;
 };
-constexpr WordList wordLists[] = {{SystemLanguage::Arabic, "rtl/ar.txt"},
-                                  {SystemLanguage::Chinese, "ltr/zh.txt", true},
-                                  {SystemLanguage::English, "ltr/en.txt"},
-                                  {SystemLanguage::French, "ltr/fr.txt"},
-                                  {SystemLanguage::German, "ltr/de.txt"},
-                                  {SystemLanguage::Italian, "ltr/it.txt"},
-                                  {SystemLanguage::Japanese, "ltr/ja.txt", true},
-                                  {SystemLanguage::Korean, "ltr/ko.txt", true},
-                                  {SystemLanguage::Portuguese, "ltr/pt.txt"},
-                                  {SystemLanguage::Russian, "ltr/ru.txt"},
-                                  {SystemLanguage::Spanish, "ltr/es.txt"},
-                                  {SystemLanguage::Turkish, "ltr/tr.txt"},
-                                  {SystemLanguage::ChineseSimplified, "", true},
-                                  {SystemLanguage::ChineseTraditional, "", true}};
+constexpr WordList wordLists[] = {
+    {SystemLanguage::Arabic, "rtl/ar.txt"},         {SystemLanguage::Chinese, "ltr/zh.txt", true},
+    {SystemLanguage::English, "ltr/en.txt"},        {SystemLanguage::French, "ltr/fr.txt"},
+    {SystemLanguage::German, "ltr/de.txt"},         {SystemLanguage::Italian, "ltr/it.txt"},
+    {SystemLanguage::Japanese, "ltr/ja.txt", true}, {SystemLanguage::Korean, "ltr/ko.txt", true},
+    {SystemLanguage::Portuguese, "ltr/pt.txt"},     {SystemLanguage::Russian, "ltr/ru.txt"},
+    {SystemLanguage::Spanish, "ltr/es.txt"},        {SystemLanguage::Turkish, "ltr/tr.txt"},
+    {SystemLanguage::ChineseSimplified, "", true},  {SystemLanguage::ChineseTraditional, "", true}};
 
 struct ChatFilter {
     bool enabled = true;
@@ -45,7 +39,8 @@ void AddFilterForLanguages(std::span<const SystemLanguage> languages) {
         if (std::ranges::count(languages, list.language) == 0) continue;
         chatFilter.words.insideWords |= list.insideWords;
         if (list.file.empty()) continue;
-        chatFilter.words.AddList(Corvane::ReadFile(Corvane::ProgramFolder() / "content/words" / list.file).value_or(""));
+        chatFilter.words.AddList(
+            Corvane::ReadFile(Corvane::ProgramFolder() / "content/words" / list.file).value_or(""));
     }
 }
 
@@ -59,7 +54,8 @@ void UpdateProfanityFilter() {
 
 void LanguageManager::EnableLanguageFiltering(bool enabled) {
     chatFilter.enabled = enabled;
-    if (!chatFilter.languageChange) chatFilter.languageChange = Localisation::ListenLanguageChange(UpdateProfanityFilter);
+    if (!chatFilter.languageChange)
+        chatFilter.languageChange = Localisation::ListenLanguageChange(UpdateProfanityFilter);
     UpdateProfanityFilter();
 }
 

@@ -5,13 +5,13 @@
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Letters.h"
 #include "clientdll/Connection.h"
 #include "clientdll/ForbiddenWords.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
-#include "base/Letters.h"
 #include "clientdll/economy/Giving.h"
 
 namespace Korrund {

@@ -89,9 +89,12 @@ void GraphicSettings::InitilizeFonts() {
     for (const std::filesystem::path& font : systemFonts_) listed += (listed.empty() ? "" : "\n") + font.string();
     LOG(listed);
 
-    const auto orElse = [](FontCreationRequest other) { return std::make_shared<FontCreationRequest>(std::move(other)); };
+    const auto orElse = [](FontCreationRequest other) {
+        return std::make_shared<FontCreationRequest>(std::move(other));
+    };
     HandleFontRequest({"Roboto-Bold.ttf", 1, {}, orElse({"DroidSans-Bold.ttf"})});
-    HandleFontRequest({boldFontFile, 1.1f, IsThere(boldFontFile) ? "" : FontPackUrl(), orElse({"NotoSansCJK-Regular.ttc", 1.1f})});
+    HandleFontRequest(
+        {boldFontFile, 1.1f, IsThere(boldFontFile) ? "" : FontPackUrl(), orElse({"NotoSansCJK-Regular.ttc", 1.1f})});
     HandleFontRequest({"NotoNaskhArabic-Bold.ttf", 1.3f});
     HandleFontRequest({"NotoSansHebrew-Bold.ttf"});
 }
@@ -116,7 +119,8 @@ Corvane::Routine GraphicSettings::DownloadAndHandle(FontCreationRequest request)
 
 std::filesystem::path GraphicSettings::FindFont(const std::string& fontFile) const {
     if (fontFile.find('/') != fontFile.npos) return fontFile;
-    const auto found = std::ranges::find_if(systemFonts_, [&](const auto& path) { return path.string().ends_with(fontFile); });
+    const auto found =
+        std::ranges::find_if(systemFonts_, [&](const auto& path) { return path.string().ends_with(fontFile); });
     return found == systemFonts_.end() ? std::filesystem::path() : *found;
 }
 

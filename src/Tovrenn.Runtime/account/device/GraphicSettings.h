@@ -20,7 +20,7 @@ public:
     struct FontCreationRequest {
         std::string fontFile;  // the name of one of the system's, or a path
         float scale = 1;
-        std::string url{};  // of a zip archive that has it, for a file that is missing
+        std::string url{};                                   // of a zip archive that has it, for a file that is missing
         std::shared_ptr<FontCreationRequest> alternative{};  // in its place, also while it is being downloaded
         int retryCount = 0;
     };

@@ -17,11 +17,13 @@ Corvane::InputMap OnProvideInputMap() {
     const auto key = [](const char* name, int id, int code) {
         return Corvane::MappedAction{.label = GetInputLocalisation(name), .uniqueId = id, .keyCode = code};
     };
-    return {.groups = {{GetInputLocalisation("controls"), {mouse("hero", 0, "LeftClick"), mouse("clear", 2, "RightClick")}},
-                       {GetInputLocalisation("shortcuts"),
-                        {key("card1", 3, 8), key("card2", 4, 9), key("card3", 5, 10), key("card4", 6, 11), key("clear", 2, 111)}}},
-            .allowMouseSensitivityAdjustment = true,
-            .invertMouseMovement = false};
+    return {
+        .groups = {{GetInputLocalisation("controls"), {mouse("hero", 0, "LeftClick"), mouse("clear", 2, "RightClick")}},
+                   {GetInputLocalisation("shortcuts"),
+                    {key("card1", 3, 8), key("card2", 4, 9), key("card3", 5, 10), key("card4", 6, 11),
+                     key("clear", 2, 111)}}},
+        .allowMouseSensitivityAdjustment = true,
+        .invertMouseMovement = false};
 }
 
 void HandOverInputMap() {

@@ -34,6 +34,7 @@ void LanguagePresenter::OnViewOpened() {
     });
 }
 
-FAKE_PRESENTER(PopupLanguage, [](PopupLanguage& view) { view.SetSupportedLanguages(PlayerPrefsManager::SupportedLanguages()); })
+FAKE_PRESENTER(PopupLanguage,
+               [](PopupLanguage& view) { view.SetSupportedLanguages(PlayerPrefsManager::SupportedLanguages()); })
 
 }  // namespace Korrund

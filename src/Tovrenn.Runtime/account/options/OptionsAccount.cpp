@@ -67,7 +67,8 @@ void OptionsPresenter::RefreshProfil() {
 
 void OptionsPresenter::OnBind(const IdentityService& service, bool on) {
     if (on) return Start(LinkWithSocial(&service));
-    const std::string question = Corvane::Format(OptionsText("options_unlink"), OptionsText("options_" + std::string(service.name)));
+    const std::string question =
+        Corvane::Format(OptionsText("options_unlink"), OptionsText("options_" + std::string(service.name)));
     question_.Show(std::make_shared<QueryPresenter>(Views(), question), [this, &service](QueryPresenter& asked) {
         asked.Result ? Start(UnlinkWithSocial(&service)) : RefreshProfil();
     });
@@ -138,9 +139,10 @@ void OptionsPresenter::OnDeleteAccount() {
     const ClanStatusData* clan = Session().clanManager() ? Session().clanManager()->GetClan() : nullptr;
     if (!player || (clan && clan->data && !CanLeaveClan(clan->data->members, player->playerId)))
         return ShowError("ERROR_NewOwnerNeeded");
-    question_.Show(std::make_shared<QueryPresenter>(Views(), OptionsText("account_deletion_confirm")), [this](QueryPresenter& asked) {
-        if (asked.Result) Start(DeleteAccount());
-    });
+    question_.Show(std::make_shared<QueryPresenter>(Views(), OptionsText("account_deletion_confirm")),
+                   [this](QueryPresenter& asked) {
+                       if (asked.Result) Start(DeleteAccount());
+                   });
 }
 
 Routine OptionsPresenter::DeleteAccount() {
@@ -151,9 +153,10 @@ Routine OptionsPresenter::DeleteAccount() {
     co_await loading_->Show();
     Reply<> answered;
     // Inside the answer: the report that he is logged out follows it, and this screen goes with either.
-    const Corvane::Subscription request = Send(Requests::DeleteMe, {}, [playerId, goOn = answered.Success()](const Verdict& verdict) {
-        verdict ? PluginManager::DeleteAccount(playerId) : goOn();
-    });
+    const Corvane::Subscription request =
+        Send(Requests::DeleteMe, {}, [playerId, goOn = answered.Success()](const Verdict& verdict) {
+            verdict ? PluginManager::DeleteAccount(playerId) : goOn();
+        });
     co_await answered;
 }
 

@@ -23,7 +23,8 @@ std::string ConfiguredPage(const char* key) {
 }
 
 void OpenInHisLanguage(const char* key) {
-    Corvane::System::OpenURL(Corvane::Format(ConfiguredPage(key), Corvane::Localisation::GetCurrentLanguageCountryCode()));
+    Corvane::System::OpenURL(
+        Corvane::Format(ConfiguredPage(key), Corvane::Localisation::GetCurrentLanguageCountryCode()));
 }
 
 }  // namespace
@@ -50,7 +51,8 @@ void OptionsPresenter::ConnectSwitches() {
     PlayerPrefsManager& prefs = *Session().prefsManager();
     Corvane::MusicManager& music = *Context().Music();
     Corvane::SoundManager& sound = *Corvane::SoundManager::Instance();
-    const auto offer = [this](const Corvane::Ref<Corvane::Toggle>& toggle, bool isOn, std::function<void(bool)> changed) {
+    const auto offer = [this](const Corvane::Ref<Corvane::Toggle>& toggle, bool isOn,
+                              std::function<void(bool)> changed) {
         view->Set(toggle, isOn);
         untilClosed += view->Listen(toggle, std::move(changed));
     };
@@ -80,7 +82,8 @@ void OptionsPresenter::ConnectButtons() {
     showLanguage();
     untilClosed += view->language->onClick.Connect(
         [this, showLanguage] { popup_.Show(std::make_shared<LanguagePresenter>(Context()), showLanguage); });
-    untilClosed += view->supportButton->onClick.Connect([] { Corvane::System::OpenURL(ConfiguredPage("support_page")); });
+    untilClosed +=
+        view->supportButton->onClick.Connect([] { Corvane::System::OpenURL(ConfiguredPage("support_page")); });
     untilClosed += view->privacyButton->onClick.Connect([] { OpenInHisLanguage("privacy_url"); });
     untilClosed += view->termsButton->onClick.Connect([] { OpenInHisLanguage("termsofservice_url"); });
     untilClosed += view->restoreButton->onClick.Connect([this] { ShowRestoreAccount(popup_, Context()); });

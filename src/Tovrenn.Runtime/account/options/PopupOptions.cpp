@@ -39,7 +39,8 @@ void PopupOptions::SetLanguage(Corvane::SystemLanguage shown) {
 }
 
 FAKE_PRESENTER(PopupOptions, [](PopupOptions& view) {
-    for (const Ref<Toggle>& on : {view.sound, view.vibration, view.damage, view.BindToggle("google")}) view.Set(on, true);
+    for (const Ref<Toggle>& on : {view.sound, view.vibration, view.damage, view.BindToggle("google")})
+        view.Set(on, true);
     view.SetLanguage(Corvane::SystemLanguage::Portuguese);
 })
 

@@ -23,7 +23,8 @@ public:
 
     // Both do nothing for a toggle that the scene lacks. What is set isn't heard: only the player's changes are.
     void Set(const Corvane::Ref<Corvane::Toggle>& toggle, bool on);
-    [[nodiscard]] Corvane::Subscription Listen(const Corvane::Ref<Corvane::Toggle>& toggle, std::function<void(bool)> changed);
+    [[nodiscard]] Corvane::Subscription Listen(const Corvane::Ref<Corvane::Toggle>& toggle,
+                                               std::function<void(bool)> changed);
 
     Corvane::Ref<Corvane::Toggle> BindToggle(std::string_view service) const;
     void SetControl(int index);  // one that isn't offered changes nothing

@@ -5,9 +5,9 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Contract/ClanPayloads.h"
 #include "Tovrenn.Contract/ClanRules.h"
+#include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
-#include "Tovrenn.Runtime/ui/LanguageManager.h"
 
 namespace Korrund {
 namespace {
