@@ -14,6 +14,7 @@
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/collection/deck/BattleDeckPresenter.h"
+#include "Tovrenn.Runtime/community/CommunityPresenter.h"
 #include "Tovrenn.Runtime/core/IMailManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
@@ -40,6 +41,7 @@ constexpr std::size_t emoteDeckSize = 8;
 LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter(context) {
     deckPresenter_ = AddStanding<BattleDeckPresenter>(context);
     battlePresenter_ = AddStanding<BattlePresenter>(context);
+    communityPresenter_ = AddStanding<CommunityPresenter>(context);
     AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
     menuPresenter_ = std::make_shared<MiscMenuPresenter>(context);
     AddDependantOperation(menuPresenter_);
@@ -50,6 +52,7 @@ void LobbyPresenter::Setup() {
     SetupBackground();
     SetupPages();
     SetupTopBar();
+    SetupCommunity();
     untilDisposed += view->onPageSelected.Connect([this](IPage&) {
         UpdateTopBarVisibility();
         view->SetBackgroundRendering(view->scrollpages->SelectedScreen() == BattlePage);
@@ -80,7 +83,7 @@ void LobbyPresenter::SetupPages() {
 
         battlePresenter_->View().Get(),
 
-        AddPlainPage("CommunityView"),
+        communityPresenter_->View().Get(),
 
         AddPlainPage("TournamentsView"),
     };
@@ -134,6 +137,7 @@ void LobbyPresenter::OnViewOpened() {
         RPCManager::onNotFoundRpcResult().Connect([this](const std::string& name) { NotFoundRpcResult(name); });
 
     for (const auto& presenter : standing_) presenter->Present();
+    UpdateContribution();
     ReturnToLastPage();
     if (isRequestingMatch_) ShowRequestMatch();  // since it was loading
 }
@@ -192,7 +196,7 @@ void LobbyPresenter::ReturnToLastPage() {
         view->SetPage(EventsPage);
     } else if (RequestedMatchType() == ERequestedMatchType::Spectate && watchedType &&
                *watchedType == Corvane::Value(std::string("Match"))) {
-        view->SetPage(CommunityPage);
+        ReturnToCommunity();
     } else {
         view->SetPage(BattlePage);
     }

@@ -13,6 +13,8 @@ class BasePage;
 class BattleDeckPresenter;
 class BattlePresenter;
 class MiscMenuPresenter;
+class CommunityPresenter;
+struct ClanSupplyContributor;
 
 // One visit to the lobby. It hosts the pages and leads from one to another (LobbyPresenter.cpp), keeps the tabs' badges
 // (LobbyBadges.cpp), and shows whatever is due, one popup at a time (LobbyWalk.cpp).
@@ -25,6 +27,9 @@ public:
     // Whether the player waits for a match: he can't leave the page that shows it.
     bool RequestMatch() const { return isRequestingMatch_; }
     void SetRequestMatch(bool isRequesting);
+
+    void GoToClan();
+    void GoToFriends();
 
     void Refresh();  // walks through all that may be due; safe at any time
 
@@ -67,6 +72,15 @@ private:
     Corvane::Routine WaitAndRefresh(double seconds);
     void CheckCommuntiy();
 
+    // LobbyCommunity.cpp
+    void SetupCommunity();
+    void UpdateCommunityNotifications();
+    void UpdateContribution();
+    void OnContributionChanged(const ClanSupplyContributor& contributor);
+    void ReturnToCommunity();
+    void CheckNewSupplyDrop();
+    void ShowClanProfil();
+
     // LobbyWalk.cpp
     bool HasFocus() const;
     void ShowLevelUp();
@@ -80,6 +94,7 @@ private:
     std::shared_ptr<BattleDeckPresenter> deckPresenter_;
     std::shared_ptr<BattlePresenter> battlePresenter_;
     std::shared_ptr<MiscMenuPresenter> menuPresenter_;
+    std::shared_ptr<CommunityPresenter> communityPresenter_;
     StepList walk_{[this] { Refresh(); }};
     std::optional<TopBarFeed> topBar_;    // from the setup to the disposal
     Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened

@@ -36,6 +36,8 @@ void LobbyPresenter::Refresh() {
         [this] { CheckAccountSecured(); },
         [this] { RefreshBattlePresenter(); },
         [this] { SetupBackground(); },
+        [this] { CheckNewSupplyDrop(); },
+        [this] { ShowClanProfil(); },
         [this] { ShowDeck(); },
         [this] { CheckUserVersion(); },
     });

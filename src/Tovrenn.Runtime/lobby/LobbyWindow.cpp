@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Tovrenn.Runtime/community/CommunityView.h"
 #include "Tovrenn.Runtime/lobby/battle/BattleView.h"
 #include "base/Blend.h"
 
@@ -74,7 +75,10 @@ std::string LobbyWindow::GetScreenName() const {
 
 void LobbyWindow::OpenedState::Back() {
     auto& window = View<LobbyWindow>();
-    if (!window.scrollpages->Interactable())
+    auto* community = dynamic_cast<CommunityView*>(window.GetCurrentPage());
+    if (community && community->ShowInput())
+        community->SetShowInput(false);
+    else if (!window.scrollpages->Interactable())
         window.onBackWhileLocked();
     else if (window.scrollpages->CurrentScreen() != window.HomePage())
         window.SetPage(window.HomePage());

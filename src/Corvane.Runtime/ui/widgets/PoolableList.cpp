@@ -24,6 +24,12 @@ void PoolableList::SetEntryCount(int count) {
     Refresh();
 }
 
+void PoolableList::UpdateEntries(int count) {
+    if (std::min(count, maxEntries) != count_) return SetEntryCount(count);
+    for (const Row& row : rows_)
+        if (row.widget && row.rank < count_) OnInitEntry(*row.widget, row.rank);
+}
+
 void PoolableList::SetOffset(Vec3 offset) {
     offset_ = offset;
     Refresh();

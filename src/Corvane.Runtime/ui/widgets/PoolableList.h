@@ -26,6 +26,8 @@ public:
 
     int EntryCount() const { return count_; }
     void SetEntryCount(int count);
+    // The same for a list that changes under the finger: while it is as long as it was, each row keeps its object.
+    void UpdateEntries(int count);
     void SetOffset(Vec3 offset);  // moves all rows
     void UpdateDataAtRank(int rank);
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+
+// The clan in the player's document, also while he has only applied. Null without one; it holds until the next frame.
+
+namespace Korrund {
+
+inline const ClanData* OwnClan(ISession& session) {
+    const ClanStatusData* status = session.clanManager()->GetClan();
+    return status && status->data && status->data->clan ? &*status->data : nullptr;
+}
+
+inline const ClanProfilData* OwnClanProfile(ISession& session) {
+    const ClanData* clan = OwnClan(session);
+    return clan ? &*clan->clan : nullptr;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Tovrenn.Runtime/clans/profile/PopupClanProfil.h"
+#include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/popups/RowMenu.h"
+
+namespace Korrund {
+
+// One clan: to be joined or left (ClanProfilPresenter.cpp), and what the player may do with each of its members
+// (MemberActions.cpp).
+class ClanProfilPresenter : public PopupObserverPresenter<PopupClanProfil> {
+public:
+    enum class Source {
+        Document,  // the player's own clan, which is followed as it changes
+        Servers    // asked for once
+    };
+    ClanProfilPresenter(const ScreenContext& context, std::string clanId, Source source,
+                        std::function<void(const std::string&)> onPlayerProfil = {});
+
+private:
+    void Setup() override;
+    void OnViewOpened() override;
+
+    IClanManager& Clans() const;
+    const std::string& PlayerId() const;
+    bool IsLinked() const;                 // he is in this clan, or has applied
+    const ClanMemberData* Player() const;  // his record then
+
+    void OnOwnClanChanged();
+    void OnData(const ClanData* data);
+    void ShowClan();
+
+    void OnJoin();
+    void OnLeave();
+    void Share();
+    void Ask(const std::string& question, std::function<void()> yes);
+    void ShowError(const std::string& errorId);
+    IClanManager::Done CloseOrShowError();
+
+    // MemberActions.cpp
+    void OnMemberSelected(const std::string& memberId, Corvane::Vec2 position);
+    void OnMemberAction(const std::string& memberId, const std::string& word);
+    void ChangeMember(const ClanMemberData& member, EClanMemberType role);
+    void AskAbout(const ClanMemberData& member, const std::string& textId, std::function<void()> yes);
+    void OnShowMember(const std::string& playerId);
+
+    const std::string clanId_;
+    const Source source_;
+    const std::function<void(const std::string&)> onPlayerProfil_;
+    std::optional<ClanData> clanData_;  // without its chat; none until it has arrived
+    ESortingType sortingType_ = ESortingType::medals;
+    Corvane::PopupSlot popup_{*this}, question_{*this}, message_{*this}, memberMenu_{*this};
+};
+
+// What the menu beside a member offers. `actor` is null for who is not in that clan.
+RowMenu MemberMenu(const ClanMemberData* actor, const ClanMemberData& target);
+
+}  // namespace Korrund

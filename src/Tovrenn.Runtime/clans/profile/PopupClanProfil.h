@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/collect/LimitedCollector.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
+#include "Corvane.Runtime/ui/widgets/PoolableList.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Tovrenn.Runtime/clans/profile/ClanRoster.h"
+#include "Tovrenn.Runtime/ui/clans/ClanSymbol.h"
+
+namespace Korrund {
+
+// A clan's profile: its header, and a list each of its members and its applicants.
+class PopupClanProfil : public Corvane::AnimatorView {
+public:
+    struct Offers {
+        bool join = false, leave = false, settings = false, pendings = false, online = false;
+    };
+
+    Corvane::Signal<const std::string&, Corvane::Vec2> onMemberSelected;  // his id, and where his row is on the screen
+
+    Corvane::Ref<Corvane::Button> joinBtn, leaveBtn, settingsBtn, shareBtn, spectateBtn, levelInfoBtn, sortingBtn,
+        expandBtn;
+    Corvane::Ref<Corvane::Toggle> clanBtn, pendingBtn;
+    Corvane::Ref<Corvane::NotificationBadge> pendingBadge;
+    Corvane::Ref<Corvane::StateSelector> tabSelector, sortingSelector;
+    Corvane::Ref<Corvane::PoolableList> memberList, pendingList;
+    Corvane::Ref<ClanSymbol> clanSymbol;
+    Corvane::Ref<Corvane::LimitedCollector> xpBar;
+    Corvane::Ref<Corvane::Label> clanName, clanDescription, clanLevel, totalMedals, medalsRequired, memberCount,
+        onlineCount, joinLabel;
+    Corvane::Ref<Corvane::LocalizeText> region, clanType;
+    Corvane::Ref<Corvane::SceneObject> loading, content, details, expandArrow, onlineGroup, tabs, noApplicants;
+    PARTS(joinBtn, leaveBtn, settingsBtn, shareBtn, spectateBtn, levelInfoBtn, sortingBtn, expandBtn, clanBtn,
+          pendingBtn, pendingBadge, tabSelector, sortingSelector, memberList, pendingList, clanSymbol, xpBar, clanName,
+          clanDescription, clanLevel, totalMedals, medalsRequired, memberCount, onlineCount, joinLabel, region,
+          clanType, loading, content, details, expandArrow, onlineGroup, tabs, noApplicants)
+
+    void SetShowLoading(bool isLoading);
+    void SetIsExpanded(bool isExpanded);
+    void SetOffers(const Offers& offers);
+    void SetProfile(const ClanProfilData& clan);
+    const ClanRoster& Roster() const { return roster_; }
+    void SetRoster(ClanRoster roster, ESortingType order, int maxMembers);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void FillRow(Corvane::SimplePoolableObject& widget, int rank, bool isValid);
+
+    ClanRoster roster_;
+    ESortingType order_{};
+    Corvane::Subscriptions controls_;
+};
+VIEW(PopupClanProfil);
+
+}  // namespace Korrund

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
+#include "Engine/Text/InputField.h"
+#include "Tovrenn.Runtime/community/clan/ClanPanel.h"
+#include "Tovrenn.Runtime/ui/pages/BasePage.h"
+
+namespace Korrund {
+
+// The lobby's page of clan and friends: two tabs, the bar to write in, and the wait for a duel. It holds no rules.
+class CommunityView : public BasePage {
+public:
+    enum class ETab { None, ClanTab, FriendsTab };
+
+    Corvane::Signal<> onChangeTab;
+    Corvane::Signal<> onChat, onEmote, onDuel, onCancelDuel;
+    Corvane::Signal<const std::string&> onSubmitEditorText;
+    Corvane::Signal<double> onNewMessageSeen;  // its time stamp
+
+    Corvane::Ref<Corvane::Toggle> clanToggle, friendsToggle;
+    Corvane::Ref<Corvane::NotificationBadge> clanTabBadge, friendsTabBadge;
+    Corvane::Ref<ClanPanel> clanPanel;
+    Corvane::Ref<Corvane::SceneObject> friendsPanel;
+    Corvane::Ref<Corvane::Button> chatBtn, emoteBtn, duelBtn, cancelRequestBtn;
+    Corvane::Ref<Corvane::InputField> input;
+    Corvane::Ref<Corvane::SceneObject> requestingGroup;
+    Corvane::Ref<Corvane::LocalizeText> waitText;
+    PARTS(clanToggle, friendsToggle, clanTabBadge, friendsTabBadge, clanPanel, friendsPanel, chatBtn, emoteBtn, duelBtn,
+          cancelRequestBtn, input, requestingGroup, waitText)
+
+    ETab ActiveTab() const { return activeTab_; }
+    void SetActiveTab(ETab tab);
+
+    bool ShowInput() const { return input->Object().IsActiveSelf(); }
+    void SetShowInput(bool show);  // shown, it is empty and has the focus
+
+    bool IsRequestingClanDuel() const { return clanDuel_; }
+    void SetIsRequestingClanDuel(bool isRequesting);
+    void SetIsWaitingOpponant(bool isWaiting);  // his team is complete
+    void SetIsRequestingFriendDuel(bool isRequesting);
+    void SetRequestedFriendName(const std::string& name);
+
+    bool HasOwnGround() const override { return true; }
+
+protected:
+    void OnCreated() override;
+
+private:
+    void ShowTab();
+    void ShowRequest();
+
+    ETab activeTab_ = ETab::None;
+    bool clanDuel_ = false, friendDuel_ = false;
+    Corvane::Subscriptions controls_;
+};
+VIEW(CommunityView);
+
+}  // namespace Korrund

@@ -1,0 +1,86 @@
+// What the lobby does for the page of clan and friends: its tab's badges, the ways there, the clan's popups.
+
+#include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Runtime/clans/Screens.h"
+#include "Tovrenn.Runtime/community/CommunityPresenter.h"
+#include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+
+namespace Korrund {
+
+void LobbyPresenter::SetupCommunity() {
+    for (const char* node : {"", "/data", "/data/clan", "/data/clan/supply", "/data/clan/supply/id"})
+        Observe(std::string("/game/player/clan") + node, &LobbyPresenter::UpdateContribution);
+    Observe("/game/player/clan/data/clan/supply/contributors/**", &LobbyPresenter::OnContributionChanged);
+    untilDisposed += communityPresenter_->onNotificationChanged.Connect([this] { UpdateCommunityNotifications(); });
+    UpdateCommunityNotifications();
+}
+
+void LobbyPresenter::UpdateCommunityNotifications() {
+    const CommunityCounters& counters = communityPresenter_->Counters();
+    view->bottomBar->SetOnlineClanMemberCount(counters.OthersOnline());
+    view->bottomBar->SetClanNotifCount(counters.ClanBadge());
+    view->bottomBar->SetOnlineFriendsCount(counters.FriendOnlineCount);
+    view->bottomBar->SetAreMatchRequest(counters.FriendlyMatchRequestCount > 0);
+}
+
+// A skull flies into the tab when the player has given more than this device has seen.
+void LobbyPresenter::UpdateContribution() {
+    const IClanManager& clans = *Session().clanManager();
+    const ClanMemberData* player = clans.GetMemberProfil(Session().playerDoc().dbid);
+    if (!IsPresenting() || !player || player->State() != EClanMemberState::Valid) return;
+    PlayerPrefsManager& seen = *Session().prefsManager();
+    if (seen.LastPlayerContribution() < clans.GetContribution()) view->bottomBar->RewardSkull();
+    seen.SetLastPlayerContribution(clans.GetContribution());
+}
+
+void LobbyPresenter::OnContributionChanged(const ClanSupplyContributor& contributor) {
+    if (contributor.id == Session().playerDoc().dbid) UpdateContribution();
+}
+
+void LobbyPresenter::GoToClan() {
+    if (!IsPresenting()) return;
+    view->SetPage(CommunityPage);
+    communityPresenter_->View()->SetActiveTab(CommunityView::ETab::ClanTab);
+}
+
+void LobbyPresenter::GoToFriends() {
+    if (!IsPresenting()) return;
+    view->SetPage(CommunityPage);
+    communityPresenter_->View()->SetActiveTab(CommunityView::ETab::FriendsTab);
+}
+
+// After watching somebody's match, the player is where he has chosen it.
+void LobbyPresenter::ReturnToCommunity() {
+    communityPresenter_->RestoreTab();
+    view->SetPage(CommunityPage);
+    if (Session().playerManager()->LastSpectateViewType() == "PopupClanProfil") communityPresenter_->OnShowClanProfil();
+}
+
+// Each chest is announced once, and only to who can take part when he first sees it.
+void LobbyPresenter::CheckNewSupplyDrop() {
+    const auto supply = Session().clanManager()->GetSupplyDropData();
+    PlayerPrefsManager& seen = *Session().prefsManager();
+    const Corvane::Time now = PluginManager::ServerTime();
+    if (!supply || supply->startTime == Corvane::Time() || supply->startTime >= now) return;
+    if (supply->guid == seen.LastSupplyID()) return;
+    seen.SetLastSupplyID(supply->guid);
+    if (!supply->playerCanParticipate || supply->endTime <= now) return;
+    ShowNewClanChest(duePopup_, Context(), [this, resume = walk_.Wait()](bool goToEvent) {
+        if (goToEvent) GoToClan();
+        resume();
+    });
+}
+
+void LobbyPresenter::ShowClanProfil() {
+    IPlayerManager& player = *Session().playerManager();
+    if (!player.HasClanProfilToShow()) return;
+    const std::string clanId = player.GetClanToShow();
+    player.ClearClanProfilToShow();
+    ShowClanProfile(duePopup_, Context(), clanId, walk_.Wait());
+}
+
+}  // namespace Korrund

@@ -1,0 +1,104 @@
+#include "Tovrenn.Runtime/ui/popups/RowMenu.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Drawing/Theme.h"
+#include "Engine/Screen.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+RowMenuEntry RowMenuEntry::Of(std::string word, std::string sign, const std::string& textId) {
+    return {std::move(word), std::move(sign), Corvane::Localisation::GetLocaleText("gui", textId)};
+}
+
+class RowMenuButton : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Button> button;
+    Corvane::Ref<Corvane::Image> sign;
+    Corvane::Ref<Corvane::Label> label;
+    PARTS(button, sign, label)
+
+    void Show(const RowMenuEntry& entry) {
+        button->Object().SetName(entry.word);
+        sign->SetSprite(Corvane::Pictures::Find("sign/" + entry.sign));
+        sign->SetColor(Corvane::Theme::FindColor(entry.destroys ? "#ffb3a2" : "#ffe0a0"));
+        label->SetColor(Corvane::Theme::FindColor(entry.destroys ? "#ffb3a2" : "on-dark"));
+        label->SetText(entry.text);
+    }
+};
+PART(RowMenuButton);
+
+class PopupRowMenu : public PopupTooltip {
+public:
+    Corvane::Rows<RowMenuButton> entries, folded;
+    Corvane::Ref<Corvane::Button> unfoldBtn;
+    Corvane::Ref<Corvane::SceneObject> foldedGroup;
+    PARTS_FROM(PopupTooltip, entries, folded, unfoldBtn, foldedGroup)
+    Corvane::Signal<const std::string&> onChosen;
+
+    void SetMenu(const RowMenu& menu) {
+        const auto fill = [this](RowMenuButton& row, const RowMenuEntry& entry, Corvane::Subscriptions& whileShown) {
+            row.Show(entry);
+            whileShown += row.button->onClick.Connect([this, word = entry.word] { onChosen(word); });
+        };
+        entries.Show(menu.entries, fill);
+        folded.Show(menu.folded, fill);
+        unfoldBtn->Object().SetActive(!menu.folded.empty());
+        SetOrientation(menu.orientation);
+        SetPosition(menu.position);
+        Unfold(false);
+    }
+
+protected:
+    void OnCreated() override {
+        PopupTooltip::OnCreated();
+        unfolding_ = unfoldBtn->onClick.Connect([this] { Unfold(!isUnfolded_); });
+    }
+
+private:
+    void Unfold(bool unfold) {
+        foldedGroup->SetActive(isUnfolded_ = unfold);
+        UpdatePosition();
+    }
+
+    bool isUnfolded_ = false;
+    Corvane::Subscription unfolding_;
+};
+VIEW(PopupRowMenu);
+
+FAKE_PRESENTER(PopupRowMenu, [](PopupRowMenu& view) {
+    const Corvane::Vec2 screen{static_cast<float>(Corvane::Screen::Width()),
+                               static_cast<float>(Corvane::Screen::Height())};
+    view.SetMenu({{RowMenuEntry::Profile(), RowMenuEntry::Spectate()}, {RowMenuEntry::Profile()}, screen * 0.5f});
+})
+
+class RowMenuPresenter : public ScreenPresenter<PopupRowMenu> {
+public:
+    RowMenuPresenter(const ScreenContext& context, RowMenu menu) : ScreenPresenter(context), menu_(std::move(menu)) {}
+    std::string Result;
+
+private:
+    void OnViewOpened() override {
+        view->SetMenu(menu_);
+        untilClosed += view->onChosen.Connect([this](const std::string& word) {
+            Result = word;
+            Stop();
+        });
+    }
+
+    const RowMenu menu_;
+};
+
+void ShowRowMenu(Corvane::PopupSlot& slot, const ScreenContext& context, RowMenu menu,
+                 std::function<void(const std::string&)> answered) {
+    slot.Show(std::make_shared<RowMenuPresenter>(context, std::move(menu)),
+              [answered = std::move(answered)](RowMenuPresenter& asked) { answered(asked.Result); });
+}
+
+}  // namespace Korrund
