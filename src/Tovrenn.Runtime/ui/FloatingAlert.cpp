@@ -1,6 +1,6 @@
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 
-#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Tovrenn.Runtime/ui/Refusal.h"
 #include "Corvane.Runtime/ui/behaviours/AudioController.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Theme.h"
@@ -34,7 +34,7 @@ void FloatingAlert::ShowError(const std::string& message) {
     Show(message, Kind::Error);
 }
 void FloatingAlert::ShowRefusal(const std::string& error) {
-    ShowError(Corvane::Localisation::GetLocaleText("gui", error));
+    ShowError(RefusalText(error));
 }
 
 void FloatingAlert::Show(const std::string& message, Kind kind) {

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Tovrenn.StaticData/EntityId.h"
+
+namespace Korrund {
+
+struct Mail;
+
+// One level of the clan's chest. Levels count from 0.
+struct ClanChestInfo {
+    int level = 0, requieredClanLevel = 0;
+    int skull = 0, clanXp = 0;
+    int totalCardsMin = 0, totalCardsMax = 0;  // without legendary ones
+    int rareDrawCount = 0, epicDrawCount = 0;
+    int goldAmountMin = 0, goldAmountMax = 0, heroCoinsCount = 0;
+};
+std::vector<ClanChestInfo> ClanChestsIn(EntityId leagueId);
+
+// What a mail "ClanSupply" tells.
+struct ClanChestReward {
+    int skulls = 0, level = 0, clanXp = 0;
+    std::string chestAssetId;
+
+    static std::optional<ClanChestReward> Of(const Mail& mail);  // none when it lacks something, or names no such chest
+};
+
+}  // namespace Korrund
