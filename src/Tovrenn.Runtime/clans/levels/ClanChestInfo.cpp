@@ -1,7 +1,6 @@
 #include "Tovrenn.Runtime/clans/levels/ClanChestInfo.h"
 
 #include "Tovrenn.Runtime/core/IMailManager.h"
-#include "Tovrenn.StaticData/Chests.h"
 #include "Tovrenn.StaticData/Clans.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"

@@ -26,7 +26,7 @@ void PopupClanProfil::SetShowLoading(bool isLoading) {
 
 void PopupClanProfil::SetIsExpanded(bool isExpanded) {
     details->SetActive(isExpanded);
-    expandArrow->Place().SetLocalRotation(Corvane::Rotation::AboutZ(isExpanded ? 0 : 180));
+    expandArrow->Place().SetLocalRotation(Corvane::Rotation::FromAngles({0, 0, isExpanded ? 0.0f : 180.0f}));
 }
 
 void PopupClanProfil::SetOffers(const Offers& offers) {

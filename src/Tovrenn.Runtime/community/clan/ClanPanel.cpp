@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/community/clan/ClanPanel.h"
 
 #include "Corvane.Runtime/foundation/Utilities.h"
+#include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Format.h"
 
@@ -85,5 +86,8 @@ void ClanPanel::ShowAdmission() {
     createBtn->SetInteractable(!admission_.isViolent && !admission_.levelToCreate && !waitsToCreate);
     joinBtn->SetInteractable(!admission_.isViolent && !waitsToJoin);
 }
+
+ELEMENT(ClanChestPanel);
+ELEMENT(ClanPanel);
 
 }  // namespace Korrund

@@ -33,7 +33,6 @@ private:
     std::optional<ClanChestState> shown_;
     Corvane::Subscriptions clicks_;
 };
-PART(ClanChestPanel);
 
 // What stands between a player without a clan and one.
 struct ClanAdmission {
@@ -72,6 +71,5 @@ private:
     ClanAdmission admission_;
     Corvane::Subscriptions clicks_;
 };
-PART(ClanPanel);
 
 }  // namespace Korrund
