@@ -77,9 +77,9 @@ TEST(ClanRoster, SortsByItsOrderThenByNameThenById) {
 TEST(CommunityCounters, CountWhatThePlayerCanSeeAndDecide) {
     std::vector<ClanMessage> chat(5);
     for (ClanMessage& message : chat) message.type = "Normal", message.text = "hi", message.time = {20};
-    chat[0].time = {10};                            // seen
-    chat[1].text = "", chat[1].editor = "admin";    // deleted: a notice
-    chat[2].text = "", chat[2].type = "Encoded";    // a withdrawn request
+    chat[0].time = {10};                          // seen
+    chat[1].text = "", chat[1].editor = "admin";  // deleted: a notice
+    chat[2].text = "", chat[2].type = "Encoded";  // a withdrawn request
     const ClanData clan{ClanProfilData(),
                         {Member("admin", "Admin"), Member("master", "Master"), Member("new", "Normal", "Pending"),
                          Member("newer", "Normal", "Pending")},
@@ -132,7 +132,8 @@ TEST_F(ClanChest, ThePageTellsWhereThePlayerStands) {
 
 TEST_F(ClanChest, ItsBarSpansOneLevelAndHasNoEndAtTheLast) {
     const auto bar = [](int skulls) {
-        const auto state = ChestStateOf(ClanWithChest({{skulls, "me"}}), Member("me"), Time::FromSeconds(chestStart + 1));
+        const auto state =
+            ChestStateOf(ClanWithChest({{skulls, "me"}}), Member("me"), Time::FromSeconds(chestStart + 1));
         return std::tuple(state.level, state.skullMin, state.skullMax);
     };
     EXPECT_EQ(bar(99), std::tuple(0, 0, 100));
@@ -144,7 +145,8 @@ TEST_F(ClanChest, ALatecomersRowShowsHisLockAndThenNothing) {
     ClanData clan{ClanWithChest({}), {Member("old"), Member("late")}, {}};
     clan.members[1].created = {chestStart + day};
     const auto shown = [&](double days, bool isLinked) {
-        const auto roster = ClanRoster::Of(clan, {"old", isLinked, isLinked, Time::FromSeconds(chestStart + days * day)});
+        const auto roster =
+            ClanRoster::Of(clan, {"old", isLinked, isLinked, Time::FromSeconds(chestStart + days * day)});
         return std::pair(roster.valid[0].showSkulls, roster.valid[1].showSkulls);
     };
     EXPECT_EQ(shown(1.5, true), std::pair(true, true));

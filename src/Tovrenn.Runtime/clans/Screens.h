@@ -32,8 +32,8 @@ void ShowClanLevelUp(Corvane::PopupSlot& slot, const ScreenContext& context, int
 
 // What each level of the clan's chest holds in the player's league.
 void ShowClanRewardInfo(Corvane::PopupSlot& slot, const ScreenContext& context);
-// The mail "ClanSupply": what the clan has reached. The caller opens the chest afterwards. For a mail that can't be read
-// `closed` is called at once.
+// The mail "ClanSupply": what the clan has reached. The caller opens the chest afterwards. For a mail that can't be
+// read `closed` is called at once.
 void ShowClanReward(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
                     std::function<void()> closed);
 // Announces the chest that runs. Without one `closed` is called at once.

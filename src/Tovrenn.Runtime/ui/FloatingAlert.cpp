@@ -1,11 +1,11 @@
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 
-#include "Tovrenn.Runtime/ui/Refusal.h"
 #include "Corvane.Runtime/ui/behaviours/AudioController.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Theme.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Scenes.h"
+#include "Tovrenn.Runtime/ui/Refusal.h"
 
 namespace Korrund {
 namespace {

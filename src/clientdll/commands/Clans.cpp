@@ -1,5 +1,6 @@
 // Commands for clans. A NAME with a blank stands in quotes.
 
+#include "Tovrenn.Contract/requests/Clans.h"
 #include "clientdll/Command.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Player.h"
@@ -29,6 +30,16 @@ void PutIntoClan(Connection& connection, std::string_view arguments) {
     applies ? AddApplicant(world, *clan, me) : Admit(world, *clan, me, role);
 }
 COMMAND("clan", "NAME ROLE: the player joins that clan as Owner, Admin, Master, Normal or Pending", PutIntoClan)
+
+void LetJoin(Connection& connection, std::string_view name) {
+    World& world = connection.Servers();
+    const JoinClanBody body{BelongingOf(world, Call(connection).Me().document.dbid).ClanId()};
+    const std::string dbid = PlayerCalled(world, TakeWord(name)).document.dbid;
+    RemoveMember(world, dbid);
+    const std::optional<Response> response = ActAs(world, dbid, Requests::JoinClan.name, BodyText(body));
+    if (response->isRefusal) throw Corvane::Error("he was refused: " + response->json);
+}
+COMMAND("joins", "NAME: that player joins the player's clan, or applies to it", LetJoin)
 
 void PrintClans(Connection& connection, std::string_view name) {
     World& world = connection.Servers();

@@ -34,8 +34,8 @@ std::vector<BadgePart> BadgeCatalogue::Parts(BadgePartKind kind, int clanLevel) 
     for (const AssetMap::ItemConfig& item : map->items)
         if (const auto found = levels.find(item.id); found != levels.end())
             parts.push_back({item, found->second, clanLevel < found->second});
-    std::ranges::sort(parts, {},
-                      [](const BadgePart& part) { return std::pair(part.locked ? part.level : -1, part.item.picture); });
+    std::ranges::sort(
+        parts, {}, [](const BadgePart& part) { return std::pair(part.locked ? part.level : -1, part.item.picture); });
     return parts;
 }
 

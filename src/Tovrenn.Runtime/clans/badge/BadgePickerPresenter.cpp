@@ -1,7 +1,7 @@
 // The frames or the symbols of a badge, with the level of each that the clan hasn't reached.
 
-#include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/Rows.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"

@@ -8,6 +8,7 @@
 #include "Tovrenn.Runtime/clans/badge/BadgeScreens.h"
 #include "Tovrenn.Runtime/clans/form/PopupClanCreate.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"

@@ -33,8 +33,8 @@ public:
     void ShowLevels(int currentLevel) {
         int index = 0;
         entries.Show(StaticDataManager::GetClanConfig()->levels, [&](ClanLevelInfoEntry& row, const ClanLevelDef& one) {
-            const auto before = index == 0 ? StaticDataManager::XpRange{}
-                                           : StaticDataManager::GetXpRangeForClanLevel(index - 1);
+            const auto before =
+                index == 0 ? StaticDataManager::XpRange{} : StaticDataManager::GetXpRangeForClanLevel(index - 1);
             const auto* gains = StaticDataManager::GetEntityComponent<GClanLevel>(one.level);
             row.highlight->SetActive(index == currentLevel);
             row.level->SetText(Format("{0:N0}", ++index));

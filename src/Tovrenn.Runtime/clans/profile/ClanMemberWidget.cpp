@@ -32,8 +32,8 @@ void ClanMemberWidget::SetData(const ClanMemberData& member, int position, bool 
     medals->SetText(Format("{0:N0}", member.medals));
     skulls->SetText(Format("{0:N0}", member.skulls));
     rank->SetText(Format("{0:N0}.", position));
-    role->SetId("enum", member.State() == EClanMemberState::Pending ? "EMemberState_" + member.state
-                                                                    : member.RoleLocId());
+    role->SetId("enum",
+                member.State() == EClanMemberState::Pending ? "EMemberState_" + member.state : member.RoleLocId());
     avatar->SetID(member.Avatar());
     flag->SetCountry(member.country);
     creatorStar->SetActive(member.isCreator);

@@ -9,6 +9,7 @@
 #include "Tovrenn.Runtime/clans/Screens.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
 #include "Tovrenn.Runtime/ui/Refusal.h"

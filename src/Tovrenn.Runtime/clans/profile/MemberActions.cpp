@@ -54,7 +54,8 @@ void ClanProfilPresenter::OnMemberAction(const std::string& id, const std::strin
     if (!member) return;
     const auto showError = [this](const std::string& error) { ShowError(error); };
     if (word == "ban") {
-        AskAbout(*member, "clan_ban_confirm", [this, id, showError] { untilClosed += Clans().BanMember(id, showError); });
+        AskAbout(*member, "clan_ban_confirm",
+                 [this, id, showError] { untilClosed += Clans().BanMember(id, showError); });
     } else if (word == "kick" || word == "refuse") {
         AskAbout(*member, "clan_kick_confirm",
                  [this, id, showError] { untilClosed += Clans().KickMember(id, showError); });

@@ -16,7 +16,8 @@ void PopupClanProfil::OnCreated() {
     memberList->initializeDelegate = [this](auto& widget, int rank) { FillRow(widget, rank, true); };
     pendingList->initializeDelegate = [this](auto& widget, int rank) { FillRow(widget, rank, false); };
     controls_ += expandBtn->onClick.Connect([this] { SetIsExpanded(!details->IsActiveSelf()); });
-    controls_ += pendingBtn->onValueChanged.Connect([this](bool on) { tabSelector->SetState(on ? "pending" : "clan"); });
+    controls_ +=
+        pendingBtn->onValueChanged.Connect([this](bool on) { tabSelector->SetState(on ? "pending" : "clan"); });
 }
 
 void PopupClanProfil::SetShowLoading(bool isLoading) {
@@ -40,7 +41,8 @@ void PopupClanProfil::SetOffers(const Offers& offers) {
 
 void PopupClanProfil::SetProfile(const ClanProfilData& clan) {
     const bool isPublic = clan.type == Corvane::EnumName(EClanType::Public);
-    joinLabel->SetText(Corvane::Localisation::GetLocaleText("gui", isPublic ? "clan_profil_join" : "clan_profil_apply"));
+    joinLabel->SetText(
+        Corvane::Localisation::GetLocaleText("gui", isPublic ? "clan_profil_join" : "clan_profil_apply"));
     clanSymbol->SetBadge(clan);
     clanName->SetPlainText(clan.Name());
     clanDescription->SetPlainText(clan.Description());

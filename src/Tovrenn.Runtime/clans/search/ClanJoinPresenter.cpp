@@ -91,7 +91,8 @@ private:
         view->SetCountry(country_);
         untilClosed += view->onSearch.Connect([this] { OnModification(pauseBeforeSearch); });
         untilClosed += view->countryBtn->onClick.Connect([this] { OnCountry(); });
-        untilClosed += view->onViewClan.Connect([this](const std::string& id) { ShowClanProfile(popup_, Context(), id); });
+        untilClosed +=
+            view->onViewClan.Connect([this](const std::string& id) { ShowClanProfile(popup_, Context(), id); });
         OnModification(0);
         StartRoutine(SearchWhenDue());
     }

@@ -14,9 +14,8 @@ void ClanChestPanel::Created() {
         onNotEligeable(Corvane::Utilities::GetScreenPosition(button.Object()));
     };
     clicks_ += notEligibleBtn->onClick.Connect([this, explain] { explain(*notEligibleBtn); });
-    clicks_ += chestBtn->onClick.Connect([this, explain] {
-        shown_ && shown_->status == EClanChestStatus::locked ? explain(*chestBtn) : onClanChest();
-    });
+    clicks_ += chestBtn->onClick.Connect(
+        [this, explain] { shown_ && shown_->status == EClanChestStatus::locked ? explain(*chestBtn) : onClanChest(); });
     chestStart->onTimeReached = chestUnlock->onTimeReached = [this] { onRefreshChest(); };
 }
 

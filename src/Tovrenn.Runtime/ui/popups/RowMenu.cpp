@@ -21,15 +21,15 @@ class RowMenuButton : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Button> button;
     Corvane::Ref<Corvane::Image> sign;
-    Corvane::Ref<Corvane::Label> label;
-    PARTS(button, sign, label)
+    Corvane::Ref<Corvane::Label> caption;
+    PARTS(button, sign, caption)
 
     void Show(const RowMenuEntry& entry) {
         button->Object().SetName(entry.word);
         sign->SetSprite(Corvane::Pictures::Find("sign/" + entry.sign));
         sign->SetColor(Corvane::Theme::FindColor(entry.destroys ? "#ffb3a2" : "#ffe0a0"));
-        label->SetColor(Corvane::Theme::FindColor(entry.destroys ? "#ffb3a2" : "on-dark"));
-        label->SetText(entry.text);
+        caption->SetColor(Corvane::Theme::FindColor(entry.destroys ? "#ffb3a2" : "on-dark"));
+        caption->SetText(entry.text);
     }
 };
 PART(RowMenuButton);
