@@ -8,6 +8,7 @@
 #include "clientdll/clans/Chat.h"
 #include "clientdll/clans/ClanChest.h"
 #include "clientdll/clans/MatchRequests.h"
+#include "clientdll/economy/Achieving.h"
 #include "clientdll/economy/Mailbox.h"
 
 namespace Korrund {
@@ -72,6 +73,7 @@ void Admit(World& world, Clan& clan, Player& player, EClanMemberType role, const
                              : acceptor.empty()   ? member_joined_clan
                                                   : member_accepted_clan;
     AddMember(clan, player, role, world.Now());
+    Achieve(world, player, "JoinVillage");
     clan.profile.lastused = {world.Now().Seconds()};
     SystemMessage notice = Notice(kind, dbid);
     notice.acceptor = acceptor;

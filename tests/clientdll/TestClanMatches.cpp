@@ -1,0 +1,125 @@
+// Requests for matches, between phones in one clan.
+
+#include <gmock/gmock.h>
+
+#include "Tovrenn.Contract/ClanPayloads.h"
+#include "base/Json.h"
+#include "Tovrenn.Contract/requests/Clans.h"
+#include "tests/clientdll/MatchPhone.h"
+
+namespace Korrund {
+namespace {
+
+using testing::HasSubstr;
+
+// Mira owns the clan; Theo and Ivy are in it.
+class ClanMatches : public testing::Test {
+protected:
+    void SetUp() override {
+        mira.Command("quiet 1");
+        mira.Command("give Experience 500");
+        ASSERT_THAT(Ask(mira, "CreateClan", R"({"name":"Reed Beds","type":"Public","country":"DE",
+            "badgeFrameId":"round","badgeSymbolId":"frog","badgeColor":"3A0"})"), HasSubstr("Success"));
+        for (MatchPhone* phone : {&theo, &ivy}) ASSERT_TRUE(phone->Command(R"(clan "Reed Beds" Normal)"));
+        Frames(8);
+    }
+    void Frames(int count) {
+        while (count-- > 0) mira.Frame(), theo.Frame(), ivy.Frame();
+    }
+    static std::string Ask(MatchPhone& phone, const std::string& name, const std::string& body) {
+        phone.told.clear();
+        phone.Send(name, body);
+        return phone.Until(name + "Result");
+    }
+    ClanData Seen() {
+        Frames(8);
+        return Corvane::FromJson<ClanData>(theo.Doc("/game/player/clan/data"));
+    }
+    std::string PostDuel(MatchPhone& phone, std::size_t member) {
+        EXPECT_THAT(Ask(phone, "RequestClanDuel", R"({"text":" Who dares? ", "mapid":501})"), HasSubstr("Success"));
+        EXPECT_TRUE(phone.WasTold("proxy requestmatch"));
+        return Seen().members.at(member).matchrequest.token;
+    }
+
+    MatchPhone mira{0.25}, theo{0.25, "Theo", mira.folder / "world"}, ivy{0.25, "Ivy", mira.folder / "world"};
+};
+
+TEST_F(ClanMatches, OneOfTwoWhoAcceptPlaysAndTheChatTellsTheResult) {
+    theo.Listen("/game/player");
+    const std::string body = R"({"token":")" + PostDuel(mira, 0) + "\"}";
+    EXPECT_TRUE(theo.WasTold("/game/player/clan/data/members/0 = {"));  // whole, the token with all the rest
+    EXPECT_THAT(Ask(mira, "AcceptClanDuel", body), HasSubstr("PlayerBusy"));
+    EXPECT_THAT(Ask(ivy, "AcceptClanDuel", body), HasSubstr("Success"));
+    EXPECT_THAT(Ask(theo, "AcceptClanDuel", body), HasSubstr("RequestGone"));
+    EXPECT_FALSE(theo.WasTold("proxy"));
+
+    const auto notice = [&] { return Corvane::FromJson<MatchSystemMessage>(Seen().chats.back().text); };
+    const ClanData playing = Seen();
+    EXPECT_EQ(playing.members[0].matchrequest.token, "");
+    EXPECT_TRUE(playing.members[0].IsInMatch() && !playing.members[1].IsInMatch() && playing.members[2].IsInMatch());
+    EXPECT_EQ(notice().instance, playing.members[0].match.instance);
+    EXPECT_EQ(notice().data->winner, -1);
+    EXPECT_TRUE(mira.WasTold("player Ivy"));
+
+    Frames(30);
+    NATIVE_CALL(ivy, RequestQuitMatch);
+    for (int frame = 0; frame < 200 && !mira.HasResult(); frame++) Frames(1);
+    EXPECT_EQ(notice().data->winner, 0);
+    EXPECT_FALSE(Seen().members[0].IsInMatch());
+    EXPECT_EQ(Seen().clan->medals, 0);
+}
+
+TEST_F(ClanMatches, ARequestEndsWhenItsMemberQuitsIsKickedOrIsGone) {
+    ASSERT_NE(PostDuel(mira, 0), "");
+    EXPECT_TRUE(NATIVE_CALL(mira, RequestQuitMatch));
+    EXPECT_EQ(Seen().members[0].matchrequest.token, "");
+
+    const std::string token = PostDuel(ivy, 2);
+    const ClanData clan = Seen();
+    Ask(mira, "ClanAction",
+        R"({"action":"kick-member","clan":")" + clan.clan->id + R"(","member":")" + clan.members[2].id + "\"}");
+    EXPECT_EQ(ivy.Until("proxy lobby"), "proxy lobby");
+    EXPECT_THAT(Ask(theo, "AcceptClanDuel", R"({"token":")" + token + "\"}"), HasSubstr("RequestGone"));
+
+    ASSERT_NE(PostDuel(mira, 0), "");
+    mira.End();
+    for (int frame = 0; frame < 200; frame++) theo.Frame();
+    EXPECT_EQ(theo.Doc("/game/player/clan/data/members/0/matchrequest/token"), R"("")");
+}
+
+TEST(ClanMatchesWithInhabitants, TheyFillTeamsWithin20SecondsAndAnEventCostsATicket) {
+    MatchPhone mira(0.25);
+    mira.Command("quiet 1");
+    const auto ask = [&](const std::string& name, const std::string& body) {
+        mira.told.clear();
+        mira.Send(name, body);
+        return mira.Until(name + "Result").substr(name.size() + std::size("Result"));
+    };
+    const auto found = Corvane::FromJson<FindClansResult>(ask("FindClans", R"({"spaces":1,"minmembers":5})"));
+    ASSERT_TRUE(mira.Command("clan \"" + found.clans.at(0).name + "\" Normal"));
+    mira.Frame();
+    for (const ClanMemberData& member : Corvane::FromJson<ClanData>(mira.Doc("/game/player/clan/data")).members)
+        mira.Command("presence " + member.id + " 1");
+    const auto playsWithin20Seconds = [&](const std::string& type) {
+        for (int frame = 0; frame < 80; frame++) mira.Frame();
+        return mira.WasTold("instance " + type);
+    };
+    EXPECT_THAT(ask("RequestClanDuel2v2", R"({"text":"", "eventid":9975})"), HasSubstr("FAILED"));
+    EXPECT_THAT(ask("RequestClanDuel2v2", R"({"text":"", "eventid":9978})"), HasSubstr("Success"));
+    EXPECT_TRUE(playsWithin20Seconds("ClanDuel2vs2"));
+
+    const std::string event = R"({"uuid":"event_twoboats_20270107"})";
+    const double inTheEvent = 1799400000, joined = std::stod(mira.Doc("/game/player/clan/usr/clanjoin/epoch_time"));
+    mira.Command("skip " + std::to_string(inTheEvent - joined));
+    ASSERT_EQ(mira.Until("proxy matchresult"), "proxy matchresult");
+    mira.LeaveResult();
+    EXPECT_THAT(ask("RequestClanEvent", event), HasSubstr("NoTickets"));
+    mira.Sql(R"(UPDATE records SET text = json_set(text, '$.document.events',
+        json('{"data":[{"id":9978,"guid":"event_twoboats_20270107","tickets":2}]}')) WHERE tab = 'player' AND text LIKE '%"Mira"%')");
+    EXPECT_THAT(ask("RequestClanEvent", event), HasSubstr("Success"));
+    EXPECT_TRUE(playsWithin20Seconds("Event2vs2"));
+    EXPECT_EQ(mira.Doc("/game/player/events/data/0/tickets"), "1");
+}
+
+}  // namespace
+}  // namespace Korrund
