@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "base/Files.h"
+#include "clientdll/clans/Members.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Opponents.h"
 #include "clientdll/population/Population.h"
@@ -86,6 +87,31 @@ void ARequestAmong(benchmark::State& state) {
     }
 }
 BENCHMARK(ARequestAmong)->Arg(1500)->Arg(15000)->Unit(benchmark::kMicrosecond);
+
+// Beside ARequestAmong, which is the same player without a clan. The chat is full.
+void AMessageInAClanOf(benchmark::State& state) {
+    PhoneAmong among(1500);
+    World& world = among.open.world;
+    among.open.Do([&] {
+        Clan& clan = world.All<Clan>().Add("clan");
+        clan.profile.id = "clan";
+        Admit(world, clan, among.open.PlayerOf("mira"), EClanMemberType::Owner);
+        for (const std::string& dbid : world.players.KeysFrom(0, 1500))
+            if (std::ssize(clan.members) < state.range(0) && !BelongingOf(world, dbid).clan)
+                Admit(world, clan, *world.players.Find(dbid), EClanMemberType::Normal);
+    });
+    among.phone.Listen("/game/player");
+    const auto write = [&] {
+        among.phone.told.clear();
+        among.phone.Send("AddMsgClan", R"("Good morning")");
+        among.phone.Frame();
+    };
+    for (int message = 0; message < 50; message++) write();
+    for (auto _ : state) write();
+    state.counters["changes"] = static_cast<double>(
+        std::ranges::count_if(among.phone.told, [](const std::string& line) { return line.starts_with("/game"); }));
+}
+BENCHMARK(AMessageInAClanOf)->Arg(1)->Arg(50)->Unit(benchmark::kMicrosecond);
 
 // What reads most of the population: finding an opponent and looking him up.
 void FindingAnOpponentAmong(benchmark::State& state) {

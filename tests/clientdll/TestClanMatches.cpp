@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "Tovrenn.Contract/ClanPayloads.h"
-#include "base/Json.h"
 #include "Tovrenn.Contract/requests/Clans.h"
+#include "base/Json.h"
 #include "tests/clientdll/MatchPhone.h"
 
 namespace Korrund {
@@ -19,7 +19,8 @@ protected:
         mira.Command("quiet 1");
         mira.Command("give Experience 500");
         ASSERT_THAT(Ask(mira, "CreateClan", R"({"name":"Reed Beds","type":"Public","country":"DE",
-            "badgeFrameId":"round","badgeSymbolId":"frog","badgeColor":"3A0"})"), HasSubstr("Success"));
+            "badgeFrameId":"round","badgeSymbolId":"frog","badgeColor":"3A0"})"),
+                    HasSubstr("Success"));
         for (MatchPhone* phone : {&theo, &ivy}) ASSERT_TRUE(phone->Command(R"(clan "Reed Beds" Normal)"));
         Frames(8);
     }
@@ -29,7 +30,10 @@ protected:
     static std::string Ask(MatchPhone& phone, const std::string& name, const std::string& body) {
         phone.told.clear();
         phone.Send(name, body);
-        return phone.Until(name + "Result");
+        phone.Frame();
+        const auto answer =
+            std::ranges::find_if(phone.told, [&](auto& line) { return line.starts_with(name + "Result"); });
+        return answer == phone.told.end() ? "no answer" : *answer;
     }
     ClanData Seen() {
         Frames(8);
@@ -59,7 +63,7 @@ TEST_F(ClanMatches, OneOfTwoWhoAcceptPlaysAndTheChatTellsTheResult) {
     EXPECT_TRUE(playing.members[0].IsInMatch() && !playing.members[1].IsInMatch() && playing.members[2].IsInMatch());
     EXPECT_EQ(notice().instance, playing.members[0].match.instance);
     EXPECT_EQ(notice().data->winner, -1);
-    EXPECT_TRUE(mira.WasTold("player Ivy"));
+    EXPECT_TRUE(mira.WasTold("instance ClanDuel") && ivy.WasTold("instance ClanDuel"));
 
     Frames(30);
     NATIVE_CALL(ivy, RequestQuitMatch);

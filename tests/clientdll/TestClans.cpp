@@ -113,7 +113,8 @@ TEST_F(Clans, AreFoundedFromASoundFormForGoldThatIsTakenOnce) {
     Skip(600);
     EXPECT_EQ(Ask("mira", Requests::EditClan, Form("Toad Pond", "Private")), "Success");
     const auto found = [&](const FindClansBody& filters) { return AnswerTo("x", Requests::FindClans, filters).clans; };
-    EXPECT_THAT(found({{}, {}, {}, {}, {}, {}, "D po"}), ElementsAre(testing::Field(&ClanProfilData::name, "Toad Pond")));
+    EXPECT_THAT(found({{}, {}, {}, {}, {}, {}, "D po"}),
+                ElementsAre(testing::Field(&ClanProfilData::name, "Toad Pond")));
     EXPECT_THAT(found({"Public", 1, 0, "", 1, 500, ""}), ElementsAre(testing::Field(&ClanProfilData::id, clan)));
     EXPECT_THAT(found({"Public", 20, 0, "", 1, 500, ""}), IsEmpty());
     EXPECT_THAT(found({"Public", 1, 0, "FR", 1, 500, ""}), IsEmpty());
@@ -136,7 +137,8 @@ TEST_F(Clans, KeepApplicantsOutOfTheChatAndFromStrangersEyes) {
     EXPECT_THAT(seen.members, SizeIs(3));
     EXPECT_EQ(seen.clan->members, 2);
     EXPECT_EQ(Ask("mira", Requests::AddMsgClan, "hello"), "NotAMember");
-    const auto shown = Corvane::FromJson<ClanData>(AnswerCommunityRequest(world, "/profile/getclan", {{"id", clan}}).text);
+    const auto shown =
+        Corvane::FromJson<ClanData>(AnswerCommunityRequest(world, "/profile/getclan", {{"id", clan}}).text);
     EXPECT_THAT(shown.members, SizeIs(2));
     EXPECT_THAT(shown.chats, IsEmpty());
 
@@ -155,8 +157,9 @@ TEST_F(Clans, LetEachRoleDoWhatItMayAndNoMore) {
         EClanMemberType actor, target;
         const char* allowed;  // kick, ban, and the first letters of the roles that he may give
     };
-    const Case cases[] = {{Owner, Owner, "kAMN"}, {Owner, Admin, "kbOMN"}, {Owner, Normal, "kbOAM"}, {Admin, Admin, ""},
-                          {Admin, Master, "kN"},  {Admin, Normal, "kM"},   {Master, Normal, ""},     {Normal, Owner, ""}};
+    const Case cases[] = {{Owner, Owner, "kAMN"}, {Owner, Admin, "kbOMN"}, {Owner, Normal, "kbOAM"},
+                          {Admin, Admin, ""},     {Admin, Master, "kN"},   {Admin, Normal, "kM"},
+                          {Master, Normal, ""},   {Normal, Owner, ""}};
     for (const Case& test : cases) {
         std::string allowed;
         for (const std::string deed : {"kick-member", "ban-member", "Owner", "Admin", "Master", "Normal", "None"}) {

@@ -59,7 +59,8 @@ TEST_F(ClanService, SendsEachRequestAsAgreedAndTellsWhatCameOfIt) {
     EXPECT_THAT(Corvane::ReadFile("services.log").value_or(""), HasSubstr("clan_create"));
     const std::string id = Clans().GetClan()->id;
     for (const std::string& asked : {id, id + "&x=1"}) {
-        listening += Clans().GetClanProfil(asked, [&](auto* clan) { heard.push_back(clan ? clan->clan->name : "none"); });
+        listening +=
+            Clans().GetClanProfil(asked, [&](auto* clan) { heard.push_back(clan ? clan->clan->name : "none"); });
         ASSERT_TRUE(FramesUntil([&, before = heard.size()] { return heard.size() > before; }));
     }
     EXPECT_THAT(std::exchange(heard, {}), ElementsAre("Reed Beds", "none"));
@@ -78,8 +79,9 @@ TEST_F(ClanService, SendsEachRequestAsAgreedAndTellsWhatCameOfIt) {
     listening += Clans().RequestClanDuelMap(" go ", 501, Note());
     EXPECT_EQ(Answer("RequestClanDuel", R"({"result":"no"})"), R"({"text":"go", "mapid":501})");
     listening += Clans().GetClans("", 0, 1, 1, 500, "", EClanType::Public, [](const auto&) {});
-    EXPECT_EQ(Answer("FindClans", R"({"result":"no"})"),
-              R"({"type": "Public", "spaces": 1, "medals": 0, "country": "", "minmembers": 1, "maxmembers": 500, "name": ""})");
+    EXPECT_EQ(
+        Answer("FindClans", R"({"result":"no"})"),
+        R"({"type": "Public", "spaces": 1, "medals": 0, "country": "", "minmembers": 1, "maxmembers": 500, "name": ""})");
 }
 
 TEST_F(ClanService, LoadsHistoryFollowsPushesAndStartsAnewOnLowMemory) {
@@ -142,12 +144,14 @@ TEST_F(ClanService, ShowsRequestsForMatchesAsMessagesThatFollowTheirMembers) {
 TEST_F(ClanService, GathersProfilesIntoOneRequestAndOutlivesABadAnswer) {
     World("latency 100000");
     for (const char* id : {"p1", "p2", "p3"})
-        listening += PlayerProfilesCache::RequestBasicProfiles({id, ""}, [&](const PlayerProfilesCache::Profiles& found) {
-            heard.push_back(found.empty() ? "unknown" : found[0].Name());
-        });
+        listening +=
+            PlayerProfilesCache::RequestBasicProfiles({id, ""}, [&](const PlayerProfilesCache::Profiles& found) {
+                heard.push_back(found.empty() ? "unknown" : found[0].Name());
+            });
     EXPECT_THAT(Answer("BasicProfile", R"({"data":7})"), HasSubstr(R"({"ids":["p1"],)"));
-    EXPECT_THAT(Answer("BasicProfile", R"({"data":[{"id":"p2","name":"Rude","violent":true},{"id":"p3","name":"Ivy"}]})"),
-                testing::MatchesRegex(R"(\{"ids":\["p2","p3"\],"id":"[0-9]+","clan":true\})"));
+    EXPECT_THAT(
+        Answer("BasicProfile", R"({"data":[{"id":"p2","name":"Rude","violent":true},{"id":"p3","name":"Ivy"}]})"),
+        testing::MatchesRegex(R"(\{"ids":\["p2","p3"\],"id":"[0-9]+","clan":true\})"));
     EXPECT_THAT(heard, ElementsAre("unknown", "******", "Ivy"));
 
     // A message that comes while a rebuild waits for profiles is there afterwards, once.

@@ -12,7 +12,8 @@ namespace Korrund {
 void Achieve(World& world, Player& player, const std::string& name) {
     if (std::ranges::count(player.achievements, name)) return;
     player.achievements.push_back(name);
-    if (const GAchievement* achievement = StaticDataManager::GetAchievementByName(name))
+    const EntityId id = StaticDataManager::GetEntityIdFromName(name);
+    if (const auto* achievement = StaticDataManager::GetEntityComponent<GAchievement>(id))
         for (const auto& reward : achievement->rewards) Give(world, player, reward.Item, reward.amount);
 }
 
