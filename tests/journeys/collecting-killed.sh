@@ -1,0 +1,48 @@
+#!/usr/bin/env bash
+# long
+# The game is killed while it opens and collects. Whenever that is, each reward is still there or was credited once.
+source "$(dirname "$0")/journey.bash"
+options=(--returning --size 270x480)
+RANDOM=${MIREVALE_SEED:-1}
+
+# reward GOLD WAITING ARRANGE COLLECT adds one that is worth so much gold, less its price in gold. WAITING is SQL that
+# is 1 while it hasn't been collected, over `doc`, the player's document. The others are steps, with ";" between them;
+# COLLECT begins and ends in the free lobby.
+arrange=() collect=() worth="doc ->> 'gold'" waiting=0 total=1000
+reward() {
+    total=$((total + $1)) worth+=" + $1 * ($2)" waiting+=" + ($2)"
+    IFS=';' read -ra steps <<<"$3" && arrange+=("${steps[@]}")
+    IFS=';' read -ra steps <<<"$4" && collect+=("${steps[@]}")
+}
+
+reward 200 "doc ->> '$.rewards[0].entity' != 0" "world chest 0 WelcomeChest" \
+    "tap slots[0];tap unlockBtn;settle;see slots[0]/Open;tap slots[0];wait PopupChestOpen;settle"
+reward 200 "doc ->> '$.rewards[1].entity' != 0" "world chest 1 WelcomeChest" \
+    "tap slots[1];tap unlockBtn;settle;tap slots[1];tap openNowBtn;wait PopupChestOpen;settle"
+
+ask() {
+    sqlite3 -cmd ".timeout 10000" "$world/world.db" "select $1 from (select text -> 'document' as doc from records
+        where tab = 'players' and text ->> '$.document.name' = 'Killed')"
+}
+prologue=(settle 'world player {"name": "Killed", "gold": 1000, "gems": 100}' "${arrange[@]}" settle)
+
+# Each round has its own stretch of the steps, so that all of them get their turn.
+rounds=5
+for round in $(seq 0 $((rounds - 1))); do
+    line=$((${#prologue[@]} + 1 + (round * ${#collect[@]} + RANDOM % ${#collect[@]}) / rounds))
+    prepare phone "${prologue[@]}" "${collect[@]}" "await $data/never"
+    "${start[@]}" --headless --fast >"$data/$round.log" 2>&1 &
+    until grep -qs "phone.steps:$line:" "$data/$round.log"; do
+        kill -0 $! || fail "$(cat "$data/$round.log")"
+        sleep 0.005
+    done
+    sleep "0.0$((RANDOM % 4))"
+    kill -KILL $!
+    wait $! 2>/dev/null || true
+    echo "killed behind line $line, with $(ask "$waiting") rewards waiting"
+    [ "$(ask "$worth")" = $total ] || fail "what he has and what waits is worth $(ask "$worth") gold, not $total"
+done
+
+# The game starts again after all that, and left alone it collects everything.
+play phone "${prologue[@]}" "${collect[@]}"
+[ "$(ask "$waiting")" = 0 ] && [ "$(ask "$worth")" = $total ] || fail "not all was credited"
