@@ -132,7 +132,9 @@ TEST_F(WorldChests, TheFreeChestComesBackAfterFourHoursAndCannotBeBought) {
 }
 
 TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
-    const auto holds = [](ChestContents::Range range, int amount) { return range.min <= amount && amount <= range.max; };
+    const auto holds = [](ChestContents::Range range, int amount) {
+        return range.min <= amount && amount <= range.max;
+    };
     ASSERT_GT(StaticDataManager::Chests().size(), 200u);
     With([&](Player& me) {
         for (const Entity* chest : StaticDataManager::Chests()) {
@@ -158,7 +160,8 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
                 }
                 for (int rarity = 0; tellsRarities && rarity < 4; rarity++)
                     isKept &= kinds[rarity] == promise.rarities[rarity].kinds;
-                if (isKept && holds(promise.gold, gold) && holds(promise.heroTokens, heroTokens) && holds(promise.cards, cards))
+                if (isKept && holds(promise.gold, gold) && holds(promise.heroTokens, heroTokens) &&
+                    holds(promise.cards, cards))
                     continue;
                 ADD_FAILURE() << chest->name << ": " << gold << " gold, " << heroTokens << " tokens, " << cards
                               << " cards of " << testing::PrintToString(kinds) << " kinds";

@@ -22,7 +22,7 @@ reward 200 "doc ->> '$.rewards[1].entity' != 0" "world chest 1 WelcomeChest" \
 
 ask() {
     sqlite3 -cmd ".timeout 10000" "$world/world.db" "select $1 from (select text -> 'document' as doc from records
-        where tab = 'players' and text ->> '$.document.name' = 'Killed')"
+        where tab = 'player' and text ->> '$.document.name' = 'Killed')"
 }
 prologue=(settle 'world player {"name": "Killed", "gold": 1000, "gems": 100}' "${arrange[@]}" settle)
 

@@ -54,7 +54,8 @@ protected:
     }
     std::vector<std::string> Grant(const std::optional<RewardResult>& result) {
         closed = false;
-        ShowGrant(slot, Context(), [result](const auto& granted) { granted(result); }, {}, close);
+        ShowGrant(
+            slot, Context(), [result](const auto& granted) { granted(result); }, {}, close);
         return Watch();
     }
 
@@ -69,8 +70,8 @@ TEST_F(Reveals, ItemsComeFirstThenChestsThenHeroesAndANewCardIsAnnouncedOnce) {
     const EntityId mossy = StaticDataManager::CommonChestId;
     EXPECT_THAT(Grant(RewardResult{.items = {{Id("card_volt"), 1}, {gold, 50}, frog, duck},
                                    .chests = {{mossy, {owl}}, {mossy, {frog, owl}}}}),
-                ElementsAre("Gold", testing::HasSubstr("Frog"), testing::_, "all 3", "chest of 1", "new card", "chest of 1",
-                            "chest of 2", "hero"));
+                ElementsAre("Gold", testing::HasSubstr("Frog"), testing::_, "all 3", "chest of 1", "new card",
+                            "chest of 1", "chest of 2", "hero"));
     EXPECT_THAT(Grant(RewardResult{.items = {{gold, 50}, frog}, .chests = {}}), testing::SizeIs(2)) << "no overview";
 }
 
@@ -83,11 +84,13 @@ TEST_F(Reveals, AFortuneChestTakesTheLooseItemsInAndDrawsOnlyItsCards) {
 TEST_F(Reveals, NothingToShowEndsThem) {
     EXPECT_THAT(Grant(std::nullopt), testing::IsEmpty());
     EXPECT_THAT(Grant(RewardResult()), testing::IsEmpty());
-    EXPECT_THAT(Grant(RewardResult{.items = {}, .chests = {{StaticDataManager::CommonChestId, {}}}}), ElementsAre("chest of 0"));
+    EXPECT_THAT(Grant(RewardResult{.items = {}, .chests = {{StaticDataManager::CommonChestId, {}}}}),
+                ElementsAre("chest of 0"));
 
     closed = false;
     const RewardResult loose{.items = {{gold, 5}}, .chests = {}};
-    ShowChestGrant(slot, Context(), "", [&](const auto& granted) { granted(loose); }, close);
+    ShowChestGrant(
+        slot, Context(), "", [&](const auto& granted) { granted(loose); }, close);
     EXPECT_THAT(Watch(), ElementsAre("chest of 1"));
 }
 
@@ -124,8 +127,8 @@ TEST_F(Reveals, AFortuneOfferPromisesTwoOfItsCardsAndItsRevealOutlivesThePopup) 
 
     ShowFortuneChestOffer(slot, Context(), offer.guid, close);
     ASSERT_TRUE(Opens<PopupChestInfo>());
-    EXPECT_EQ(Shown<PopupChestInfo>()->totalCard->Text(),
-              FormatRange({offer.cards[0].amount + offer.cards[1].amount, offer.cards[2].amount + offer.cards[3].amount}));
+    EXPECT_EQ(Shown<PopupChestInfo>()->totalCard->Text(), FormatRange({offer.cards[0].amount + offer.cards[1].amount,
+                                                                       offer.cards[2].amount + offer.cards[3].amount}));
     Tap(&PopupChestInfo::buyBtn);
     ASSERT_TRUE(FramesUntil([this] { return closed; }));
     EXPECT_TRUE(Opens<PopupFortuneChestOpen>());

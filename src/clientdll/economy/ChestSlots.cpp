@@ -77,7 +77,7 @@ void ResumeQueue(PlayerDoc& document, Time now) {
 
 Time WorkOffChestQueue(World& world, Player& player) {
     while (RewardData* next = NextInQueue(player.document)) {
-        const Time turn = LastTimerEnd(player.document).value_or(world.Now());
+        const Time turn = LastTimerEnd(player.document).value_or(Never);
         if (turn > world.Now()) return turn;
         StartTimer(player.document, *next, turn);
     }
