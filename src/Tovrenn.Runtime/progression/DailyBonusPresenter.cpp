@@ -1,0 +1,83 @@
+#include <algorithm>
+
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/rewards/DailyBonusWidget.h"
+#include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+
+class PopupDailyBonus : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<DailyBonusWidget> dailyBonusWidget;
+    Corvane::Ref<Corvane::Button> collectBtn;  // does what a tap on today does
+    PARTS(dailyBonusWidget, collectBtn)
+};
+VIEW(PopupDailyBonus);
+
+FAKE_PRESENTER(PopupDailyBonus, [](PopupDailyBonus& view) {
+    DailyBonusesData track{{}, PluginManager::ServerTime().AddSeconds(19'200)};
+    const EntityId days = StaticDataManager::GetInitialTransaction()->dailyBonus;
+    for (int day = 0; const AmountTable& row : StaticDataManager::GetEntityComponent<GDailyBonus>(days)->items) {
+        day++;
+        track.dailyBonuses.push_back(
+            {GetRewardType(row.Item), GetRewardAssetId(row.Item), row.amount, day == 3, false, day < 3, row.Item});
+    }
+    view.dailyBonusWidget->SetDailyBonuses(track);
+})
+
+namespace {
+
+class DailyBonusPresenter : public PopupPresenter<PopupDailyBonus> {
+public:
+    explicit DailyBonusPresenter(const ScreenContext& context) : PopupPresenter(context) {}
+
+    bool wasRefused = false;
+
+private:
+    void OnViewOpened() override {
+        bonuses_ = Session().questManager()->GetDailyBonusData();
+        view->dailyBonusWidget->SetDailyBonuses(bonuses_);
+        untilClosed += view->dailyBonusWidget->onClick.Connect([this](int index) { OnSelectReward(index); });
+
+        const auto& days = bonuses_.dailyBonuses;
+        const auto today = std::ranges::find_if(days, &DailyBonusRewardData::isToday);
+        view->collectBtn->Object().SetActive(today != days.end());
+        untilClosed += view->collectBtn->onClick.Connect([this, index = static_cast<int>(today - days.begin())] { Collect(index); });
+    }
+
+    void OnSelectReward(int index) {
+        const DailyBonusRewardData& day = bonuses_.dailyBonuses.at(static_cast<std::size_t>(index));
+        if (day.isToday) return Collect(index);
+        const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+        if (day.rewardType == ERewardType::chest && player)
+            ShowChestInfo(popup_, Context(), day.staticId, {.leagueId = player->leagueId, .ignoreSeasonLeagueName = true});
+    }
+
+    void Collect(int index) {
+        wasRefused = true;  // until the reward is there
+        const auto request = [&quests = *Session().questManager()](auto granted) { quests.ConsumeDailyBonus(granted); };
+        const GrantOptions options{.source = view->dailyBonusWidget->GetRewardScreenPosition(index),
+                                   .onSucceed = WhileAlive([this] { wasRefused = false; })};
+        ShowGrant(popup_, Context(), request, options, [this] { Stop(); });
+    }
+
+    DailyBonusesData bonuses_;
+    Corvane::PopupSlot popup_{*this};
+};
+
+}  // namespace
+
+void ShowDailyBonus(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void(bool)> closed) {
+    slot.Show(std::make_shared<DailyBonusPresenter>(context),
+              [closed = std::move(closed)](DailyBonusPresenter& shown) { closed(shown.wasRefused); });
+}
+
+}  // namespace Korrund

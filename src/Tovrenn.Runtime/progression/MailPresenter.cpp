@@ -1,0 +1,93 @@
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Tovrenn.Runtime/core/IMailManager.h"
+#include "Tovrenn.Runtime/progression/MailText.h"
+#include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/ui/UIConfiguration.h"
+#include "Tovrenn.Runtime/ui/popups/PopupMail.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Json.h"
+
+namespace Korrund {
+
+struct MailResource {
+    std::int64_t val = 0;  // the amount
+    std::int64_t res = 0;  // the servers' type of the resource
+    FIELDS(MailResource, val, res)
+};
+RECORD(MailResource)
+
+// From version 2 on; before, the body is only the list of resources.
+struct MailLetter {
+    std::string subject, msg;  // in the table "mails"
+    std::vector<MailResource> resources;
+    FIELDS(MailLetter, subject, msg, resources)
+};
+RECORD(MailLetter)
+
+namespace {
+
+using Corvane::Localisation;
+
+template <class Body>
+Body BodyOfMail(const Mail& mail) {
+    const auto* json = std::get_if<std::string>(mail.members.Find("body"));
+    try {
+        return json ? Corvane::FromJson<Body>(*json) : Body();
+    } catch (const Corvane::Error& error) {
+        LOG_ERROR("The body of a mail can't be read: " + std::string(error.what()));
+        return {};
+    }
+}
+
+std::string TextOfMails(const std::string& id) {
+    return id.empty() ? "" : Localisation::GetLocaleText("mails", id);
+}
+
+MailText TextOfGift(const std::vector<MailResource>& resources) {
+    std::string lines = "<size=120%>";
+    for (const MailResource& row : resources) lines += UIConfiguration::FormatResource(row.val, row.res) + "\n";
+    return {Localisation::GetLocaleText("gui", "popup_reward_title"), lines};
+}
+
+class MailPresenter : public PopupPresenter<PopupMail> {
+public:
+    MailPresenter(const ScreenContext& context, MailText text) : PopupPresenter(context), text_(std::move(text)) {}
+
+private:
+    void OnViewOpened() override {
+        view->SetMessage(text_.message);
+        view->SetTitle(text_.title);
+    }
+    const MailText text_;
+};
+
+}  // namespace
+
+MailText FormatMail(const Mail& mail) {
+    const auto* version = std::get_if<std::int64_t>(mail.members.Find("vs"));
+    if (!version || *version < 2) return TextOfGift(BodyOfMail<std::vector<MailResource>>(mail));
+    const auto letter = BodyOfMail<MailLetter>(mail);
+    const std::string words = TextOfMails(letter.msg);
+    return {TextOfMails(letter.subject), words + (words.empty() ? "" : "\n\n") + TextOfGift(letter.resources).message};
+}
+
+std::string FormatTextMail(const Mail& mail) {
+    return TextOfMails(BodyOfMail<MailLetter>(mail).msg);
+}
+
+void ShowMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
+    slot.Show(std::make_shared<MailPresenter>(context, FormatMail(mail)), std::move(closed));
+}
+
+void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
+    slot.Show(std::make_shared<MessagePresenter>(context.Views(), FormatTextMail(mail)), std::move(closed));
+}
+
+void ShowGift(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId item, std::int64_t amount,
+              std::function<void()> closed) {
+    const MailText text = TextOfGift({{amount, UIConfiguration::GetResourceIndexFromId(item)}});
+    slot.Show(std::make_shared<MailPresenter>(context, text), std::move(closed));
+}
+
+}  // namespace Korrund

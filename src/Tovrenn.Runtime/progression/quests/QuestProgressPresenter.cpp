@@ -1,0 +1,172 @@
+#include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/state/NameHash.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Reply.h"
+#include "Engine/SceneFile/Element.h"
+#include "Engine/Text/Markup.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Content/EventDescription.h"
+#include "Tovrenn.Contract/LeaderboardData.h"
+#include "Tovrenn.Contract/QuestRules.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.StaticData/Events.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Format.h"
+#include "base/Text.h"
+
+namespace Korrund {
+
+// --- the banners
+
+PART(QuestProgressNotification);
+VIEW(QuestProgressView);
+
+void QuestProgressNotification::SetQuestData(const QuestNotification& notification) {
+    progressQuantity_ = notification.to - notification.from;
+    collector->SetLimit(notification.max);
+    collector->ShowValue(static_cast<float>(notification.from));
+    collector->Refresh();
+    collector->onFull = [this] { Object().Get<Corvane::Animator>()->SetTrigger(Corvane::GenerateNameHash("complete")); };
+    description->SetText(
+        Corvane::Format(Corvane::Localisation::GetLocaleText("quests", notification.locId), notification.max));
+    questIcon->SetSprite(notification.icon);
+    questIcon->Object().SetActive(notification.icon != nullptr);
+    tokenAmount->Object().Parent()->SetActive(notification.tokens > 0);
+    tokenAmount->SetText(Corvane::Format("{0:N0}", notification.tokens));
+}
+
+Corvane::Routine QuestProgressView::NotifyQuestProgress(QuestNotification notification, int depth) {
+    progressBanner->SetQuestData(notification);
+    co_await Pass(&progressBanner->Object(), depth);
+}
+
+Corvane::Routine QuestProgressView::NotifyMatchRequest(std::string playerName, int depth) {
+    duelText->SetIdWithArgs("gui", "community_match_invite", {Corvane::EscapeMarkup(playerName)});
+    co_await Pass(duelBanner.Get(), depth);
+}
+
+Corvane::Routine QuestProgressView::Pass(Corvane::SceneObject* banner, int depth) {
+    const int restingOrder = SortingOrder();
+    SetSortingOrder(depth);
+    banner->SetActive(true);
+    do co_await Corvane::NextFrame();
+    while (banner->Get<Corvane::Animator>()->State().normalizedTime < 1);
+    banner->SetActive(false);
+    SetSortingOrder(restingOrder);
+}
+
+FAKE_PRESENTER(QuestProgressView, [](QuestProgressView& view) {
+    view.StartRoutine(view.NotifyQuestProgress({Corvane::Pictures::Find("art/trophy-cup"), "quest_play_desc", 2, 3, 5, 10}, 1));
+})
+
+// --- what waits to be shown
+
+QuestProgressPresenter::QuestProgressPresenter(const ScreenContext& context) : ObserverPresenter(context) {
+    shouldStack = false;
+    for (const auto& loading : model_.Load()) AddDependantOperation(loading);
+}
+
+void QuestProgressPresenter::Setup() {
+    for (const char* quests : {"/game/player/quests/*/conditional/**", "/game/player/quests/*/linear/quests/**"})
+        Observe(quests, &QuestProgressPresenter::OnQuestChanged, EModificationType::Modified);
+    Observe("/game/player/tournaments/**", &QuestProgressPresenter::OnTournamentChanged);
+    Observe("/game/player/friends*", &QuestProgressPresenter::OnFriendsChanged);
+    OnFriendsChanged();
+}
+
+void QuestProgressPresenter::OnQuestChanged(const QuestData& quest) {
+    if (!IsSpecialQuestList(Session().questManager()->GetQuestListIDForQuest(quest.guid))) Enqueue(quest);
+}
+
+void QuestProgressPresenter::OnTournamentChanged(const TournamentData& tournament) {
+    Enqueue({tournament.type, tournament.entity, tournament.points, {}});
+}
+
+void QuestProgressPresenter::Enqueue(const QuestData& entry) {
+    const auto waiting = std::ranges::find(notifications_, entry.guid, &QuestData::guid);
+    if (waiting == notifications_.end())
+        notifications_.push_back(entry);
+    else
+        *waiting = entry;
+}
+
+void QuestProgressPresenter::OnFriendsChanged() {
+    for (const FriendData& other : Session().playerManager()->GetFriends()) {
+        if (other.recmatchtoken.empty())
+            std::erase(matchNotifications_, other.id);
+        else if (std::ranges::count(matchNotifications_, other.id) == 0)
+            matchNotifications_.push_back(other.id);
+    }
+}
+
+// --- one after the other
+
+void QuestProgressPresenter::OnViewOpened() {
+    view->progressBanner->Object().SetActive(false);  // the last presenter may have gone in the middle of one
+    view->duelBanner->SetActive(false);
+    StartRoutine(ShowNotifications());
+}
+
+Corvane::Routine QuestProgressPresenter::ShowNotifications() {
+    const auto takeFirst = [](auto& queue) {
+        auto first = std::move(queue.front());
+        queue.pop_front();
+        return first;
+    };
+    while (IsPresenting() && view) {
+        if (!notifications_.empty()) {
+            const QuestData entry = takeFirst(notifications_);
+            co_await ShowProgress(entry);
+        } else if (!matchNotifications_.empty()) {
+            const std::string friendId = takeFirst(matchNotifications_);
+            co_await ShowMatchRequest(friendId);
+        }
+        co_await Corvane::NextFrame();
+    }
+}
+
+Corvane::Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
+    std::vector<QuestProgressState>& shown = Session().prefsManager()->questProgress();
+    const auto findShown = [&] { return std::ranges::find(shown, entry.guid, &QuestProgressState::guid); };
+    QuestNotification banner{.from = findShown() == shown.end() ? 0 : findShown()->progress, .to = entry.progress};
+
+    if (const auto quest = model_.Row(entry, Session().questManager()->GetQuestListIDForQuest(entry.guid))) {
+        if (banner.from == banner.to) co_return;
+        banner = {quest->icon, quest->descriptionId, banner.from, banner.to, quest->objective, quest->rewardData.Tokens()};
+    } else if (const auto* tournament = StaticDataManager::GetEntityComponent<GTournament>(entry.id)) {
+        if (banner.from >= banner.to) co_return;
+        banner.locId = Corvane::LowerCase(tournament->name) + "_desc";
+        banner.max = Corvane::LimitedCollector::Unlimited;
+        const Corvane::Reply<std::shared_ptr<const EventDescription>> loaded;
+        iconLoading_ = ContentInstancier::GetEventDescription(tournament->name, loaded.Success());
+        iconLoading_->Run();
+        const std::shared_ptr<const EventDescription> description = co_await loaded;
+        if (description) banner.icon = Corvane::Pictures::Find(description->icon);
+    } else {
+        co_return;
+    }
+
+    co_await view->NotifyQuestProgress(banner, Depth());
+    if (findShown() == shown.end()) shown.push_back({entry.guid});
+    findShown()->progress = banner.to;
+}
+
+Corvane::Routine QuestProgressPresenter::ShowMatchRequest(std::string friendId) {
+    const std::vector<FriendData> friends = Session().playerManager()->GetFriends();
+    const auto asking = std::ranges::find(friends, friendId, &FriendData::id);
+    if (asking == friends.end()) co_return;
+    const std::string name = asking->Name();
+    co_await view->NotifyMatchRequest(name, Depth());
+}
+
+int QuestProgressPresenter::Depth() const {
+    return Views().GetMaximalSortingOrder() + 10;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,147 @@
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Layout/LayoutGroup.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/progression/quests/QuestWidget.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
+#include "Tovrenn.Runtime/ui/popups/PopupTooltip.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Text.h"
+
+namespace Korrund {
+
+// --- what a link stands for
+
+class PopupTooltipQuest : public PopupTooltip {
+public:
+    Corvane::Ref<Corvane::GridGroup> cardList;
+    Corvane::Rows<Corvane::Image> pictures;
+    Corvane::Ref<Corvane::SceneObject> noPictures;
+    PARTS_FROM(PopupTooltip, cardList, pictures, noPictures)
+
+    void SetSprites(std::vector<Corvane::SpritePtr> sprites) {
+        constexpr int mostColumns = 7;
+        std::erase(sprites, nullptr);
+        cardList->columns = std::clamp(static_cast<int>(sprites.size()), 1, mostColumns);
+        cardList->Object().SetActive(!sprites.empty());
+        noPictures->SetActive(sprites.empty());
+        pictures.Show(sprites, [](Corvane::Image& image, const Corvane::SpritePtr& sprite) { image.SetSprite(sprite); });
+        UpdatePosition();
+    }
+};
+VIEW(PopupTooltipQuest);
+
+FAKE_PRESENTER(PopupTooltipQuest, [](PopupTooltipQuest& view) {
+    view.SetPosition({400, 900});
+    view.SetSprites({Corvane::Pictures::Find("hero/volt"), Corvane::Pictures::Find("hero/ghost")});
+})
+
+namespace {
+
+class TooltipQuestPresenter : public ScreenPresenter<PopupTooltipQuest> {
+public:
+    TooltipQuestPresenter(const ScreenContext& context, Corvane::Vec2 point, std::string id)
+        : ScreenPresenter(context), point_(point), id_(std::move(id)) {
+        for (const auto& loading : model_.Load()) AddDependantOperation(loading);
+    }
+
+private:
+    void OnViewOpened() override {
+        view->SetOrientation(TooltipOrientation::top);
+        view->SetPosition(point_);
+        view->SetSprites(GetSprites());
+    }
+
+    std::vector<Corvane::SpritePtr> GetSprites() const {
+        if (id_.starts_with("hero_")) return {model_.HeroPortrait(id_.substr(5))};
+        std::vector<Corvane::SpritePtr> sprites;
+        for (const EntityId id : StaticDataManager::Cards()) {
+            const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
+            if (!card) continue;
+            if (id_ == "card_" + Corvane::LowerCase(card->assetId)) return {CardRenderer::GetCard(id)};
+            if (IsOfTheTag(id, *card)) sprites.push_back(CardRenderer::GetCard(id));
+        }
+        return sprites;
+    }
+
+    bool IsOfTheTag(EntityId id, const GCard& card) const {
+        if (!id_.starts_with("tag_")) return false;
+        const std::string_view tag = std::string_view(id_).substr(4);
+        if (tag.ends_with("_all")) return card.HasTag(tag.substr(0, tag.size() - 4));
+        return card.HasTag(tag) && Session().cardManager()->GetCardData(id);
+    }
+
+    const Corvane::Vec2 point_;
+    const std::string id_;
+    QuestModel model_;
+};
+
+}  // namespace
+
+void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point, std::string linkId) {
+    slot.Show(std::make_shared<TooltipQuestPresenter>(context, point, std::move(linkId)));
+}
+
+// --- the lobby's top quest in full
+
+// It closes when the next press ends, wherever that is.
+class PopupTooltipTopQuest : public PopupTooltip {
+public:
+    Corvane::Ref<QuestWidget> questWidget;
+    PARTS_FROM(PopupTooltip, questWidget)
+
+    void SetQuest(const std::optional<QuestRowData>& quest) {
+        questWidget->Object().SetActive(quest.has_value());
+        if (quest) questWidget->SetData(*quest);
+        UpdatePosition();
+    }
+
+private:
+    void OnUpdate() override {
+        pressed_ |= Corvane::Input::WasPressed();
+        if (!Corvane::Input::IsPressed() && std::exchange(pressed_, false)) Back();
+    }
+    bool pressed_ = false;
+};
+VIEW(PopupTooltipTopQuest);
+
+FAKE_PRESENTER(PopupTooltipTopQuest, [](PopupTooltipTopQuest& view) {
+    view.SetPosition({280, 800});
+    view.SetQuest(QuestModel::Sample(9601, 1));
+})
+
+namespace {
+
+class TopQuestTooltipPresenter : public ScreenPresenter<PopupTooltipTopQuest> {
+public:
+    TopQuestTooltipPresenter(const ScreenContext& context, Corvane::Vec2 point, std::string guid)
+        : ScreenPresenter(context), point_(point), guid_(std::move(guid)) {
+        for (const auto& loading : model_.Load()) AddDependantOperation(loading);
+    }
+
+private:
+    void OnViewOpened() override {
+        view->SetOrientation(TooltipOrientation::bottom);
+        view->SetPosition(point_);
+        const QuestData* quest = Session().questManager()->GetQuest(guid_);
+        view->SetQuest(quest ? model_.Row(*quest) : std::nullopt);
+    }
+
+    const Corvane::Vec2 point_;
+    const std::string guid_;
+    QuestModel model_;
+};
+
+}  // namespace
+
+void ShowTopQuestTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point, std::string guid) {
+    slot.Show(std::make_shared<TopQuestTooltipPresenter>(context, point, std::move(guid)));
+}
+
+}  // namespace Korrund

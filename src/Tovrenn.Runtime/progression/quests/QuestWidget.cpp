@@ -1,0 +1,146 @@
+#include "Tovrenn.Runtime/progression/quests/QuestWidget.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Corvane.Runtime/state/NameHash.h"
+#include "Engine/Animation/Animator.h"
+#include "Engine/Canvas.h"
+#include "Engine/Drawing/Theme.h"
+#include "Engine/Reply.h"
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Runtime/progression/Screens.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+using Corvane::Localisation;
+
+PART(TimeLeft);
+ELEMENT(QuestWidget);
+ELEMENT(StarQuestWidget);
+
+std::string StyleLinks(std::string text) {
+    using Swap = std::pair<std::string_view, std::string_view>;
+    for (const auto& [tag, styled] : {Swap{"<link", "<style=\"Link\"><link"}, Swap{"</link>", "</link></style>"}})
+        for (std::size_t at = 0; (at = text.find(tag, at)) != text.npos; at += styled.size())
+            text.replace(at, tag.size(), styled);
+    return text;
+}
+
+void TimeLeft::SetEnd(Corvane::Time end) {
+    timer->SetEta(end);
+    Object().SetActive(end != Corvane::Time());
+}
+
+void QuestWidget::Created() {
+    clicks_ += collectRewardBtn->onClick.Connect([this] {
+        if (quest_.IsFinished()) onCollectReward();
+    });
+    clicks_ += rewardBtn->onClick.Connect([this] { quest_.IsFinished() ? onCollectReward() : onShowReward(); });
+    clicks_ += skipQuestBtn->onClick.Connect([this] { onSkipQuest(); });
+    clicks_ += description->Object().Get<Corvane::ClickableText>()->onClick.Connect(
+        [this](Corvane::Vec3 point, const std::string& id) { onShowInfo({point.x, point.y}, id); });
+    progressBar->onFull = [this] { UpdateState(); };
+}
+
+// Who waits for a row that is gone need wait no longer.
+void QuestWidget::Disabled() {
+    quest_.guid.clear();
+    TellCollected();
+}
+
+void QuestWidget::SetData(const QuestRowData& quest) {
+    const QuestRowData before = std::exchange(quest_, quest);
+    const bool isSame = before.guid == quest.guid && state_ != State::Collecting;
+    if (isSame) {
+        progressBar->Collect(static_cast<float>(quest.progress - before.progress));
+        quest_.isNew |= before.isNew;  // the mark stays while he looks at it
+    } else {
+        progressBar->SetLimit(quest.objective);
+        progressBar->ShowValue(static_cast<float>(quest.progress));
+    }
+    icon->SetSprite(quest.icon);
+    icon->Object().SetActive(quest.icon != nullptr);
+    headline->SetText(quest.headlineId.empty() ? "" : Localisation::GetLocaleText("quests", quest.headlineId));
+    description->SetText(
+        Corvane::Format(StyleLinks(Localisation::GetLocaleText("quests", quest.descriptionId)), quest.objective));
+    newObj->SetActive(quest_.isNew);
+
+    const QuestRewardData& gift = quest.rewardData;
+    tokenGroup->SetActive(gift.type == EQuestReward::token);
+    tokens->SetText(Corvane::Format("{0:N0}", gift.Tokens()));
+    reward->SetReward(gift.Tile());
+    reward->SetCopies(gift.possessQuantity, gift.nextLevelQuantity);
+
+    if (!isSame) {
+        motion_.Stop();
+        state_ = State::Active;
+        if (quest.isNew && !quest.IsFinished() && IsActive()) motion_ = StartRoutine(Arrive());
+    }
+    UpdateState();
+}
+
+void QuestWidget::UpdateState() {
+    if (state_ == State::Collecting) return;
+    if (quest_.IsFinished() && progressBar->IsFull()) {
+        motion_.Stop();
+        Enter(State::Complete, "Complete");
+    } else {
+        state_ == State::New ? Enter(State::New, "New") : Enter(State::Active, "Active");
+    }
+}
+
+void QuestWidget::Enter(State state, std::string_view motion) {
+    state_ = state;
+    const bool isReady = state == State::Complete || state == State::Collecting;
+    readyFace->SetActive(isReady);
+    collectRewardBtn->Object().SetActive(isReady);
+    progressBar->Object().SetActive(!isReady);
+    // A finished quest neither runs out nor is given away by a slip of the finger.
+    timeGroup->SetEnd(isReady ? Corvane::Time() : quest_.endTime);
+    skipQuestBtn->Object().SetActive(quest_.rerollable && !isReady);
+    headline->SetColor(Corvane::Theme::FindColor(isReady ? "on-amber" : "on-dark"));
+    description->SetColor(Corvane::Theme::FindColor(isReady ? "on-amber" : "on-dark-2"));
+    reward->SetReadyToCollect(state == State::Complete);
+    Object().Get<Corvane::CanvasGroup>()->blocksRaycasts = state == State::Active || state == State::Complete;
+
+    auto& animator = *Object().Get<Corvane::Animator>();
+    if (const int hash = Corvane::GenerateNameHash(motion); animator.State().nameHash != hash) animator.Play(hash);
+}
+
+Corvane::Until QuestWidget::MotionEnds() const {
+    return Corvane::Until([this] { return Object().Get<Corvane::Animator>()->State().normalizedTime >= 1; });
+}
+
+Corvane::Routine QuestWidget::Arrive() {
+    Enter(State::New, "New");
+    co_await MotionEnds();
+    Enter(State::Active, "Active");
+}
+
+Corvane::Vec2 QuestWidget::GetRewardScreenPosition() const {
+    return Corvane::Utilities::GetScreenPosition(rewardBtn->Object());
+}
+
+void QuestWidget::CollectReward(std::function<void()> collected) {
+    onCollected_ = std::move(collected);
+    motion_.Stop();
+    if (quest_.rewardData.type == EQuestReward::token || !IsActive()) return TellCollected();
+    motion_ = StartRoutine(Leave());
+}
+
+Corvane::Routine QuestWidget::Leave() {
+    Enter(State::Collecting, "Collecting");
+    const Corvane::Reply<> arrived;
+    reward->Collect(arrived.Success());
+    co_await arrived;
+    Enter(State::Collecting, "Closing");
+    co_await MotionEnds();
+    TellCollected();
+}
+
+void QuestWidget::TellCollected() {
+    if (const auto collected = std::exchange(onCollected_, {})) collected();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,167 @@
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Contract/QuestRules.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
+#include "Tovrenn.Runtime/progression/quests/PopupQuests.h"
+#include "Tovrenn.Runtime/progression/quests/RerollQuestPresenter.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
+#include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
+
+namespace Korrund {
+namespace {
+
+// Shows the document's quests, and asks the quest manager for what the player wants of them. It keeps nothing itself:
+// whatever the servers change comes back through the document, and the lists are shown anew.
+class QuestsPresenter : public FullScreenObserverPresenter<PopupQuests> {
+public:
+    QuestsPresenter(const ScreenContext& context, std::function<void()> goToFriends)
+        : FullScreenObserverPresenter(context), onGoToFriend_(std::move(goToFriends)) {
+        for (const auto& loading : model_.Load()) AddDependantOperation(loading);
+    }
+
+private:
+    IQuestManager& Quests() const { return *Session().questManager(); }
+
+    void Setup() override {
+        Observe("/game/player/quests*", &QuestsPresenter::Refresh);
+        Observe("/game/player/gold", &QuestsPresenter::ShowBalances);
+        Observe("/game/player/gems", &QuestsPresenter::ShowBalances);
+    }
+
+    void OnViewOpened() override {
+        Refresh();
+        view->gold->JumpTo(Session().playerDoc().gold);
+        view->gems->JumpTo(Session().playerDoc().gems);
+        if (const WarPassData* pass = Quests().GetCurrentWarpass())
+            view->SetBattlepass(pass->entity, pass->tokens, Quests().GetBattlepassEnd());
+
+        untilClosed += view->onCollectQuestReward.Connect([this](const QuestRowData& quest) { Collect(quest); });
+        untilClosed += view->onSkipQuest.Connect([this](const QuestRowData& quest) { AskToReroll(quest.guid); });
+        untilClosed += view->onShowRewardInfo.Connect([this](const QuestRowData& quest) { ShowRewardInfo(popup_, Context(), quest.rewardData); });
+        untilClosed += view->onShowTextInfo.Connect([this](Corvane::Vec2 at, const std::string& id) { Follow(at, id); });
+        untilClosed += view->tooltipTierBtn->onClick.Connect([this] { ExplainTokens(); });
+        view->UpdateScrolling();
+    }
+
+    // --- showing
+
+    void Refresh() {
+        if (!IsPresenting() || isCollecting_) return;
+        std::vector<QuestListData> lists;
+        for (const QuestList& list : Quests().GetActiveQuests())
+            if (!IsSpecialQuestList(list.id)) lists.push_back(model_.List(list));
+        for (QuestListData& list : lists)
+            for (QuestRowData& quest : list.quests) Personalise(quest);
+        view->SetQuests(lists);
+        Quests().UpdateLocalData();  // so a quest is new only once
+    }
+
+    void Personalise(QuestRowData& quest) const {
+        using Corvane::AnalyticsManager;
+        quest.isNew = !FindQuest(Session().prefsManager()->activeQuests(), quest.guid);
+        if (quest.isNew) AnalyticsManager::LogEvent("quest_new", AnalyticsManager::ParameterItemId, std::to_string(quest.id));
+
+        QuestRewardData& reward = quest.rewardData;
+        if (reward.type != EQuestReward::card) return;
+        if (const std::optional<MetaCard> card = Session().cardManager()->GetCardData(reward.staticId)) {
+            reward.possessQuantity = static_cast<int>(card->amount);
+            reward.nextLevelQuantity = static_cast<int>(card->upgradeCardAmount);
+        }
+    }
+
+    void ShowBalances() {
+        if (!IsPresenting()) return;
+        view->gold->Set(Session().playerDoc().gold);
+        view->gems->Set(Session().playerDoc().gems);
+    }
+
+    // --- collecting: the rows stand still, and take no input, until the reward has been seen
+
+    void Collect(const QuestRowData& quest) {
+        SetCollecting(true);
+        view->AimAt(quest.guid);
+        isGranted_ = false;
+        const auto request = [this, guid = quest.guid](IQuestManager::Rewarded granted) {
+            Quests().ConsumeQuestWithReward(guid, WhileAlive([this, granted](const std::optional<RewardResult>& result) {
+                isGranted_ = result.has_value();
+                granted(result);
+            }));
+        };
+        const auto finish = [this, guid = quest.guid] { FinishCollecting(guid); };
+        if (quest.rewardData.type == EQuestReward::chest)
+            ShowChestGrant(reveal_, Context(), quest.rewardData.assetId, request, finish);
+        else
+            request([finish](const auto&) { finish(); });
+    }
+
+    void FinishCollecting(const std::string& guid) {
+        if (!isGranted_) {
+            FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "quests_collect_failed"));
+            return SetCollecting(false);
+        }
+        view->CollectQuest(guid, WhileAlive([this] {
+            Session().playerManager()->RequestRefreshingTopBar();
+            SetCollecting(false);
+        }));
+    }
+
+    void SetCollecting(bool isCollecting) {
+        isCollecting_ = isCollecting;
+        isCollecting ? view->Block() : view->Unblock(false);
+        Refresh();
+    }
+
+    // --- rerolling: the new quest comes through the document
+
+    void AskToReroll(const std::string& guid) {
+        popup_.Show(std::make_shared<RerollQuestPresenter>(Context()), [this, guid](RerollQuestPresenter& asked) {
+            if (asked.Result) WhenAffordable(popup_, Context(), RerollPrice(Quests()), [this, guid] { Reroll(guid); });
+        });
+    }
+
+    void Reroll(const std::string& guid) {
+        Quests().RerollQuest(guid, !IsRerollFree(Quests()), [](bool done) {
+            if (!done) FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "quests_reroll_failed"));
+        });
+    }
+
+    // --- explaining
+
+    void Follow(Corvane::Vec2 point, const std::string& linkId) {
+        if (linkId.starts_with("goto_")) {
+            if (onGoToFriend_) onGoToFriend_();
+            Stop();
+        } else if (!linkId.empty()) {
+            ShowQuestLinkTooltip(popup_, Context(), point, linkId);
+        }
+    }
+
+    void ExplainTokens() {
+        const Corvane::Vec2 point =
+            Corvane::Utilities::GetScreenPosition(view->progressBarState->Object(), Corvane::SpriteAlignment::BottomCenter);
+        const TooltipData tip{
+            .locTable = "gui", .locId = "tooltip_tokens", .position = point, .orientation = TooltipOrientation::bottom};
+        popup_.Show(std::make_shared<TooltipPresenter>(Views(), tip));
+    }
+
+    const std::function<void()> onGoToFriend_;
+    QuestModel model_;
+    bool isCollecting_ = false, isGranted_ = false;
+    Corvane::PopupSlot popup_{*this}, reveal_{*this};
+};
+
+}  // namespace
+
+void ShowQuests(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> goToFriends) {
+    slot.Show(std::make_shared<QuestsPresenter>(context, std::move(goToFriends)));
+}
+
+}  // namespace Korrund

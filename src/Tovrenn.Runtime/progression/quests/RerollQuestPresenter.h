@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.Runtime/progression/quests/QuestWidget.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+
+namespace Korrund {
+
+class IQuestManager;
+
+bool IsRerollFree(IQuestManager& quests);
+ShopPrice RerollPrice(IQuestManager& quests);  // no gems while it is free
+
+class PopupQuestReroll : public PopupQueryMessage {
+public:
+    Corvane::Ref<Corvane::Label> price;
+    Corvane::Ref<Corvane::SceneObject> freehint;
+    Corvane::Ref<TimeLeft> nextFreeGroup;
+    PARTS_FROM(PopupQueryMessage, price, freehint, nextFreeGroup)
+
+    void SetFree();
+    void SetPrice(const ShopPrice& cost, Corvane::Time nextFree);
+};
+
+// Asks whether a quest shall be exchanged, and tells what that costs. It sends nothing: the answer stands in Result.
+class RerollQuestPresenter : public PopupPresenter<PopupQuestReroll> {
+public:
+    explicit RerollQuestPresenter(const ScreenContext& context) : PopupPresenter(context) {}
+
+    bool Result = false;
+
+private:
+    void OnViewOpened() override;
+    void Refresh();
+};
+
+}  // namespace Korrund

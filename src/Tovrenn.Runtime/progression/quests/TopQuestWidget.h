@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/collect/LimitedCollector.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Engine/Drawing/Image.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/ui/Countdown.h"
+
+namespace Korrund {
+
+// The one quest that the lobby shows, or the time until the next one comes: the template TopQuestTile.
+class TopQuestWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::StateSelector> states;  // "active", "reset"
+    Corvane::Ref<Corvane::Image> icon;
+    Corvane::Ref<Corvane::LocalizeText> shortDesc;
+    Corvane::Ref<Corvane::LimitedCollector> progressBar;
+    Corvane::Ref<Corvane::SceneObject> timerGroup;
+    Corvane::Ref<Countdown> timer, newQuestTimer;
+    PARTS(states, icon, shortDesc, progressBar, timerGroup, timer, newQuestTimer)
+
+    Corvane::SceneEvent& OnClick() const;
+
+    // With neither a quest nor a time it is gone. More progress of the same quest is counted up; `shown` is called when
+    // that is over, else at once.
+    void SetData(const TopQuestData& data, std::function<void()> shown = {});
+
+    void Created();
+    void Disabled() { TellShown(); }
+
+private:
+    bool SetQuestData(const TopQuestData::Quest& quest);  // answers whether it counts
+    void TellShown();
+
+    TopQuestData::Quest quest_;
+    std::vector<std::function<void()>> callbacks_;
+};
+
+}  // namespace Korrund
