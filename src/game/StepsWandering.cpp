@@ -50,9 +50,12 @@ bool IsCountingUp(const BaseView& lobby) {
 }
 
 // First the back key, which says no to a question. What stays gets a tap on each of its controls, the last one first.
+// What has a button "collectBtn" would only come again: it is collected.
 Routine AnswerPopup(Corvane::Ref<BaseView> popup, std::size_t tries) {
     if (tries == 0) co_await CheckViews();
     if (ViewInFront() != popup.Get() || !popup) co_return;
+    if (SceneObject* collect = popup->Object().FindBelow("collectBtn"); collect && Sight::TouchPoint(*collect))
+        co_return co_await TapAt(*Sight::TouchPoint(*collect));
     if (tries == 0) co_return co_await PressKey(Key::Back);
     for (Corvane::InputField* field : popup->Object().GetAllInChildren<Corvane::InputField>())
         if (field->IsActive() && field->Text().empty()) field->SetText("Wanderer");

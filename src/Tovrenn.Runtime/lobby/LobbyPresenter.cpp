@@ -23,6 +23,8 @@
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
 #include "Tovrenn.Runtime/lobby/PlainPage.h"
 #include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
+#include "Tovrenn.Runtime/lobby/MailChain.h"
+#include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
@@ -42,6 +44,8 @@ LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter
     deckPresenter_ = AddStanding<BattleDeckPresenter>(context);
     battlePresenter_ = AddStanding<BattlePresenter>(context);
     communityPresenter_ = AddStanding<CommunityPresenter>(context);
+    battlePresenter_->onGoToFriend = [this] { view->SetPage(CommunityPage); };
+    AddStanding<QuestProgressPresenter>(context);
     AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
     menuPresenter_ = std::make_shared<MiscMenuPresenter>(context);
     AddDependantOperation(menuPresenter_);
@@ -53,6 +57,7 @@ void LobbyPresenter::Setup() {
     SetupPages();
     SetupTopBar();
     SetupCommunity();
+    mails_ = std::make_shared<MailChain>(Context(), duePopup_);
     untilDisposed += view->onPageSelected.Connect([this](IPage&) {
         UpdateTopBarVisibility();
         view->SetBackgroundRendering(view->scrollpages->SelectedScreen() == BattlePage);
@@ -148,6 +153,7 @@ void LobbyPresenter::OnDisposing() {
     backgroundLoading_ = nullptr;
     newsFeedOperation_ = nullptr;
     ObserverPresenter::OnDisposing();
+    mails_ = nullptr;
     topBar_.reset();
 }
 

@@ -15,6 +15,8 @@ class BattlePresenter;
 class MiscMenuPresenter;
 class CommunityPresenter;
 struct ClanSupplyContributor;
+class MailChain;
+struct AdRewardedResponse;
 
 // One visit to the lobby. It hosts the pages and leads from one to another (LobbyPresenter.cpp), keeps the tabs' badges
 // (LobbyBadges.cpp), and shows whatever is due, one popup at a time (LobbyWalk.cpp).
@@ -85,10 +87,16 @@ private:
     bool HasFocus() const;
     void ShowLevelUp();
     void CheckPlayerName();
+    void CheckMails();
     void CheckAccountSecured();
     void ShowDeck();
     void RefreshBattlePresenter();
     void CheckUserVersion();
+    void CheckDailyReward();
+
+    // LobbyAdRewards.cpp
+    void CheckUnhandledAdRewards();
+    void PresentNextAdReward(std::vector<AdRewardedResponse> rewards, const std::function<void()>& done);
 
     std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;
     std::shared_ptr<BattleDeckPresenter> deckPresenter_;
@@ -99,6 +107,8 @@ private:
     std::optional<TopBarFeed> topBar_;    // from the setup to the disposal
     Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened
     Corvane::PopupSlot messagePopup_{*this};
+    std::shared_ptr<MailChain> mails_;  // from the setup to the disposal
+    bool wasDailyBonusRefused_ = false;
 
     bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
     std::optional<std::uint32_t> lastLoadedLeagueId_;

@@ -8,6 +8,8 @@
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Tovrenn.Runtime/lobby/LevelUpPresenter.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+#include "Tovrenn.Runtime/lobby/MailChain.h"
+#include "Tovrenn.Runtime/progression/Screens.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 
 // What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
@@ -30,6 +32,8 @@ void LobbyPresenter::Refresh() {
         [this] { ShowLevelUp(); },
         [this] { CheckCommuntiy(); },
         [this] { CheckPlayerName(); },
+        [this] { CheckMails(); },
+        [this] { CheckUnhandledAdRewards(); },
         [this] {
             if (ShouldTopBarBeVisible()) topBar_->UpdateTopBar();
         },
@@ -40,6 +44,7 @@ void LobbyPresenter::Refresh() {
         [this] { ShowClanProfil(); },
         [this] { ShowDeck(); },
         [this] { CheckUserVersion(); },
+        [this] { CheckDailyReward(); },
     });
 }
 
@@ -63,6 +68,19 @@ void LobbyPresenter::ShowLevelUp() {
 void LobbyPresenter::CheckPlayerName() {
     if (!Session().playerManager()->GetPlayerName().empty()) return;
     ShowProfileEdit(duePopup_, Context(), [resume = walk_.Wait()](const auto&) { resume(); });
+}
+
+void LobbyPresenter::CheckMails() {
+    if (mails_->HasMail()) mails_->Present(walk_.Wait());
+}
+
+// One that was closed comes again. After a refusal the lobby could never be reached that way.
+void LobbyPresenter::CheckDailyReward() {
+    if (wasDailyBonusRefused_ || !Session().questManager()->IsDailyBonusAvailable()) return;
+    ShowDailyBonus(duePopup_, Context(), [this, resume = walk_.Wait()](bool wasRefused) {
+        wasDailyBonusRefused_ = wasRefused;
+        resume();
+    });
 }
 
 void LobbyPresenter::CheckAccountSecured() {

@@ -1,5 +1,7 @@
 #include "clientdll/economy/Mailbox.h"
 
+#include <algorithm>
+
 #include "Tovrenn.Contract/requests/Rewards.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -22,13 +24,19 @@ RECORD(Mailbox)
 
 namespace {
 
+// The front end waits for the bundle of these, be it empty.
+bool IsOpenedForItsReward(const StoredMail& mail) {
+    constexpr std::string_view types[] = {"SeasonReward", "TournamentReward", "ClanSupply", "ConsumeEntity", "NotifyNftBurned"};
+    return std::ranges::count(types, Json::parse(mail.shown.text).value("type", "")) > 0;
+}
+
 Reply<> DeleteMail(Call& call, const DeleteMailBody& body) {
     Mailbox* mailbox = call.world.All<Mailbox>().Find(call.Me().document.dbid);
     if (!mailbox || body.idx < 0 || body.idx >= std::ssize(mailbox->mails)) return Refused();
     const auto place = mailbox->mails.begin() + body.idx;
     const StoredMail mail = std::move(*place);
     mailbox->mails.erase(place);
-    if (!mail.rewards.empty()) call.Announce(Give(call.world, call.Me(), mail.source, mail.rewards));
+    if (!mail.rewards.empty() || IsOpenedForItsReward(mail)) call.Announce(Give(call.world, call.Me(), mail.source, mail.rewards));
     return Accepted();
 }
 REQUEST(DeleteMail)

@@ -20,6 +20,7 @@
 #include "Tovrenn.Runtime/match/intro/MatchIntro.h"
 #include "Tovrenn.Runtime/match/overlay/MatchUnitsPresenter.h"
 #include "Tovrenn.Runtime/match/results/ResultScreens.h"
+#include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 
 namespace Korrund {
@@ -84,7 +85,9 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
     networkInfoPresenter_ = networkInfo;
     const auto chat = std::make_shared<MatchChatPresenter>(Screens());
     chatPresenter_ = chat;
-    LoadUIOperation::Presenters presenters{networkInfo, chat};
+    const auto questProgress = std::make_shared<QuestProgressPresenter>(Screens());
+    questProgressPresenter_ = questProgress;
+    LoadUIOperation::Presenters presenters{networkInfo, questProgress, chat};
     if (MatchManager::MatchState() != EMatchState::Result) {
         if (const MatchGame* match = MatchGame::Instance(); match && match->HumanPlayer()) {
             const auto playing = std::make_shared<MatchPresenter>(Screens());
@@ -114,6 +117,7 @@ void MatchState::OnLoaded() {
         if (MatchManager::MatchState() == EMatchState::Combat) TowerStump::ShowFallen(*match);
         if (GameCamera* camera = GameCamera::Instance(); camera && !match->HumanPlayer())
             camera->ConfigureCamera(GameCameraSettings::Spectate());
+        if (questProgressPresenter_) questProgressPresenter_->Present();
         subscriptions_ += MatchManager::onStateChanged().Connect([this](EMatchState state) { UpdateState(state); });
         UpdateState(MatchManager::MatchState());
         if (MatchManager::MatchState() != EMatchState::Result) PlayMusicForMode(MatchManager::MatchMode());
@@ -163,6 +167,7 @@ void MatchState::End() {
     matchPresenter_ = nullptr;
     introPresenter_ = nullptr;
     chatPresenter_ = nullptr;
+    questProgressPresenter_ = nullptr;
     matchResultPresenter_.Dispose();
     unitsPresenter_ = nullptr;
     networkInfoPresenter_ = nullptr;

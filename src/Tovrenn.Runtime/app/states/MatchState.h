@@ -41,6 +41,7 @@ private:
     Corvane::Owned<MatchLoadingPresenter> loader_;
     Corvane::Owned<MatchPresenter> matchPresenter_;
     Corvane::Owned<Corvane::PresenterBase> introPresenter_;
+    Corvane::Owned<Corvane::PresenterBase> questProgressPresenter_;
     Corvane::Owned<MatchChatPresenter> chatPresenter_;
     Corvane::Owned<MatchUnitsPresenter> unitsPresenter_;
     Corvane::PopupSlot matchResultPresenter_;

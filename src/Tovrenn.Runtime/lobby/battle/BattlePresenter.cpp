@@ -20,6 +20,7 @@ constexpr int tokensForAVideo = 10;
 
 BattlePresenter::BattlePresenter(const ScreenContext& context) : ObserverPresenter(context) {
     shouldStack = false;
+    for (const auto& loading : questModel_.Load()) AddDependantOperation(loading);
     AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>(
         "leagues", [this](std::shared_ptr<const AssetMap> map) { leagueMap_ = std::move(map); }));
 }
@@ -64,6 +65,7 @@ void BattlePresenter::InitializeLocalData() {
     InitializeHero();
     InitializeBattlepass();
     view->SetShowFtue(!Session().questManager()->IsTrainingCompleted());
+    InitializeQuests();
 }
 
 void BattlePresenter::SetServerStatus(const std::optional<ServerStatus>& status) {
@@ -111,8 +113,11 @@ void BattlePresenter::Refresh() {
         const bool cameToTheEnd = chain_.Walk({
             [this] { UpdateRewardData(); },
             [this] { UpdateBattlepassData(false); },
+            [this] { UpdateQuestData(); },
             [this] { UpdatePlayerData(); },
             [this] { UpdateHeroMasteryXp(); },
+            [this] { RefreshTopQuestData(); },
+            [this] { AutoCompleteQuests(); },
         });
         dirty_ |= !cameToTheEnd;
         if (dirty_) return;

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "Tovrenn.Runtime/lobby/battle/BattleView.h"
+#include "Tovrenn.Runtime/progression/quests/QuestModel.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/StepList.h"
 
@@ -22,6 +23,7 @@ public:
     explicit BattlePresenter(const ScreenContext& context);
 
     bool isAllowToRefresh = false;  // not while the lobby has something to show itself
+    std::function<void()> onGoToFriend;
 
     // Allows it. `refreshed` is called when the page has nothing more to show, or nobody looks; that may be at once.
     // Answers whether something is left to show.
@@ -61,6 +63,15 @@ private:
     void UpdateBattlepassData(bool force);
     void SetBattlepassData(const WarPassData& pass);
 
+    // BattleQuests.cpp
+    void InitializeQuests();
+    void UpdateQuestData();
+    TopQuestData CreateTopQuestData(const QuestData& quest) const;
+    TopQuestData GetTopQuestData() const;
+    void RefreshTopQuestData();
+    void OnTopQuest();
+    void AutoCompleteQuests();
+
     // BattleLeague.cpp
     void SetPlayerData(const MetaPlayerData& data);
     void SetViewLeagueData(EntityId leagueId);
@@ -91,6 +102,10 @@ private:
 
     Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this};
     std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience
+
+    QuestModel questModel_;
+    Corvane::PopupSlot questsPopup_{*this}, questCompletePopup_{*this};
+    std::vector<std::string> questsOffered_;  // the finished ones, when they were last offered
 
     std::shared_ptr<const AssetMap> leagueMap_;
     int targetMedals_ = 0;

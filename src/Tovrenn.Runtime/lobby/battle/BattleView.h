@@ -8,6 +8,7 @@
 #include "Tovrenn.Runtime/ui/Countdown.h"
 #include "Tovrenn.Runtime/ui/PictureLoader.h"
 #include "Tovrenn.Runtime/ui/chests/ChestSlotWidget.h"
+#include "Tovrenn.Runtime/progression/quests/TopQuestWidget.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
 #include "Tovrenn.Runtime/ui/pages/BasePage.h"
 
@@ -22,7 +23,7 @@ public:
     Corvane::Signal<int> onMedalsChanged;  // as they are counted, also beyond the league's bounds
     Corvane::Signal<> onQuests, onBattlepass, onBpRewardAd, onViewHeroMasteryRoad;
 
-    Corvane::Ref<Corvane::SceneObject> home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
+    Corvane::Ref<Corvane::SceneObject> home, ftueWidget, soNotifications, newQuestsNotifications,
         maintenanceGroup;
     Corvane::Ref<MatchWait> wait;
     Corvane::Ref<Corvane::Button> battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial;
@@ -34,6 +35,7 @@ public:
     Corvane::Ref<Corvane::Label> bpTokenRewardAdAmount;
     Corvane::Ref<HeroPortraitWidget> hero;
     Corvane::Ref<HeroLevelWidget> heroLevelWidget;
+    Corvane::Ref<TopQuestWidget> topQuestWidget;
     Corvane::Ref<BattlepassWidget> battlepass;
     Corvane::Ref<ChestSlots> chestRow;
     Corvane::Ref<ChestSlotWidget> freechest;

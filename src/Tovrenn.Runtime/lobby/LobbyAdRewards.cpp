@@ -1,0 +1,36 @@
+#include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+#include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
+
+// Rewards of videos that came when nobody waited for them any more. One that can't be shown ends the row.
+
+namespace Korrund {
+
+void LobbyPresenter::CheckUnhandledAdRewards() {
+    std::vector<AdRewardedResponse> rewards = GetUnhandledAdReward();
+    if (!rewards.empty()) PresentNextAdReward(std::move(rewards), walk_.Wait());
+}
+
+void LobbyPresenter::PresentNextAdReward(std::vector<AdRewardedResponse> rewards, const std::function<void()>& done) {
+    if (rewards.empty()) return done();
+    const AdRewardData data = rewards.front().data;
+    rewards.erase(rewards.begin());
+    const std::function<void()> next = [this, rewards, done] { PresentNextAdReward(rewards, done); };
+
+    if (data.IsItem()) {
+        return ShowGift(duePopup_, Context(), data.reward_item, data.reward_amount, [this, data, next] {
+            if (data.reward_content.empty()) return next();
+            ShowRewardSequence(duePopup_, Context(), data.reward_content.front(), KnownCards::After(Context()), true, next);
+        });
+    }
+    const auto& slots = Session().prefsManager()->RewardsData().rewards;  // as they were shown before the video
+    if (!data.IsSlot() || data.reward_slot < 0 || data.reward_slot >= std::ssize(slots)) return done();
+    const MetaReward chest = slots[static_cast<std::size_t>(data.reward_slot)];
+    if (chest.assetId.empty() || chest.isLocked) return done();
+    ShowTimeSkip(duePopup_, Context(), data.reward_slot, chest, true, next);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,60 @@
+#include "Tovrenn.Runtime/lobby/MailChain.h"
+
+#include <algorithm>
+
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
+
+namespace Korrund {
+
+MailChain::MailChain(const ScreenContext& context, Corvane::PopupSlot& slot)
+    : context_(context), slot_(slot), changes_(context.Session().mailManager()->ListenMailsChanges([this] { hadTurn_ = false; })) {}
+
+bool MailChain::HasMail() const {
+    return !hadTurn_ && !context_.Session().mailManager()->GetMails().empty();
+}
+
+void MailChain::Present(Done done) {
+    if (!HasMail()) return done();
+    hadTurn_ = true;
+    PresentMail({*this, context_.Session().mailManager()->GetMails().front(), std::move(done)});
+}
+
+MailTurn::MailTurn(MailChain& chain, Mail mail, Done chainDone)
+    : mail(std::move(mail)), context(chain.context_), slot(chain.slot_), chain_(chain.weak_from_this()), chainDone_(std::move(chainDone)) {}
+
+void MailTurn::Next() const {
+    if (const auto chain = chain_.lock()) chain->Present(chainDone_);
+}
+
+// Mails are deleted by their place, and another phone may have taken this one while it was read.
+MailTurn::Done MailTurn::IfStillFirst(Done action) const {
+    return [*this, action = std::move(action)] {
+        if (chain_.expired()) return;
+        const std::vector<Mail> mails = context.Session().mailManager()->GetMails();
+        !mails.empty() && std::ranges::equal(mails.front().members, mail.members) ? action() : Next();
+    };
+}
+
+MailTurn::Done MailTurn::Delete(std::optional<bool> mint) const {
+    return IfStillFirst([*this, mint] { context.Session().mailManager()->DeleteMail(0, [*this](bool) { Next(); }, mint); });
+}
+
+MailTurn::Done MailTurn::OpenReward() const {
+    return IfStillFirst([*this] {
+        const auto reveal = [*this, known = KnownCards::Before(context)](const std::optional<RewardResult>& result) {
+            if (!result || chain_.expired()) return Next();
+            ShowRewardSequence(slot, context, *result, known, true, [*this] { Next(); });
+        };
+        context.Session().rewardManager()->OpenMailReward(reveal);
+    });
+}
+
+MailTurn::Done MailTurn::OpenChest(std::string chestAssetId) const {
+    return IfStillFirst([*this, chestAssetId] {
+        const auto request = [&rewards = *context.Session().rewardManager()](auto granted) { rewards.OpenMailReward(granted); };
+        ShowChestGrant(slot, context, chestAssetId, request, [*this] { Next(); });
+    });
+}
+
+}  // namespace Korrund

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "Tovrenn.Runtime/core/IMailManager.h"
+#include "Tovrenn.Runtime/core/ScreenContext.h"
+
+namespace Corvane {
+class PopupSlot;
+}
+
+namespace Korrund {
+
+// Shows the player his mails, always the first one, until none is left. What a mail of each type opens stands in the
+// table of MailKinds.cpp. One that is still there after its turn, since the servers have refused, holds back those
+// behind it until the mailbox changes.
+class MailChain : public std::enable_shared_from_this<MailChain> {
+public:
+    using Done = std::function<void()>;
+
+    MailChain(const ScreenContext& context, Corvane::PopupSlot& slot);
+
+    bool HasMail() const;  // that it would show now
+    void Present(Done done);
+
+private:
+    friend class MailTurn;
+
+    const ScreenContext context_;
+    Corvane::PopupSlot& slot_;
+    bool hadTurn_ = false;  // the first mail, since the mailbox last changed
+    Corvane::Subscription changes_;
+};
+
+// The turn of one mail. It ends in one of three ways, each made to be handed to a popup as its `closed`, or called at
+// once: the mail leaves the mailbox, and the chain goes on.
+class MailTurn {
+public:
+    using Done = MailChain::Done;
+
+    MailTurn(MailChain& chain, Mail mail, Done chainDone);
+
+    const Mail mail;
+    const ScreenContext context;
+    Corvane::PopupSlot& slot;
+
+    Done Delete(std::optional<bool> mint = {}) const;  // what it brings is credited without a word
+    Done OpenReward() const;                           // … is revealed
+    Done OpenChest(std::string chestAssetId) const;    // … is revealed from that chest
+
+private:
+    Done IfStillFirst(Done action) const;
+    void Next() const;
+
+    std::weak_ptr<MailChain> chain_;
+    Done chainDone_;
+};
+
+void PresentMail(const MailTurn& turn);
+
+}  // namespace Korrund
