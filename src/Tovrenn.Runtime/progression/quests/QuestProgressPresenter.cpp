@@ -114,17 +114,14 @@ void QuestProgressPresenter::OnViewOpened() {
 }
 
 Corvane::Routine QuestProgressPresenter::ShowNotifications() {
-    const auto takeFirst = [](auto& queue) {
-        auto first = std::move(queue.front());
-        queue.pop_front();
-        return first;
-    };
     while (IsPresenting() && view) {
         if (!notifications_.empty()) {
-            const QuestData entry = takeFirst(notifications_);
+            const QuestData entry = notifications_.front();
+            notifications_.pop_front();
             co_await ShowProgress(entry);
         } else if (!matchNotifications_.empty()) {
-            const std::string friendId = takeFirst(matchNotifications_);
+            const std::string friendId = matchNotifications_.front();
+            matchNotifications_.pop_front();
             co_await ShowMatchRequest(friendId);
         }
         co_await Corvane::NextFrame();
@@ -132,9 +129,7 @@ Corvane::Routine QuestProgressPresenter::ShowNotifications() {
 }
 
 Corvane::Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
-    std::vector<QuestProgressState>& shown = Session().prefsManager()->questProgress();
-    const auto findShown = [&] { return std::ranges::find(shown, entry.guid, &QuestProgressState::guid); };
-    QuestNotification banner{.from = findShown() == shown.end() ? 0 : findShown()->progress, .to = entry.progress};
+    QuestNotification banner{.from = ShownProgress(entry.guid), .to = entry.progress};
 
     if (const auto quest = model_.Row(entry, Session().questManager()->GetQuestListIDForQuest(entry.guid))) {
         if (banner.from == banner.to) co_return;
@@ -153,8 +148,19 @@ Corvane::Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
     }
 
     co_await view->NotifyQuestProgress(banner, Depth());
-    if (findShown() == shown.end()) shown.push_back({entry.guid});
-    findShown()->progress = banner.to;
+    SaveProgress(entry.guid, banner.to);
+}
+
+int QuestProgressPresenter::ShownProgress(const std::string& guid) const {
+    const std::vector<QuestProgressState>& shown = Session().prefsManager()->questProgress();
+    const auto state = std::ranges::find(shown, guid, &QuestProgressState::guid);
+    return state == shown.end() ? 0 : state->progress;
+}
+
+void QuestProgressPresenter::SaveProgress(const std::string& guid, int progress) {
+    std::vector<QuestProgressState>& shown = Session().prefsManager()->questProgress();
+    const auto state = std::ranges::find(shown, guid, &QuestProgressState::guid);
+    (state == shown.end() ? shown.emplace_back() : *state) = {guid, progress};
 }
 
 Corvane::Routine QuestProgressPresenter::ShowMatchRequest(std::string friendId) {

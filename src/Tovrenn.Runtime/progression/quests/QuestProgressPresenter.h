@@ -70,6 +70,8 @@ private:
     Corvane::Routine ShowNotifications();
     Corvane::Routine ShowProgress(QuestData entry);
     Corvane::Routine ShowMatchRequest(std::string friendId);
+    int ShownProgress(const std::string& guid) const;
+    void SaveProgress(const std::string& guid, int progress);
     int Depth() const;
 
     QuestModel model_;

@@ -5,6 +5,7 @@
 #include "Engine/Layout/LayoutGroup.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
 #include "Tovrenn.Runtime/progression/quests/QuestWidget.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
