@@ -1,3 +1,4 @@
+#include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/Rows.h"
 #include "Engine/Drawing/Pictures.h"
@@ -39,7 +40,7 @@ public:
 VIEW(PopupTooltipQuest);
 
 FAKE_PRESENTER(PopupTooltipQuest, [](PopupTooltipQuest& view) {
-    view.SetPosition({400, 900});
+    view.SetPosition(Corvane::Utilities::GetScreenPosition(view.Object()));
     view.SetSprites({Corvane::Pictures::Find("hero/volt"), Corvane::Pictures::Find("hero/ghost")});
 })
 
@@ -113,7 +114,7 @@ private:
 VIEW(PopupTooltipTopQuest);
 
 FAKE_PRESENTER(PopupTooltipTopQuest, [](PopupTooltipTopQuest& view) {
-    view.SetPosition({280, 800});
+    view.SetPosition(Corvane::Utilities::GetScreenPosition(view.Object()));
     view.SetQuest(QuestModel::Sample(9601, 1));
 })
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Layout/Layout.h"
 #include "Tovrenn.Contract/QuestRules.h"
@@ -62,10 +63,11 @@ void StarRoadView::SetQuestsSequence(const std::vector<StarRoadQuest>& quests) {
 
 void StarRoadView::CenterView(std::size_t step) {
     Corvane::Layout::Rebuild(*scrollRect->content);
-    const Corvane::Rect road = scrollRect->content->Place().GetRect();
-    const float window = scrollRect->Object().Place().GetRect().height;
+    const Corvane::Rect road = Corvane::Utilities::RectTransformToScreenSpace(*scrollRect->content);
+    const float window = Corvane::Utilities::RectTransformToScreenSpace(scrollRect->Object()).height;
     if (road.height <= window) return;
-    const float height = steps.At(step).Object().Place().LocalPosition().y - road.y;
+    const float height = Corvane::Utilities::GetScreenPosition(steps.At(step).node->Object()).y -
+ Corvane::Utilities::GetScreenPosition(*scrollRect->content, Corvane::SpriteAlignment::BottomCenter).y;
     scrollRect->SetNormalizedPosition({0, std::clamp((height - window / 2) / (road.height - window), 0.0f, 1.0f)});
 }
 
