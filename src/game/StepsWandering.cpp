@@ -62,7 +62,7 @@ Routine AnswerPopup(Corvane::Ref<BaseView> popup, std::size_t tries) {
     std::vector<SceneObject*> controls;
     Sight::CollectControls(popup->Object(), controls);
     std::erase_if(controls, [](SceneObject* control) { return !Sight::TouchPoint(*control); });
-    if (controls.empty()) co_return;
+    if (controls.empty()) co_return co_await PressKey(Key::Back);
     co_await TapAt(*Sight::TouchPoint(*controls[controls.size() - 1 - (tries - 1) % controls.size()]));
 }
 

@@ -41,28 +41,25 @@ void QuestProgressNotification::SetQuestData(const QuestNotification& notificati
     tokenAmount->SetText(Corvane::Format("{0:N0}", notification.tokens));
 }
 
-Corvane::Routine QuestProgressView::NotifyQuestProgress(QuestNotification notification, int depth) {
+Corvane::Routine QuestProgressView::NotifyQuestProgress(QuestNotification notification) {
     progressBanner->SetQuestData(notification);
-    co_await Pass(&progressBanner->Object(), depth);
+    co_await Pass(&progressBanner->Object());
 }
 
-Corvane::Routine QuestProgressView::NotifyMatchRequest(std::string playerName, int depth) {
+Corvane::Routine QuestProgressView::NotifyMatchRequest(std::string playerName) {
     duelText->SetIdWithArgs("gui", "community_match_invite", {Corvane::EscapeMarkup(playerName)});
-    co_await Pass(duelBanner.Get(), depth);
+    co_await Pass(duelBanner.Get());
 }
 
-Corvane::Routine QuestProgressView::Pass(Corvane::SceneObject* banner, int depth) {
-    const int restingOrder = SortingOrder();
-    SetSortingOrder(depth);
+Corvane::Routine QuestProgressView::Pass(Corvane::SceneObject* banner) {
     banner->SetActive(true);
     do co_await Corvane::NextFrame();
     while (banner->Get<Corvane::Animator>()->State().normalizedTime < 1);
     banner->SetActive(false);
-    SetSortingOrder(restingOrder);
 }
 
 FAKE_PRESENTER(QuestProgressView, [](QuestProgressView& view) {
-    view.StartRoutine(view.NotifyQuestProgress({Corvane::Pictures::Find("art/trophy-cup"), "quest_play_desc", 2, 3, 5, 10}, 1));
+    view.StartRoutine(view.NotifyQuestProgress({Corvane::Pictures::Find("art/trophy-cup"), "quest_play_desc", 2, 3, 5, 10}));
 })
 
 // --- what waits to be shown
@@ -110,6 +107,10 @@ void QuestProgressPresenter::OnFriendsChanged() {
 void QuestProgressPresenter::OnViewOpened() {
     view->progressBanner->Object().SetActive(false);  // the last presenter may have gone in the middle of one
     view->duelBanner->SetActive(false);
+    // The result of a match opens while the banner of its quests is up.
+    const auto raise = [this](const auto&...) { view->SetSortingOrder(Views().GetMaximalSortingOrder() + 10); };
+    untilClosed += Views().ListenViewChanges(raise);
+    raise();
     StartRoutine(ShowNotifications());
 }
 
@@ -147,7 +148,7 @@ Corvane::Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
         co_return;
     }
 
-    co_await view->NotifyQuestProgress(banner, Depth());
+    co_await view->NotifyQuestProgress(banner);
     SaveProgress(entry.guid, banner.to);
 }
 
@@ -168,11 +169,7 @@ Corvane::Routine QuestProgressPresenter::ShowMatchRequest(std::string friendId) 
     const auto asking = std::ranges::find(friends, friendId, &FriendData::id);
     if (asking == friends.end()) co_return;
     const std::string name = asking->Name();
-    co_await view->NotifyMatchRequest(name, Depth());
-}
-
-int QuestProgressPresenter::Depth() const {
-    return Views().GetMaximalSortingOrder() + 10;
+    co_await view->NotifyMatchRequest(name);
 }
 
 }  // namespace Korrund

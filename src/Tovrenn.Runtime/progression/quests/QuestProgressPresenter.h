@@ -43,13 +43,13 @@ public:
     Corvane::Ref<Corvane::LocalizeText> duelText;
     PARTS(progressBanner, duelBanner, duelText)
 
-    Corvane::Routine NotifyQuestProgress(QuestNotification notification, int depth);
-    Corvane::Routine NotifyMatchRequest(std::string playerName, int depth);
+    Corvane::Routine NotifyQuestProgress(QuestNotification notification);
+    Corvane::Routine NotifyMatchRequest(std::string playerName);
     void Hide() override {}
 
 private:
     void OnCreated() override { allowBackButton = false; }
-    Corvane::Routine Pass(Corvane::SceneObject* banner, int depth);
+    Corvane::Routine Pass(Corvane::SceneObject* banner);
 };
 
 // In the lobby and in a match: a banner whenever a quest or a tournament moves on, or a friend asks for a duel. One at
@@ -72,7 +72,6 @@ private:
     Corvane::Routine ShowMatchRequest(std::string friendId);
     int ShownProgress(const std::string& guid) const;
     void SaveProgress(const std::string& guid, int progress);
-    int Depth() const;
 
     QuestModel model_;
     std::deque<QuestData> notifications_;         // one for each guid; a tournament's is its type

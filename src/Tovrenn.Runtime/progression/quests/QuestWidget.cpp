@@ -54,7 +54,6 @@ void QuestWidget::SetData(const QuestRowData& quest) {
     const bool isSame = before.guid == quest.guid && state_ != State::Collecting;
     if (isSame) {
         progressBar->Collect(static_cast<float>(quest.progress - before.progress));
-        quest_.isNew |= before.isNew;  // the mark stays while he looks at it
     } else {
         progressBar->SetLimit(quest.objective);
         progressBar->ShowValue(static_cast<float>(quest.progress));
