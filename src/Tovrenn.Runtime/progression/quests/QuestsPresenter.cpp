@@ -4,7 +4,6 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/QuestRules.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
-#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
@@ -77,6 +76,7 @@ private:
         }
     }
 
+    // The page counts in its own head. The lobby's bar would be drawn across that, and catches up afterwards.
     void ShowBalances() {
         if (!IsPresenting()) return;
         view->gold->Set(Session().playerDoc().gold);
@@ -107,10 +107,7 @@ private:
             FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "quests_collect_failed"));
             return SetCollecting(false);
         }
-        view->CollectQuest(guid, WhileAlive([this] {
-            Session().playerManager()->RequestRefreshingTopBar();
-            SetCollecting(false);
-        }));
+        view->CollectQuest(guid, WhileAlive([this] { SetCollecting(false); }));
     }
 
     void SetCollecting(bool isCollecting) {
@@ -128,9 +125,11 @@ private:
     }
 
     void Reroll(const std::string& guid) {
-        Quests().RerollQuest(guid, !IsRerollFree(Quests()), [](bool done) {
+        view->Block();
+        Quests().RerollQuest(guid, !IsRerollFree(Quests()), WhileAlive([this](bool done) {
+            view->Unblock(false);
             if (!done) FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "quests_reroll_failed"));
-        });
+        }));
     }
 
     // --- explaining

@@ -1,5 +1,6 @@
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 
+#include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/foundation/System.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 
@@ -10,7 +11,10 @@ void PopupMessage::OnCreated() {
 }
 
 void PopupMessage::SetTitle(const std::string& shown) {
-    if (title) title->SetText(shown);
+    if (!title) return;
+    // The scene's own title would come back when its label starts.
+    if (auto* own = title->Object().Get<Corvane::LocalizeText>()) own->SetEnabled(false);
+    title->SetText(shown);
 }
 
 void PopupMessage::ShowInfo(bool show) {
