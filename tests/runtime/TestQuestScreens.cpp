@@ -35,7 +35,8 @@ TEST_F(QuestScreens, TheDaysOfTheBonusAreCollectedTodayOrTomorrow) {
         Command(R"(player {"dailybonus": {"next": {"epoch_time": 1e11}, )" + std::string(bonus) + "}}");
         std::string days;
         for (const DailyBonusRewardData& day : Quests().GetDailyBonusData().dailyBonuses) {
-            const std::string marks = std::string(day.collected, 'c') + std::string(day.isToday, 'T') + std::string(day.isTomorrow, '>');
+            const std::string marks =
+                std::string(day.collected, 'c') + std::string(day.isToday, 'T') + std::string(day.isTomorrow, '>');
             days += marks.empty() ? "." : marks;
         }
         EXPECT_EQ(days, expected);
@@ -47,7 +48,8 @@ TEST_F(QuestScreens, AQuestIsNewSinceTheLastLookWhichAlsoForgetsWhatIsGone) {
     const std::string held = Quests().GetActiveQuests()[0].conditional[0].guid;
     Session().prefsManager()->SetQuestProgress({{"Daily", 4}, {held, 2}, {"gone", 1}});
     Quests().UpdateLocalData();
-    EXPECT_THAT(Session().prefsManager()->questProgress(), testing::ElementsAre(testing::Field(&QuestProgressState::guid, held)));
+    EXPECT_THAT(Session().prefsManager()->questProgress(),
+                testing::ElementsAre(testing::Field(&QuestProgressState::guid, held)));
     Command("quest Daily_OpenChest");
     Command("quest StarRoad_02");
     EXPECT_EQ(Quests().GetNewQuestCount(), 1);

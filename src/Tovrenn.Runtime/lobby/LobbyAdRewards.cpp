@@ -23,7 +23,8 @@ void LobbyPresenter::PresentNextAdReward(std::vector<AdRewardedResponse> rewards
     if (data.IsItem()) {
         return ShowGift(duePopup_, Context(), data.reward_item, data.reward_amount, [this, data, next] {
             if (data.reward_content.empty()) return next();
-            ShowRewardSequence(duePopup_, Context(), data.reward_content.front(), KnownCards::After(Context()), true, next);
+            ShowRewardSequence(duePopup_, Context(), data.reward_content.front(), KnownCards::After(Context()), true,
+                               next);
         });
     }
     const auto& slots = Session().prefsManager()->RewardsData().rewards;  // as they were shown before the video

@@ -47,6 +47,11 @@ void LobbyPresenter::GoToClan() {
     communityPresenter_->View()->SetActiveTab(CommunityView::ETab::ClanTab);
 }
 
+bool LobbyPresenter::IsOnFriendsTab() const {
+    return view && Views().ActiveView() == view.Get() && view->scrollpages->SelectedScreen() == CommunityPage &&
+           communityPresenter_->View()->ActiveTab() == CommunityView::ETab::FriendsTab;
+}
+
 void LobbyPresenter::GoToFriends() {
     if (!IsPresenting()) return;
     view->SetPage(CommunityPage);

@@ -21,12 +21,12 @@
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
+#include "Tovrenn.Runtime/lobby/MailChain.h"
 #include "Tovrenn.Runtime/lobby/PlainPage.h"
 #include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
-#include "Tovrenn.Runtime/lobby/MailChain.h"
-#include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
@@ -44,8 +44,8 @@ LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter
     deckPresenter_ = AddStanding<BattleDeckPresenter>(context);
     battlePresenter_ = AddStanding<BattlePresenter>(context);
     communityPresenter_ = AddStanding<CommunityPresenter>(context);
-    battlePresenter_->onGoToFriend = [this] { view->SetPage(CommunityPage); };
-    AddStanding<QuestProgressPresenter>(context);
+    battlePresenter_->onGoToFriend = [this] { GoToFriends(); };
+    AddStanding<QuestProgressPresenter>(context, [this] { return IsOnFriendsTab(); });
     AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
     menuPresenter_ = std::make_shared<MiscMenuPresenter>(context);
     AddDependantOperation(menuPresenter_);

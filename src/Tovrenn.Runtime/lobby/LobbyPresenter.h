@@ -76,6 +76,7 @@ private:
 
     // LobbyCommunity.cpp
     void SetupCommunity();
+    bool IsOnFriendsTab() const;
     void UpdateCommunityNotifications();
     void UpdateContribution();
     void OnContributionChanged(const ClanSupplyContributor& contributor);

@@ -8,7 +8,9 @@
 namespace Korrund {
 
 MailChain::MailChain(const ScreenContext& context, Corvane::PopupSlot& slot)
-    : context_(context), slot_(slot), changes_(context.Session().mailManager()->ListenMailsChanges([this] { hadTurn_ = false; })) {}
+    : context_(context),
+      slot_(slot),
+      changes_(context.Session().mailManager()->ListenMailsChanges([this] { hadTurn_ = false; })) {}
 
 bool MailChain::HasMail() const {
     return !hadTurn_ && !context_.Session().mailManager()->GetMails().empty();
@@ -21,7 +23,11 @@ void MailChain::Present(Done done) {
 }
 
 MailTurn::MailTurn(MailChain& chain, Mail mail, Done chainDone)
-    : mail(std::move(mail)), context(chain.context_), slot(chain.slot_), chain_(chain.weak_from_this()), chainDone_(std::move(chainDone)) {}
+    : mail(std::move(mail)),
+      context(chain.context_),
+      slot(chain.slot_),
+      chain_(chain.weak_from_this()),
+      chainDone_(std::move(chainDone)) {}
 
 void MailTurn::Next() const {
     if (const auto chain = chain_.lock()) chain->Present(chainDone_);
@@ -37,7 +43,10 @@ MailTurn::Done MailTurn::IfStillFirst(Done action) const {
 }
 
 MailTurn::Done MailTurn::Delete(std::optional<bool> mint) const {
-    return IfStillFirst([*this, mint] { context.Session().mailManager()->DeleteMail(0, [*this](bool) { Next(); }, mint); });
+    return IfStillFirst([*this, mint] {
+        context.Session().mailManager()->DeleteMail(
+            0, [*this](bool) { Next(); }, mint);
+    });
 }
 
 MailTurn::Done MailTurn::OpenReward() const {
@@ -52,7 +61,9 @@ MailTurn::Done MailTurn::OpenReward() const {
 
 MailTurn::Done MailTurn::OpenChest(std::string chestAssetId) const {
     return IfStillFirst([*this, chestAssetId] {
-        const auto request = [&rewards = *context.Session().rewardManager()](auto granted) { rewards.OpenMailReward(granted); };
+        const auto request = [&rewards = *context.Session().rewardManager()](auto granted) {
+            rewards.OpenMailReward(granted);
+        };
         ShowChestGrant(slot, context, chestAssetId, request, [*this] { Next(); });
     });
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Tovrenn.Runtime/clans/Screens.h"
 #include "Tovrenn.Runtime/lobby/MailChain.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
 
@@ -15,6 +16,10 @@ struct MailKind {
 constexpr MailKind MailKinds[] = {
     {"PlayerUpdate", [](const MailTurn& turn) { ShowMail(turn.slot, turn.context, turn.mail, turn.Delete()); }},
     {"BasicText", [](const MailTurn& turn) { ShowTextMail(turn.slot, turn.context, turn.mail, turn.Delete()); }},
+    {"ClanSupply",
+     [](const MailTurn& turn) {
+         ShowClanReward(turn.slot, turn.context, turn.mail, turn.OpenChest(ClanChestAssetId));
+     }},
     {"ConsumeEntity", [](const MailTurn& turn) { turn.OpenReward()(); }},
     {"NotifyNftBurned", [](const MailTurn& turn) { turn.OpenReward()(); }},
 };

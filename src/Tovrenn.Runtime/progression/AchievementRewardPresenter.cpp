@@ -14,17 +14,21 @@ namespace {
 class AchievementRewardPresenter : public PopupPresenter<PopupReward> {
 public:
     AchievementRewardPresenter(const ScreenContext& context, const std::string& name) : PopupPresenter(context) {
-        if (const GAchievement* achievement = StaticDataManager::GetAchievementByName(name)) rewards_ = achievement->rewards;
-        AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>("items", [this](const auto& map) { map_ = map; }));
+        if (const GAchievement* achievement = StaticDataManager::GetAchievementByName(name))
+            rewards_ = achievement->rewards;
+        AddDependantOperation(
+            ContentInstancier::GetAssetMap<AssetMap>("items", [this](const auto& map) { map_ = map; }));
     }
 
 private:
     void OnViewOpened() override {
         view->SetTitle(Corvane::Localisation::GetLocaleText("gui", "popup_reward_title"));
         std::string lines;
-        for (const AmountTable& row : rewards_) lines += UIConfiguration::FormatResourceById(row.amount, row.Item) + "\n";
+        for (const AmountTable& row : rewards_)
+            lines += UIConfiguration::FormatResourceById(row.amount, row.Item) + "\n";
         view->SetMessage(lines);
-        const auto* only = rewards_.size() == 1 ? StaticDataManager::GetEntityComponent<GItem>(rewards_[0].Item) : nullptr;
+        const auto* only =
+            rewards_.size() == 1 ? StaticDataManager::GetEntityComponent<GItem>(rewards_[0].Item) : nullptr;
         view->SetImage(only ? PictureIn(map_, only->assetId) : nullptr);
     }
 

@@ -50,7 +50,8 @@ private:
         const auto& days = bonuses_.dailyBonuses;
         const auto today = std::ranges::find_if(days, &DailyBonusRewardData::isToday);
         view->collectBtn->Object().SetActive(today != days.end());
-        untilClosed += view->collectBtn->onClick.Connect([this, index = static_cast<int>(today - days.begin())] { Collect(index); });
+        untilClosed += view->collectBtn->onClick.Connect(
+            [this, index = static_cast<int>(today - days.begin())] { Collect(index); });
     }
 
     void OnSelectReward(int index) {
@@ -58,7 +59,8 @@ private:
         if (day.isToday) return Collect(index);
         const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
         if (day.rewardType == ERewardType::chest && player)
-            ShowChestInfo(popup_, Context(), day.staticId, {.leagueId = player->leagueId, .ignoreSeasonLeagueName = true});
+            ShowChestInfo(popup_, Context(), day.staticId,
+                          {.leagueId = player->leagueId, .ignoreSeasonLeagueName = true});
     }
 
     void Collect(int index) {

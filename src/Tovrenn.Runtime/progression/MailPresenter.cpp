@@ -80,7 +80,8 @@ void ShowMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail
     slot.Show(std::make_shared<MailPresenter>(context, FormatMail(mail)), std::move(closed));
 }
 
-void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
+void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
+                  std::function<void()> closed) {
     slot.Show(std::make_shared<MessagePresenter>(context.Views(), FormatTextMail(mail)), std::move(closed));
 }
 

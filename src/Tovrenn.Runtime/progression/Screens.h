@@ -27,7 +27,8 @@ void ShowStarRoad(Corvane::PopupSlot& slot, const ScreenContext& context);
 
 // The pictures that a link in a text stands for: "hero_volt", "card_frog", "tag_air" for those of the player's cards,
 // "tag_air_all" for all. Points are on the screen.
-void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point, std::string linkId);
+void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point,
+                          std::string linkId);
 void ShowTopQuestTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point, std::string guid);
 // The links of a text in the look of links.
 std::string StyleLinks(std::string text);
@@ -37,11 +38,13 @@ void ShowAchievementReward(Corvane::PopupSlot& slot, const ScreenContext& contex
                            std::function<void()> closed = {});
 
 // The track of days. It closes when today's bonus has been revealed, or the servers have refused it.
-void ShowDailyBonus(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void(bool wasRefused)> closed);
+void ShowDailyBonus(Corvane::PopupSlot& slot, const ScreenContext& context,
+                    std::function<void(bool wasRefused)> closed);
 
 // These only show: whoever opens them deletes the mail.
 void ShowMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed);
-void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed);
+void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
+                  std::function<void()> closed);
 // A gift that has come without a mail, as that of a video does.
 void ShowGift(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId item, std::int64_t amount,
               std::function<void()> closed);

@@ -26,7 +26,8 @@ namespace {
 
 // The front end waits for the bundle of these, be it empty.
 bool IsOpenedForItsReward(const StoredMail& mail) {
-    constexpr std::string_view types[] = {"SeasonReward", "TournamentReward", "ClanSupply", "ConsumeEntity", "NotifyNftBurned"};
+    constexpr std::string_view types[] = {"SeasonReward", "TournamentReward", "ClanSupply", "ConsumeEntity",
+                                          "NotifyNftBurned"};
     return std::ranges::count(types, Json::parse(mail.shown.text).value("type", "")) > 0;
 }
 
@@ -36,7 +37,8 @@ Reply<> DeleteMail(Call& call, const DeleteMailBody& body) {
     const auto place = mailbox->mails.begin() + body.idx;
     const StoredMail mail = std::move(*place);
     mailbox->mails.erase(place);
-    if (!mail.rewards.empty() || IsOpenedForItsReward(mail)) call.Announce(Give(call.world, call.Me(), mail.source, mail.rewards));
+    if (!mail.rewards.empty() || IsOpenedForItsReward(mail))
+        call.Announce(Give(call.world, call.Me(), mail.source, mail.rewards));
     return Accepted();
 }
 REQUEST(DeleteMail)

@@ -66,7 +66,8 @@ void BattlePresenter::RefreshTopQuestData() {
 
 void BattlePresenter::OnTopQuest() {
     const std::string& guid = Session().prefsManager()->TopQuestData().questData.guid;
-    const Corvane::Vec2 point = Corvane::Utilities::GetScreenPosition(view->topQuestWidget->Object(), Corvane::SpriteAlignment::BottomCenter);
+    const Corvane::Vec2 point =
+        Corvane::Utilities::GetScreenPosition(view->topQuestWidget->Object(), Corvane::SpriteAlignment::BottomCenter);
     if (!guid.empty()) ShowTopQuestTooltip(tooltipPopup_, Context(), point, guid);
 }
 

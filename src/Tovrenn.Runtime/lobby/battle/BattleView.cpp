@@ -99,7 +99,8 @@ FAKE_PRESENTER(BattleView, [](BattleView& view) {
         {.level = 6, .xp = 440, .xpLimit = 1000, .xpBoostEndTime = now.AddSeconds(1100)});
     view.battlepass->SetProgress(585, 550, 600);
     view.battlepass->SetNextStep(12);
-    view.topQuestWidget->SetData({{}, {9601, "quest", 3, 2, Corvane::Pictures::Find("art/trophy-cup"), now.AddSeconds(19'200)}});
+    view.topQuestWidget->SetData(
+        {{}, {9601, "quest", 3, 2, Corvane::Pictures::Find("art/trophy-cup"), now.AddSeconds(19'200)}});
     view.SetNewQuestCount(1);
     view.SetBpTokenAdRewardAmount(10);
     view.SetBpTokenAdRewardEnabled(true);

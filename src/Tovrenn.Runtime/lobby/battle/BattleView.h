@@ -5,10 +5,10 @@
 #include "Tovrenn.Runtime/lobby/battle/BattlepassWidget.h"
 #include "Tovrenn.Runtime/lobby/battle/HeroLevelWidget.h"
 #include "Tovrenn.Runtime/lobby/battle/MatchWait.h"
+#include "Tovrenn.Runtime/progression/quests/TopQuestWidget.h"
 #include "Tovrenn.Runtime/ui/Countdown.h"
 #include "Tovrenn.Runtime/ui/PictureLoader.h"
 #include "Tovrenn.Runtime/ui/chests/ChestSlotWidget.h"
-#include "Tovrenn.Runtime/progression/quests/TopQuestWidget.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
 #include "Tovrenn.Runtime/ui/pages/BasePage.h"
 
@@ -23,8 +23,7 @@ public:
     Corvane::Signal<int> onMedalsChanged;  // as they are counted, also beyond the league's bounds
     Corvane::Signal<> onQuests, onBattlepass, onBpRewardAd, onViewHeroMasteryRoad;
 
-    Corvane::Ref<Corvane::SceneObject> home, ftueWidget, soNotifications, newQuestsNotifications,
-        maintenanceGroup;
+    Corvane::Ref<Corvane::SceneObject> home, ftueWidget, soNotifications, newQuestsNotifications, maintenanceGroup;
     Corvane::Ref<MatchWait> wait;
     Corvane::Ref<Corvane::Button> battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial;
     Corvane::Ref<Corvane::Image> leagueIcon, divisionIcon;

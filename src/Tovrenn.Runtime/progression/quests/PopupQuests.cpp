@@ -30,13 +30,15 @@ void PopupQuests::ShowList(QuestListWidget& list, const QuestListData& data) {
     list.listTime->SetEnd(data.endTime);
     list.heroHint->SetActive(data.descriptionId.starts_with("heroes"));
     list.emptyHint->SetActive(data.quests.empty());
-    list.quests.Show(data.quests, [this](QuestWidget& row, const QuestRowData& quest, Corvane::Subscriptions& whileShown) {
-        row.SetData(quest);
-        whileShown += row.onCollectReward.Connect([this, quest] { onCollectQuestReward(quest); });
-        whileShown += row.onSkipQuest.Connect([this, quest] { onSkipQuest(quest); });
-        whileShown += row.onShowReward.Connect([this, quest] { onShowRewardInfo(quest); });
-        whileShown += row.onShowInfo.Connect([this](Corvane::Vec2 at, const std::string& id) { onShowTextInfo(at, id); });
-    });
+    list.quests.Show(
+        data.quests, [this](QuestWidget& row, const QuestRowData& quest, Corvane::Subscriptions& whileShown) {
+            row.SetData(quest);
+            whileShown += row.onCollectReward.Connect([this, quest] { onCollectQuestReward(quest); });
+            whileShown += row.onSkipQuest.Connect([this, quest] { onSkipQuest(quest); });
+            whileShown += row.onShowReward.Connect([this, quest] { onShowRewardInfo(quest); });
+            whileShown +=
+                row.onShowInfo.Connect([this](Corvane::Vec2 at, const std::string& id) { onShowTextInfo(at, id); });
+        });
 }
 
 QuestWidget* PopupQuests::FindRow(const std::function<bool(const QuestRowData&)>& isWanted) {
@@ -97,8 +99,8 @@ void PopupQuests::ShowPassStep(EntityId warpass, int tokens) {
     progressBarState->SetState(step.maxed ? "chest" : "freemium");
     battlepassNextLevel->SetText(Corvane::Format("{0:N0}", step.currentStep + 2));  // the next one, counted from 1
     if (const GWarChest* chest = pass->GetWarChest())
-        battlepassChestLevel->SetText(
-            Corvane::Format("{0}/{1}", step.currentStep - std::ssize(pass->GetRewardTable()), std::ssize(chest->levels)));
+        battlepassChestLevel->SetText(Corvane::Format("{0}/{1}", step.currentStep - std::ssize(pass->GetRewardTable()),
+                                                      std::ssize(chest->levels)));
 }
 
 // --- collecting

@@ -70,9 +70,10 @@ private:
 
     // After a refusal the same quest would come for ever.
     void ConsumeAndNext() {
-        Session().questManager()->ConsumeQuestWithReward(guid_, WhileAlive([this](const std::optional<RewardResult>& result) {
-            if (IsPresenting() && (!result || !LoadNext())) Stop();
-        }));
+        Session().questManager()->ConsumeQuestWithReward(guid_,
+                                                         WhileAlive([this](const std::optional<RewardResult>& result) {
+                                                             if (IsPresenting() && (!result || !LoadNext())) Stop();
+                                                         }));
     }
 
     QuestModel model_;

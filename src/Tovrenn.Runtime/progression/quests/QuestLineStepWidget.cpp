@@ -6,7 +6,8 @@ namespace Korrund {
 
 PART(QuestLineStepWidget);
 
-void QuestLineStepWidget::SetStep(int step, EQuestRewardStatus status, const QuestRewardData& gift, bool isSpecialReward) {
+void QuestLineStepWidget::SetStep(int step, EQuestRewardStatus status, const QuestRewardData& gift,
+                                  bool isSpecialReward) {
     constexpr Corvane::Color yellow{1, 0.92156863f, 0.015686275f, 1}, white{1, 1, 1, 1};
     number->SetText(std::to_string(step));
     state->SetState(std::string(Corvane::EnumName(status)));

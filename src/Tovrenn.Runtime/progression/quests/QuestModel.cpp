@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "Engine/Drawing/Pictures.h"
-#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Contract/QuestRules.h"
 #include "Tovrenn.Runtime/collection/PictureIn.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardTile.h"
 #include "Tovrenn.StaticData/Items.h"

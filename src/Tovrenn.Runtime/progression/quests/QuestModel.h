@@ -16,7 +16,7 @@
 namespace Corvane {
 class LoadingOperation;
 class PopupSlot;
-}
+}  // namespace Corvane
 
 namespace Korrund {
 

@@ -32,7 +32,9 @@ void QuestProgressNotification::SetQuestData(const QuestNotification& notificati
     collector->SetLimit(notification.max);
     collector->ShowValue(static_cast<float>(notification.from));
     collector->Refresh();
-    collector->onFull = [this] { Object().Get<Corvane::Animator>()->SetTrigger(Corvane::GenerateNameHash("complete")); };
+    collector->onFull = [this] {
+        Object().Get<Corvane::Animator>()->SetTrigger(Corvane::GenerateNameHash("complete"));
+    };
     description->SetText(
         Corvane::Format(Corvane::Localisation::GetLocaleText("quests", notification.locId), notification.max));
     questIcon->SetSprite(notification.icon);
@@ -59,12 +61,14 @@ Corvane::Routine QuestProgressView::Pass(Corvane::SceneObject* banner) {
 }
 
 FAKE_PRESENTER(QuestProgressView, [](QuestProgressView& view) {
-    view.StartRoutine(view.NotifyQuestProgress({Corvane::Pictures::Find("art/trophy-cup"), "quest_play_desc", 2, 3, 5, 10}));
+    view.StartRoutine(
+        view.NotifyQuestProgress({Corvane::Pictures::Find("art/trophy-cup"), "quest_play_desc", 2, 3, 5, 10}));
 })
 
 // --- what waits to be shown
 
-QuestProgressPresenter::QuestProgressPresenter(const ScreenContext& context) : ObserverPresenter(context) {
+QuestProgressPresenter::QuestProgressPresenter(const ScreenContext& context, std::function<bool()> seesFriends)
+    : ObserverPresenter(context), seesFriends_(std::move(seesFriends)) {
     shouldStack = false;
     for (const auto& loading : model_.Load()) AddDependantOperation(loading);
 }
@@ -134,7 +138,8 @@ Corvane::Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
 
     if (const auto quest = model_.Row(entry, Session().questManager()->GetQuestListIDForQuest(entry.guid))) {
         if (banner.from == banner.to) co_return;
-        banner = {quest->icon, quest->descriptionId, banner.from, banner.to, quest->objective, quest->rewardData.Tokens()};
+        banner = {quest->icon, quest->descriptionId, banner.from,
+                  banner.to,   quest->objective,     quest->rewardData.Tokens()};
     } else if (const auto* tournament = StaticDataManager::GetEntityComponent<GTournament>(entry.id)) {
         if (banner.from >= banner.to) co_return;
         banner.locId = Corvane::LowerCase(tournament->name) + "_desc";
@@ -167,7 +172,7 @@ void QuestProgressPresenter::SaveProgress(const std::string& guid, int progress)
 Corvane::Routine QuestProgressPresenter::ShowMatchRequest(std::string friendId) {
     const std::vector<FriendData> friends = Session().playerManager()->GetFriends();
     const auto asking = std::ranges::find(friends, friendId, &FriendData::id);
-    if (asking == friends.end()) co_return;
+    if (asking == friends.end() || (seesFriends_ && seesFriends_())) co_return;
     const std::string name = asking->Name();
     co_await view->NotifyMatchRequest(name);
 }

@@ -56,7 +56,8 @@ private:
 // a time, each from the progress that this device showed last.
 class QuestProgressPresenter : public ObserverPresenter<QuestProgressView> {
 public:
-    explicit QuestProgressPresenter(const ScreenContext& context);
+    // While the player `seesFriends`, he needs no banner of their requests.
+    explicit QuestProgressPresenter(const ScreenContext& context, std::function<bool()> seesFriends = {});
 
 private:
     void Setup() override;
@@ -73,6 +74,7 @@ private:
     int ShownProgress(const std::string& guid) const;
     void SaveProgress(const std::string& guid, int progress);
 
+    const std::function<bool()> seesFriends_;
     QuestModel model_;
     std::deque<QuestData> notifications_;         // one for each guid; a tournament's is its type
     std::deque<std::string> matchNotifications_;  // ids of friends

@@ -33,7 +33,8 @@ public:
         cardList->columns = std::clamp(static_cast<int>(sprites.size()), 1, mostColumns);
         cardList->Object().SetActive(!sprites.empty());
         noPictures->SetActive(sprites.empty());
-        pictures.Show(sprites, [](Corvane::Image& image, const Corvane::SpritePtr& sprite) { image.SetSprite(sprite); });
+        pictures.Show(sprites,
+                      [](Corvane::Image& image, const Corvane::SpritePtr& sprite) { image.SetSprite(sprite); });
         UpdatePosition();
     }
 };
@@ -86,7 +87,8 @@ private:
 
 }  // namespace
 
-void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point, std::string linkId) {
+void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point,
+                          std::string linkId) {
     slot.Show(std::make_shared<TooltipQuestPresenter>(context, point, std::move(linkId)));
 }
 
@@ -142,7 +144,8 @@ private:
 
 }  // namespace
 
-void ShowTopQuestTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point, std::string guid) {
+void ShowTopQuestTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point,
+                         std::string guid) {
     slot.Show(std::make_shared<TopQuestTooltipPresenter>(context, point, std::move(guid)));
 }
 

@@ -39,7 +39,9 @@ void QuestWidget::Created() {
     clicks_ += rewardBtn->onClick.Connect([this] { quest_.IsFinished() ? onCollectReward() : onShowReward(); });
     clicks_ += skipQuestBtn->onClick.Connect([this] { onSkipQuest(); });
     clicks_ += description->Object().Get<Corvane::ClickableText>()->onClick.Connect(
-        [this](Corvane::Vec3 point, const std::string& id) { onShowInfo({point.x, point.y}, id); });
+        [this](Corvane::Vec3 point, const std::string& id) {
+            onShowInfo({point.x, point.y}, id);
+        });
     progressBar->onFull = [this] { UpdateState(); };
 }
 

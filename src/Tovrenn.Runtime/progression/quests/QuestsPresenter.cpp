@@ -44,8 +44,10 @@ private:
 
         untilClosed += view->onCollectQuestReward.Connect([this](const QuestRowData& quest) { Collect(quest); });
         untilClosed += view->onSkipQuest.Connect([this](const QuestRowData& quest) { AskToReroll(quest.guid); });
-        untilClosed += view->onShowRewardInfo.Connect([this](const QuestRowData& quest) { ShowRewardInfo(popup_, Context(), quest.rewardData); });
-        untilClosed += view->onShowTextInfo.Connect([this](Corvane::Vec2 at, const std::string& id) { Follow(at, id); });
+        untilClosed += view->onShowRewardInfo.Connect(
+            [this](const QuestRowData& quest) { ShowRewardInfo(popup_, Context(), quest.rewardData); });
+        untilClosed +=
+            view->onShowTextInfo.Connect([this](Corvane::Vec2 at, const std::string& id) { Follow(at, id); });
         untilClosed += view->tooltipTierBtn->onClick.Connect([this] { ExplainTokens(); });
         view->UpdateScrolling();
     }
@@ -66,7 +68,8 @@ private:
     void Personalise(QuestRowData& quest) const {
         using Corvane::AnalyticsManager;
         quest.isNew = !FindQuest(Session().prefsManager()->activeQuests(), quest.guid);
-        if (quest.isNew) AnalyticsManager::LogEvent("quest_new", AnalyticsManager::ParameterItemId, std::to_string(quest.id));
+        if (quest.isNew)
+            AnalyticsManager::LogEvent("quest_new", AnalyticsManager::ParameterItemId, std::to_string(quest.id));
 
         QuestRewardData& reward = quest.rewardData;
         if (reward.type != EQuestReward::card) return;
@@ -90,10 +93,11 @@ private:
         view->AimAt(quest.guid);
         isGranted_ = false;
         const auto request = [this, guid = quest.guid](IQuestManager::Rewarded granted) {
-            Quests().ConsumeQuestWithReward(guid, WhileAlive([this, granted](const std::optional<RewardResult>& result) {
-                isGranted_ = result.has_value();
-                granted(result);
-            }));
+            Quests().ConsumeQuestWithReward(guid,
+                                            WhileAlive([this, granted](const std::optional<RewardResult>& result) {
+                                                isGranted_ = result.has_value();
+                                                granted(result);
+                                            }));
         };
         const auto finish = [this, guid = quest.guid] { FinishCollecting(guid); };
         if (quest.rewardData.type == EQuestReward::chest)
@@ -126,10 +130,12 @@ private:
 
     void Reroll(const std::string& guid) {
         view->Block();
-        Quests().RerollQuest(guid, !IsRerollFree(Quests()), WhileAlive([this](bool done) {
-            view->Unblock(false);
-            if (!done) FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "quests_reroll_failed"));
-        }));
+        Quests().RerollQuest(
+            guid, !IsRerollFree(Quests()), WhileAlive([this](bool done) {
+                view->Unblock(false);
+                if (!done)
+                    FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "quests_reroll_failed"));
+            }));
     }
 
     // --- explaining
@@ -144,8 +150,8 @@ private:
     }
 
     void ExplainTokens() {
-        const Corvane::Vec2 point =
-            Corvane::Utilities::GetScreenPosition(view->progressBarState->Object(), Corvane::SpriteAlignment::BottomCenter);
+        const Corvane::Vec2 point = Corvane::Utilities::GetScreenPosition(view->progressBarState->Object(),
+                                                                          Corvane::SpriteAlignment::BottomCenter);
         const TooltipData tip{
             .locTable = "gui", .locId = "tooltip_tokens", .position = point, .orientation = TooltipOrientation::bottom};
         popup_.Show(std::make_shared<TooltipPresenter>(Views(), tip));

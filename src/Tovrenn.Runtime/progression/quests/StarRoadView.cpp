@@ -36,7 +36,8 @@ std::vector<StarRoadQuest> GetStarRoad(const std::vector<QuestData>& held) {
 
 void StarRoadView::SetQuestsSequence(const std::vector<StarRoadQuest>& quests) {
     constexpr float besideTheRoad = 290;
-    const auto active = std::ranges::find_if(quests, [](const StarRoadQuest& quest) { return quest.progress < quest.max; });
+    const auto active =
+        std::ranges::find_if(quests, [](const StarRoadQuest& quest) { return quest.progress < quest.max; });
     int stars = 0, collected = 0;
     bool isLeft = false;
     steps.Show(quests, [&](StarRoadQuestWidget& step, const StarRoadQuest& quest, Corvane::Subscriptions& whileShown) {
@@ -54,7 +55,8 @@ void StarRoadView::SetQuestsSequence(const std::vector<StarRoadQuest>& quests) {
     if (quests.empty()) return progressBar->SetActive(false);
 
     const auto completeCount = static_cast<std::size_t>(active - quests.begin());
-    const float part = active == quests.end() ? 0 : static_cast<float>(active->progress) / static_cast<float>(active->max);
+    const float part =
+        active == quests.end() ? 0 : static_cast<float>(active->progress) / static_cast<float>(active->max);
     const float reached = (static_cast<float>(completeCount) + part) / static_cast<float>(quests.size());
     progressBar->SetActive(reached > 0);
     progressBar->Place().SetAnchors({0, 0}, {1, reached});
@@ -66,8 +68,9 @@ void StarRoadView::CenterView(std::size_t step) {
     const Corvane::Rect road = Corvane::Utilities::RectTransformToScreenSpace(*scrollRect->content);
     const float window = Corvane::Utilities::RectTransformToScreenSpace(scrollRect->Object()).height;
     if (road.height <= window) return;
-    const float height = Corvane::Utilities::GetScreenPosition(steps.At(step).node->Object()).y -
- Corvane::Utilities::GetScreenPosition(*scrollRect->content, Corvane::SpriteAlignment::BottomCenter).y;
+    const float height =
+        Corvane::Utilities::GetScreenPosition(steps.At(step).node->Object()).y -
+        Corvane::Utilities::GetScreenPosition(*scrollRect->content, Corvane::SpriteAlignment::BottomCenter).y;
     scrollRect->SetNormalizedPosition({0, std::clamp((height - window / 2) / (road.height - window), 0.0f, 1.0f)});
 }
 
@@ -82,7 +85,8 @@ public:
 private:
     void OnViewOpened() override {
         view->SetQuestsSequence(GetStarRoad(Session().questManager()->GetLinearQuests(StarRoadListId)));
-        untilClosed += view->onShowReward.Connect([this](const QuestRewardData& reward) { ShowRewardInfo(popup_, Context(), reward); });
+        untilClosed += view->onShowReward.Connect(
+            [this](const QuestRewardData& reward) { ShowRewardInfo(popup_, Context(), reward); });
     }
     Corvane::PopupSlot popup_{*this};
 };

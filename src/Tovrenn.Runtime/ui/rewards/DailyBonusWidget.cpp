@@ -23,10 +23,11 @@ void DailyBonusDay::SetDay(int number, const DailyBonusRewardData& data) {
 void DailyBonusWidget::SetDailyBonuses(const DailyBonusesData& bonuses) {
     if (timer) timer->SetEta(bonuses.nextBonusTime);
     int index = 0;
-    days.Show(bonuses.dailyBonuses, [&](DailyBonusDay& row, const DailyBonusRewardData& day, Corvane::Subscriptions& whileShown) {
-        whileShown += row.GetButton().onClick.Connect([this, index] { onClick(index); });
-        row.SetDay(++index, day);
-    });
+    days.Show(bonuses.dailyBonuses,
+              [&](DailyBonusDay& row, const DailyBonusRewardData& day, Corvane::Subscriptions& whileShown) {
+                  whileShown += row.GetButton().onClick.Connect([this, index] { onClick(index); });
+                  row.SetDay(++index, day);
+              });
     const bool isAtItsEnd = !bonuses.dailyBonuses.empty() && bonuses.dailyBonuses.back().isToday;
     if (hint) hint->SetId("gui", isAtItsEnd ? "shop_daily_bonus_hintmax" : "shop_daily_bonus_hint");
 }
