@@ -6,6 +6,8 @@
 #include <span>
 #include <vector>
 
+#include "base/Fields.h"
+
 namespace Korrund {
 
 // A card that a player holds over the field.
@@ -13,6 +15,7 @@ struct PlacerData {
     std::int32_t enabled = 0;  // below 1: he holds none
     std::int32_t x = 0;        // column and row of the cell
     std::int32_t y = 0;
+    FIELDS(PlacerData, enabled, x, y)
 };
 
 // What a player shows his teammate (MatchManager::ForwardToTeam, onTeamMessage) before he plays a card.
@@ -25,6 +28,8 @@ struct InputSynchronizationMessage {
     // Somebody else's device wrote it: nothing where it makes no sense, and no cell outside of the field.
     static std::optional<InputSynchronizationMessage> Decode(std::span<const std::uint8_t> bytes, int columns,
                                                              int rows);
+
+    FIELDS(InputSynchronizationMessage, selectedSlot, placers)
 };
 
 }  // namespace Korrund

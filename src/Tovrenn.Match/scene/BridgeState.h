@@ -13,6 +13,7 @@ struct BridgeState {
     MatchTickData tick;
     bool hasTicked = false;
     bool isReplaying = false;
+    Corvane::Ref<Corvane::SceneObject> recordPlayer;  // while a replay has records left
     std::optional<MatchResultData> result;
     std::optional<MatchManager::Hand> cards;
     bool shouldUpdateCards = false;  // with the next tick
@@ -34,6 +35,7 @@ struct BridgeState {
 };
 
 BridgeState& Bridge();
+void ForgetPhase();  // as before any match
 MatchEntity* FindEntity(std::uint64_t id);  // of the match on the screen
 
 }  // namespace Korrund

@@ -12,6 +12,7 @@
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/BridgeState.h"
 #include "base/Base64.h"
+#include "Tovrenn.Match/scene/MatchRecording.h"
 
 namespace Korrund {
 
@@ -117,6 +118,7 @@ void MatchManager::GetTeamCommandPoints(std::uint32_t teamId, std::span<float> c
 // --- messages
 
 void MatchManager::OnMatchReciveChatMsg(std::uint64_t id, const std::string& text) {
+    MatchRecording::Record<OnMatchReciveChatMsg>(id, text);
     MatchGame* game = MatchGame::Instance();
     if (MatchPlayer* player = game ? game->FindPlayerByCtrlId(id) : nullptr) Bridge().onMessage(*player, text);
 }
@@ -130,6 +132,7 @@ bool MatchManager::RecordAndSendMessage(const std::string& text) {
 
 // The push carries the text as JSON or as it is.
 void MatchManager::OnTeamMessage(const std::string& text) {
+    MatchRecording::Record<OnTeamMessage>(text);
     std::string_view message = text;
     if (message.size() >= 2 && message.starts_with('"') && message.ends_with('"'))
         message = message.substr(1, message.size() - 2);
@@ -177,14 +180,17 @@ void MatchManager::HeroAttack(const MatchEntity& entity) {
 }
 
 void MatchManager::OnHeroMove(float x, float z) {
+    MatchRecording::Record<OnHeroMove>(x, z);
     Bridge().onHeroOrderMove({x, 0, z});
 }
 
 void MatchManager::OnHeroMoveTarget(std::uint64_t id) {
+    MatchRecording::Record<OnHeroMoveTarget>(id);
     if (MatchEntity* entity = FindEntity(id)) Bridge().onHeroOrderMoveTarget(*entity);
 }
 
 void MatchManager::OnHeroAttack(std::uint64_t id) {
+    MatchRecording::Record<OnHeroAttack>(id);
     if (MatchEntity* entity = FindEntity(id)) Bridge().onHeroOrderAttack(*entity);
 }
 
@@ -201,10 +207,12 @@ bool MatchManager::GetMatchSpawnGridData(int slot, std::span<std::uint8_t> cells
 }
 
 void MatchManager::RecordPlaceCard(int slot, float x, float y) {
+    MatchRecording::Record<RecordPlaceCard>(slot, x, y);
     if (Bridge().isReplaying) Bridge().onPlaceCard(slot, {x, y});
 }
 
 void MatchManager::RecordStopPlacingCard(int slot) {
+    MatchRecording::Record<RecordStopPlacingCard>(slot);
     if (Bridge().isReplaying) Bridge().onHideCard(slot);
 }
 
@@ -272,8 +280,11 @@ void MatchManager::Created() {
 
 // It goes at the end of a frame, in which the next match may have begun: what is known of that one stays.
 void MatchManager::Destroyed() {
+    if (Bridge().stateOf <= match_) ForgetPhase();
+}
+
+void ForgetPhase() {
     BridgeState& state = Bridge();
-    if (state.stateOf > match_) return;
     state.state = EMatchState::Lobby;
     state.mode = EMatchCombatState::Normal;
     state.hasTicked = false;
@@ -281,6 +292,7 @@ void MatchManager::Destroyed() {
 }
 
 void MatchManager::Reset() {
+    Corvane::RecorderManager::Reset();
     MatchGame::FreeInstance();
     bridge.emplace();
 }

@@ -90,7 +90,7 @@ public:
     static Corvane::Signal<MatchEntity&>& onHeroOrderMoveTarget();
     static Corvane::Signal<MatchEntity&>& onHeroOrderAttack();
 
-    // --- what happens, as records: the library's reports end here, and whoever plays a match back calls these
+    // --- what happens, as records: the library's reports end here, are recorded, and come again in a replay
     static void OnMatchCallback(const std::string& type, const std::string& param);
     static void SetMatchResult(std::optional<MatchResultData> result);
     static void SetCardsData(const Hand& cards);
@@ -104,7 +104,7 @@ public:
     static void OnMatchShowDeployment(std::uint64_t id, const MatchDeploymentData& data, float px, float py);
     static void OnMatchHideDeployment(std::uint64_t id);
     static void OnMatchShowEntity(std::uint64_t id, const MatchEntityData& data,
-                                  const MatchEntityAttributes& attributes,
+                                  const std::optional<MatchEntityAttributes>& attributes,
                                   const std::optional<MatchTitanAttributes>& titan, float px, float py, float dx,
                                   float dy);
     static void OnMatchSignificantTransformEntity(std::uint64_t id, std::uint32_t packed);

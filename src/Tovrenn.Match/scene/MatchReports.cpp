@@ -14,6 +14,7 @@
 #include "Tovrenn.Match/scene/BridgeState.h"
 #include "Tovrenn.StaticData/Maps.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.Match/scene/MatchRecording.h"
 
 namespace Korrund {
 namespace {
@@ -31,6 +32,7 @@ std::shared_ptr<MatchSkillData> WithTarget(const MatchEntity& user, const MatchS
 // --- phases
 
 void MatchManager::OnMatchCallback(const std::string& type, const std::string& param) {
+    MatchRecording::Record<OnMatchCallback>(type, param);
     BridgeState& state = Bridge();
     if (type == "MatchState") {
         EMatchState next;
@@ -65,10 +67,12 @@ void MatchManager::SetMatchInResultState() {
 }
 
 void MatchManager::SetMatchResult(std::optional<MatchResultData> result) {
+    MatchRecording::Record<SetMatchResult>(result);
     Bridge().result = std::move(result);
 }
 
 void MatchManager::SetCardsData(const Hand& cards) {
+    MatchRecording::Record<SetCardsData>(cards);
     Bridge().cards = cards;
     Bridge().onCardDeckUpdate();
 }
@@ -85,6 +89,7 @@ void KeepTick(const MatchTickData& tick) {
 }  // namespace
 
 void MatchManager::OnMatchLogicTick(const MatchTickData& tick) {
+    MatchRecording::Record<OnMatchLogicTick>(tick);
     if (MatchGame* game = MatchGame::Instance())
         game->Tick(tick);
     else
@@ -103,14 +108,18 @@ void MatchManager::Follow(MatchGame& game) {
 
 // --- the match and who is in it
 
-void MatchManager::OnMatchShowInstance(std::uint64_t, const MatchInstanceData& data) {
+void MatchManager::OnMatchShowInstance(std::uint64_t id, const MatchInstanceData& data) {
+    Corvane::RecorderManager::Start();
+    MatchRecording::Record<OnMatchShowInstance>(id, data);
     TrackedRequest::ResetStats();
     Follow(MatchGame::CreateMatchInstance(data));
 }
 
-void MatchManager::OnMatchHideInstance(std::uint64_t) {
+void MatchManager::OnMatchHideInstance(std::uint64_t id) {
+    MatchRecording::Record<OnMatchHideInstance>(id);
     MatchGame::FreeInstance();
     Bridge().tick.commandPoints = EnergyAtStart;
+    Corvane::RecorderManager::End();
 }
 
 void MatchManager::CleanUpMatchAfterReplay() {
@@ -118,28 +127,34 @@ void MatchManager::CleanUpMatchAfterReplay() {
 }
 
 void MatchManager::OnMatchAddPlayer(std::uint64_t id, const MatchPlayerData& data) {
+    MatchRecording::Record<OnMatchAddPlayer>(id, data);
     if (MatchGame* game = MatchGame::Instance()) std::make_shared<MatchPlayer>()->Setup(*game, id, data);
 }
 
 void MatchManager::OnMatchRemPlayer(std::uint64_t id) {
+    MatchRecording::Record<OnMatchRemPlayer>(id);
     MatchGame* game = MatchGame::Instance();
     if (MatchPlayer* player = game ? game->FindPlayerByCtrlId(id) : nullptr) player->Discard();
 }
 
 void MatchManager::OnMatchAddSpectator(std::uint64_t id, const MatchSpectatorData& data) {
+    MatchRecording::Record<OnMatchAddSpectator>(id, data);
     if (MatchGame* game = MatchGame::Instance()) game->AddSpectator(id, data);
 }
 
 void MatchManager::OnMatchRemSpectator(std::uint64_t id) {
+    MatchRecording::Record<OnMatchRemSpectator>(id);
     if (MatchGame* game = MatchGame::Instance()) game->RemSpectator(id);
 }
 
 void MatchManager::OnMatchShowDeployment(std::uint64_t id, const MatchDeploymentData& data, float px, float py) {
+    MatchRecording::Record<OnMatchShowDeployment>(id, data, px, py);
     if (MatchGame* game = MatchGame::Instance())
         std::make_shared<MatchDeployment>()->Setup(*game, id, data, Corvane::Vec2{px, py});
 }
 
 void MatchManager::OnMatchHideDeployment(std::uint64_t id) {
+    MatchRecording::Record<OnMatchHideDeployment>(id);
     MatchGame* game = MatchGame::Instance();
     if (MatchDeployment* deployment = game ? game->FindDeployment(id) : nullptr) deployment->Discard();
 }
@@ -147,22 +162,25 @@ void MatchManager::OnMatchHideDeployment(std::uint64_t id) {
 // --- entities
 
 void MatchManager::OnMatchShowEntity(std::uint64_t id, const MatchEntityData& data,
-                                     const MatchEntityAttributes& attributes,
+                                     const std::optional<MatchEntityAttributes>& attributes,
                                      const std::optional<MatchTitanAttributes>& titan, float px, float py, float dx,
                                      float dy) {
+    MatchRecording::Record<OnMatchShowEntity>(id, data, attributes, titan, px, py, dx, dy);
     MatchGame* game = MatchGame::Instance();
     if (!game) return;
     const auto entity = std::make_shared<MatchEntity>();
     entity->SetTransform({px, py}, {dx, dy}, true);
-    entity->Setup(*game, id, data, attributes);
+    entity->Setup(*game, id, data, attributes.value_or(MatchEntityAttributes()));
     if (titan) entity->UpdateTitanAttributes(*titan);
 }
 
 void MatchManager::OnMatchSignificantTransformEntity(std::uint64_t id, std::uint32_t packed) {
+    MatchRecording::Record<OnMatchSignificantTransformEntity>(id, packed);
     if (MatchEntity* entity = FindEntity(id)) entity->SetPackedTransform(packed);
 }
 
 void MatchManager::OnMatchHideEntity(std::uint64_t id) {
+    MatchRecording::Record<OnMatchHideEntity>(id);
     MatchEntity* entity = FindEntity(id);
     if (!entity) return;
     Bridge().onHideEntity(*entity);
@@ -170,6 +188,7 @@ void MatchManager::OnMatchHideEntity(std::uint64_t id) {
 }
 
 void MatchManager::OnMatchDeathEntity(std::uint64_t id, double time) {
+    MatchRecording::Record<OnMatchDeathEntity>(id, time);
     MatchEntity* entity = FindEntity(id);
     if (!entity) return;
     entity->Die(time);
@@ -186,6 +205,7 @@ void MatchManager::OnMatchDeathEntity(std::uint64_t id, double time) {
 
 void MatchManager::OnMatchAttrUpdateEntity(std::uint64_t id, const MatchEntityAttributes& attributes,
                                            const std::optional<MatchTitanAttributes>& titan) {
+    MatchRecording::Record<OnMatchAttrUpdateEntity>(id, attributes, titan);
     MatchEntity* entity = FindEntity(id);
     if (!entity) return;
     entity->UpdateAttributes(attributes);
@@ -195,20 +215,24 @@ void MatchManager::OnMatchAttrUpdateEntity(std::uint64_t id, const MatchEntityAt
 // --- fights
 
 void MatchManager::OnMatchTargetEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot, double time) {
+    MatchRecording::Record<OnMatchTargetEntity>(id, target, slot, time);
     if (MatchEntity* entity = FindEntity(id)) entity->SetTarget(slot, FindEntity(target), time);
 }
 
 void MatchManager::OnMatchUseSkillEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot,
                                          const MatchSkillData& skill) {
+    MatchRecording::Record<OnMatchUseSkillEntity>(id, target, slot, skill);
     MatchEntity* entity = FindEntity(id);
     if (entity && skill.end >= FrameTime() - 1) entity->UseSkill(slot, WithTarget(*entity, skill, FindEntity(target)));
 }
 
 void MatchManager::OnMatchEndSkillEntity(std::uint64_t id, std::uint8_t slot, const MatchSkillEndData& end) {
+    MatchRecording::Record<OnMatchEndSkillEntity>(id, slot, end);
     if (MatchEntity* entity = FindEntity(id)) entity->EndSkill(slot, end);
 }
 
 void MatchManager::OnMatchResultSkillEntity(std::uint64_t id, std::uint8_t slot, const MatchSkillResultData& result) {
+    MatchRecording::Record<OnMatchResultSkillEntity>(id, slot, result);
     MatchEntity* entity = FindEntity(id);
     if (!entity || !entity->GetScene()) return;
     const auto* skin =
@@ -219,11 +243,13 @@ void MatchManager::OnMatchResultSkillEntity(std::uint64_t id, std::uint8_t slot,
 
 void MatchManager::OnMatchChainSkillEntity(std::uint64_t id, std::uint64_t target, std::uint8_t slot,
                                            const MatchSkillData& skill) {
+    MatchRecording::Record<OnMatchChainSkillEntity>(id, target, slot, skill);
     MatchEntity* next = FindEntity(target);
     if (MatchEntity* entity = FindEntity(id)) entity->ChainSkill(slot, WithTarget(*entity, skill, next), next);
 }
 
 void MatchManager::OnMatchImpactAreaSkill(float px, float py, float radii, const MatchSkillResultData& result) {
+    MatchRecording::Record<OnMatchImpactAreaSkill>(px, py, radii, result);
     if (result.value != 0) Bridge().onAreaDamage({px, 0, py}, radii);
 }
 

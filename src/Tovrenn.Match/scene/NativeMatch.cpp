@@ -8,6 +8,7 @@
 #include "Tovrenn.Match/scene/BridgeState.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.Match/scene/Replay.h"
 
 namespace Korrund {
 
@@ -29,6 +30,7 @@ struct NativeMatch {
     }
     static void OnPlayerOrders(std::uint64_t, const DllMatchPlayerOrders&) {}  // nothing here depends on them
     static void OnShowInstance(std::uint64_t id, const DllMatchInstanceData& instance) {
+        Replay::Abandon();  // a duel may begin while one is shown
         MatchManager::OnMatchShowInstance(id, MatchInstanceData(instance));
     }
     static void OnShowDeployment(std::uint64_t id, const DllMatchDeploymentData& deployment, float px, float py) {

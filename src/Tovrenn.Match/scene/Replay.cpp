@@ -1,0 +1,75 @@
+#include "Tovrenn.Match/scene/Replay.h"
+
+#include "Engine/Engine.h"
+#include "Engine/SceneObject.h"
+#include "Engine/Scenes.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/scene/BridgeState.h"
+#include "Tovrenn.Match/scene/MatchRecording.h"
+
+namespace Korrund {
+
+using Corvane::RecorderManager;
+
+const Corvane::PackingRules& ReplayRules() {
+    static const Corvane::PackingRules rules{.gaps = {MatchPlayerData::RecordType.Find("clanName")},
+                                             .neverNil = {&MatchEntityBuff::RecordType}};
+    return rules;
+}
+
+namespace {
+
+class RecordPlayer : public Corvane::Component {
+public:
+    void Update() {
+        if (!RecorderManager::Play(Corvane::Clock::DeltaTime())) Replay::StopReplay();
+    }
+};
+
+bool FastForwardToPlayers() {
+    constexpr int stepsASecond = 30, mostSeconds = 60;
+    for (int step = 0; step < mostSeconds * stepsASecond; step++) {
+        RecorderManager::WaitForDisk();
+        const bool goesOn = RecorderManager::Play(1.0f / stepsASecond);
+        if (const MatchGame* match = MatchGame::Instance(); match && match->PlayerCount() > 1) return true;
+        if (!goesOn) break;
+    }
+    return false;
+}
+
+}  // namespace
+
+bool Replay::PlayReplay(const std::string& path) {
+    RecorderManager::SetMethodMap(&MatchRecording::Map());
+    if (!RecorderManager::Load(path)) return false;
+    Corvane::SceneObject& player = Corvane::Scenes::Persistent().AddObject("RecordPlayer");
+    player.Add<RecordPlayer>();
+    Bridge().recordPlayer = &player;
+    Bridge().isReplaying = true;
+    Bridge().result.reset();
+    if (!FastForwardToPlayers()) Abandon();
+    return IsReplaying();
+}
+
+bool Replay::IsReplaying() {
+    return static_cast<bool>(Bridge().recordPlayer);
+}
+
+void Replay::StopReplay() {
+    const auto player = std::exchange(Bridge().recordPlayer, nullptr);
+    if (!player) return;
+    player->SetActive(false);  // the next one may begin before it is gone
+    player->Destroy();
+    RecorderManager::Stop();
+    Corvane::Clock::SetTimeScale(1);
+}
+
+void Replay::Abandon() {
+    if (!Bridge().isReplaying) return;
+    StopReplay();
+    MatchManager::CleanUpMatchAfterReplay();
+    ForgetPhase();
+    Bridge().isReplaying = false;
+}
+
+}  // namespace Korrund

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+
+#include "Tovrenn.Runtime/core/IBattlelogManager.h"
+#include "Tovrenn.Runtime/core/PlayerSessionManager.h"
+#include "base/Signal.h"
+
+namespace Korrund {
+
+// Tells the recorder where the player's replays go, and keeps each as long as its match stands in his battle log.
+class BattlelogManager : public PlayerSessionManager, public IBattlelogManager {
+public:
+    void Created();
+    void Disabled() { observer_.End(); }
+
+    std::vector<Battlelog> GetBattlelogs() override;
+    std::optional<Battlelog> GetBattlelog(const std::string& matchId) override;
+    std::string GetReplayPathForMatchId(const std::string& matchId) override;
+    bool DeleteReplay(const std::string& matchId);
+
+private:
+    // These make their folder. Empty for a player whose id is no name for one.
+    std::filesystem::path GetUserFolder();
+    std::filesystem::path GetReplaysFolder();
+
+    void DeleteUnlinkedReplays();
+    void OnDeleteBattlelog(const Battlelog& log) { DeleteReplay(log.id); }
+
+    Corvane::Subscription observer_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,89 @@
+#include "Tovrenn.Runtime/match/replay/MatchReplayPresenter.h"
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Engine.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/match/widgets/CommandsPanel.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+class MatchReplayWindow : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<CommandsPanel> panel;
+    Corvane::Ref<Corvane::Button> pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn;
+    Corvane::Ref<Corvane::SceneObject> chosen;  // lies around the button of the speed
+    PARTS(panel, pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn, chosen)
+
+    Corvane::Signal<float> onSpeed;
+    Corvane::Signal<> onExit;
+
+    void ShowSpeed(float speed) {
+        playButton->Object().SetActive(speed == 0);
+        pauseBtn->Object().SetActive(speed != 0);
+        for (const auto& [button, its] : Speeds())
+            if (its == speed) {
+                const auto& place = (speed == 0 ? playButton : button)->Object().Place();
+                chosen->Place().SetAnchoredPosition(place.AnchoredPosition());
+            }
+    }
+
+private:
+    std::vector<std::pair<Corvane::Ref<Corvane::Button>, float>> Speeds() const {
+        return {{pauseBtn, 0}, {playButton, 1}, {speedHalfbtn, 0.5f}, {speed1btn, 1}, {speed2btn, 2}, {speed4btn, 4}};
+    }
+
+    void OnCreated() override {
+        allowBackButton = false;
+        for (const auto& [button, speed] : Speeds())
+            clicks_ += button->onClick.Connect([this, speed = speed] {
+                panel->ResetAutoHide();
+                ShowSpeed(speed);
+                onSpeed(speed);
+            });
+        clicks_ += exitBtn->onClick.Connect([this] {
+            panel->ResetAutoHide();
+            onExit();
+        });
+    }
+
+    Corvane::Subscriptions clicks_;
+};
+VIEW(MatchReplayWindow);
+
+FAKE_PRESENTER(MatchReplayWindow, [](MatchReplayWindow& window) {
+    window.ShowSpeed(2);
+    window.panel->closePos = window.panel->openPos;
+    window.panel->ResetAutoHide();
+})
+
+namespace {
+
+class MatchReplayPresenter : public ScreenPresenter<MatchReplayWindow> {
+public:
+    explicit MatchReplayPresenter(const ScreenContext& context) : ScreenPresenter(context) { shouldStack = false; }
+
+private:
+    void OnViewOpened() override {
+        constexpr int aboveTheMatchsScreens = 40;  // those that open later too
+        view->SetSortingOrder(Views().GetHighestSortingOrder() + aboveTheMatchsScreens);
+        view->ShowSpeed(1);
+        untilClosed += view->onSpeed.Connect(Corvane::Clock::SetTimeScale);
+        untilClosed += view->onExit.Connect([] { PluginManager::GoToLobbyClean(); });
+    }
+    void OnViewClosed() override { Corvane::Clock::SetTimeScale(1); }
+    void OnDisposing() override {
+        Corvane::Clock::SetTimeScale(1);
+        ScreenPresenter::OnDisposing();
+    }
+};
+
+}  // namespace
+
+std::shared_ptr<Corvane::PresenterBase> MakeMatchReplayPresenter(const ScreenContext& context) {
+    return std::make_shared<MatchReplayPresenter>(context);
+}
+
+}  // namespace Korrund

@@ -1,0 +1,139 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "Corvane.Runtime/foundation/VisualEvent.h"
+#include "Engine/Input/Selectable.h"
+#include "Tovrenn.Match/model/MatchCardData.h"
+#include "Tovrenn.Runtime/match/hand/EnergyBar.h"
+#include "Tovrenn.Runtime/match/results/ResultWindow.h"
+#include "Tovrenn.Runtime/match/widgets/MatchBoard.h"
+#include "Tovrenn.Runtime/ui/Countdown.h"
+
+namespace Korrund {
+
+// A card that a watcher has seen played. It raises the visual events "onNewCard" and "onPlayCard".
+class MatchSpectatePlayerCard : public Corvane::Component, public Corvane::IVisualEventEmitter {
+public:
+    Corvane::Ref<Corvane::Label> energyCost;
+    Corvane::Ref<Corvane::Image> basecard;
+    PARTS(energyCost, basecard)
+
+    void SetCardData(const MatchCardData* data);  // null hides it
+    bool Shows(EntityId card) const { return data_ && data_->staticId == card; }
+    void Play();
+    std::vector<std::string> GetEventNames() const override;
+
+private:
+    std::optional<MatchCardData> data_;
+};
+
+// A player with the row of his known cards, which are all those below `deckParent`.
+class WatchedPlayerWidget : public PlayerInfoWidget {
+public:
+    void SetCardsData(std::span<const MatchCardData> cards);
+    void PlayCard(EntityId card);
+};
+
+class MatchSpectatePlayerWidget : public WatchedPlayerWidget {
+public:
+    Corvane::Ref<EnergyBar> energyBar;
+    PARTS_FROM(PlayerInfoWidget, energyBar)
+
+    void SetCommandPoints(float points);
+};
+
+// One of two partners. His row is seen while he is the chosen one.
+class MatchTeamSpectatePlayerWidget : public WatchedPlayerWidget {
+public:
+    Corvane::Ref<Corvane::Collector> energy;
+    Corvane::Ref<Corvane::Toggle> toggle;
+    PARTS_FROM(PlayerInfoWidget, energy, toggle)
+
+    Corvane::Signal<> onSelected;
+
+    void SetSelected(bool selected);
+    void SetCommandPoints(float points);
+    void Created();
+
+private:
+    std::optional<int> lastCmdPts_;
+    Corvane::Subscription changes_;
+};
+
+// One side of a match of two against two: one of its players is the active one.
+class MatchSpectateTeamPanel : public Corvane::Component {
+public:
+    std::vector<Corvane::Ref<MatchTeamSpectatePlayerWidget>> players;
+    PARTS(players)
+
+    Corvane::Signal<> onSelectionChanged;
+
+    void SetTeamData(std::span<const MatchPlayerDisplay> team);  // widgets without a player are hidden
+    void SetCommandPoints(std::span<const float> points);
+    std::size_t ActivePlayerIndex() const { return active_; }
+    void SetActivePlayerIndex(std::size_t index);
+    MatchTeamSpectatePlayerWidget& ActivePlayer() const { return *players[active_]; }
+    void Created();
+
+private:
+    std::size_t active_ = 0;
+    Corvane::Subscriptions selections_;
+};
+
+// What both windows of a watched match have: the way out, on a CommandsPanel, which the back key is not.
+class WatchingWindow : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::Button> quitMatchBtn;
+    PARTS(quitMatchBtn)
+
+protected:
+    void OnCreated() override { allowBackButton = false; }
+};
+
+class MatchSpectateWindow : public WatchingWindow {
+public:
+    Corvane::Ref<MatchBoard> board;
+    Corvane::Ref<MatchSpectatePlayerWidget> topPlayer, bottomPlayer;
+    PARTS_FROM(WatchingWindow, board, topPlayer, bottomPlayer)
+};
+VIEW(MatchSpectateWindow);
+
+// It lies over a MatchWindow, which has the clock and the stars.
+class MatchTeamSpectateWindow : public WatchingWindow {
+public:
+    Corvane::Ref<MatchSpectateTeamPanel> blueTeam, redTeam;
+    Corvane::Ref<Corvane::SceneObject> matchWindowContainer;
+    PARTS_FROM(WatchingWindow, blueTeam, redTeam, matchWindowContainer)
+
+    MatchSpectateTeamPanel& Team(std::size_t teamId) const { return teamId == 0 ? *blueTeam : *redTeam; }
+};
+VIEW(MatchTeamSpectateWindow);
+
+ENUM(ESpectateResultState, autocontinue, matching, stop)
+
+// Has two scenes: its own, and MatchSpectateTeamResultWindow.
+class MatchSpectateResultWindow : public MatchEventTeamResultWindow {
+public:
+    Corvane::Ref<Corvane::StateSelector> stateSelector;
+    Corvane::Ref<Corvane::Button> cancelSpectateBtn, cancelBtn;
+    Corvane::Ref<Countdown> autoContinueTimer;
+    Corvane::Ref<Corvane::Label> winners;
+    Corvane::Ref<Corvane::SceneObject> plainIcon;  // where no event has one
+    PARTS_FROM(MatchEventTeamResultWindow, stateSelector, cancelSpectateBtn, cancelBtn, autoContinueTimer, winners, plainIcon)
+
+    Corvane::Signal<> onCancel;
+
+    void SetState(ESpectateResultState state) { stateSelector->SetState(std::string(Corvane::EnumName(state))); }
+    void SetWinners(std::span<const MatchPlayerDisplay> team);  // whose victory it is; nobody's in a draw
+    void SetEventIcon(const Corvane::SpritePtr& icon);
+
+private:
+    void OnCreated() override;
+
+    Corvane::Subscriptions cancels_;
+};
+VIEW(MatchSpectateResultWindow);
+
+}  // namespace Korrund
