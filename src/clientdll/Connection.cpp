@@ -18,6 +18,7 @@
 #include "clientdll/match/Matches.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/population/Presence.h"
+#include "clientdll/match/Watching.h"
 
 namespace Korrund {
 
@@ -77,13 +78,13 @@ void Connection::Fail(std::string error) {
 
 void Connection::LogOut() {
     if (standing_.state == "requestmatch")
-        asked_.push_back([this, me = standing_.player] { return Servers().Change([&] { EndSearch(Servers(), me); }); });
+        Soon([this, me = standing_.player] { EndSearch(Servers(), me); });
     // They go with his connection. Else they might be done for the next player, and answer what that one has asked.
     if (!standing_.player.empty()) underWay_.clear();
     lastMatch = 0;
+    CloseMatch(*this);
     standing_.player.clear();
     standing_.later.clear();
-    CloseMatch(*this);
     ReportLogin("loggedout");
 }
 
@@ -276,6 +277,10 @@ void Connection::After(double seconds, std::function<void()> work) {
     standing_.later.push_back({due, std::move(work)});
 }
 
+void Connection::Soon(std::function<void()> work) {
+    asked_.push_back([this, work = std::move(work)] { return Servers().Change(work); });
+}
+
 // --- what is told
 
 void Connection::Tell(std::function<void()> message) {
@@ -344,6 +349,7 @@ void Connection::Trigger() {
         if (std::exchange(changed_, false)) {
             Refresh();
             TakeSeat(*this);  // another phone may have begun a match with this player
+            NoteWatchers(*this);
         }
     }
     Deliver();

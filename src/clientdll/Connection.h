@@ -56,6 +56,7 @@ public:
     // Changes the world later, with 0 at the next chance, unless the state or the player changes before. When that
     // throws, the player is back in the lobby.
     void After(double seconds, std::function<void()> work);
+    void Soon(std::function<void()> work);  // changes the world at the next chance, whatever else happens
     void SetOnline(bool online);
     void SetOutdated(bool outdated);
 

@@ -43,6 +43,9 @@
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/Build.h"
 #include "game/GameData.h"
+#include "Tovrenn.Runtime/app/states/ReplayState.h"
+#include "Corvane.Recorder/RecorderManager.h"
+#include "Tovrenn.Match/scene/Replay.h"
 
 namespace Korrund {
 namespace {
@@ -99,7 +102,9 @@ void EndApplication() {
     Corvane::Engine::Quit();
     Corvane::SocialPlatformManager::Reset();  // while the views are there: a service may be asking the player
     ContentPools::Reset();  // a template that is still on its way would never come, and the next match wait for it
+    Replay::Abandon();
     Corvane::Engine::Reset();
+    Corvane::RecorderManager::Reset();
     AccountManager::Reset();
     LanguageManager::Reset();
 }

@@ -10,6 +10,7 @@
 #include "base/Error.h"
 #include "game/Steps.h"
 #include "game/StepsRunner.h"
+#include "base/Files.h"
 
 namespace Korrund {
 namespace {
@@ -17,9 +18,16 @@ namespace {
 using Corvane::Routine;
 
 Routine Sleep(Step step) {
-    co_await Corvane::Seconds(NumberIn(step.words[0]));
+    co_await Corvane::RealSeconds(NumberIn(step.words[0]));  // they pass in the pause of a replay too
 }
 STEP("sleep", 1, 1, Sleep)
+
+Routine Same(Step step) {
+    const std::optional<std::string> first = Corvane::ReadFile(step.words[0]);
+    if (!first || first != Corvane::ReadFile(step.words[1])) throw Corvane::Error("they differ, or one is missing");
+    co_return;
+}
+STEP("same", 2, 2, Same)
 
 Routine State(Step step) {
     const std::string name = step.words[0];

@@ -26,6 +26,7 @@
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/Repeatable.h"
 #include "game/Application.h"
+#include "Corvane.Recorder/RecorderManager.h"
 
 namespace Korrund {
 
@@ -66,7 +67,7 @@ protected:
         for (int frame = 0; frame < 600;) {
             if (condition()) return true;
             // Their time isn't the game's.
-            const bool isBusy = Corvane::Loom::WorkCount() > 0 || Corvane::WebRequest::RunningCount() > 0;
+            const bool isBusy = Corvane::Loom::WorkCount() > 0 || Corvane::WebRequest::RunningCount() > 0 || Corvane::RecorderManager::IsWaitingForDisk();
             Corvane::Engine::Frame(isBusy ? 0 : 0.02f);
             if (isBusy)
                 std::this_thread::yield();

@@ -26,6 +26,7 @@
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
+#include "Tovrenn.Runtime/match/replay/BattlelogManager.h"
 
 namespace Korrund {
 
@@ -72,6 +73,7 @@ void PlayerSession::AddManagers() {
     prefsManager_ = std::make_shared<PlayerPrefsManager>(*player, rewardManager_->GetRewards(), 0);
     Corvane::Clock::SetTargetFrameRate(prefsManager_->LimitFPS() ? 30 : 60);
     LanguageManager::EnableLanguageFiltering(prefsManager_->LanguageFiltering());
+    battlelogManager_ = &Object().Add<BattlelogManager>();
 }
 
 // Once in each run of the game.

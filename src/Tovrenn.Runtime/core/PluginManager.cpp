@@ -39,7 +39,7 @@ struct State {
     Corvane::Signal<const std::string&> onDllStateChanged, onFrontEndStateChanged;
     Corvane::Signal<EMatchMoment> onMatchMoment;
     Corvane::Signal<SkipPlaces> onTutorialSkipped;
-    Corvane::Subscription matchResult;  // while it is awaited
+    Corvane::Subscription matchResult, replayRequest;  // while they are awaited
     std::string dllState;
     FrameStats frameStats;
     Time foregroundTime;
@@ -107,6 +107,7 @@ void PluginManager::PauseDll(bool paused) {
 void PluginManager::Destroyed() {
     subscriptions_.End();
     state.matchResult.End();
+    state.replayRequest.End();
     if (std::exchange(state.dllStarted, false)) DllUtil::DllEnd();
     state.dllState.clear();
     state.keptForFeatures.clear();
@@ -203,7 +204,17 @@ void PluginManager::TestState() {
 }
 
 void PluginManager::EnterReplay(const std::string& file) {
-    if (auto* replay = dynamic_cast<ReplayState*>(Enter("Replay"))) replay->replayFile = file;
+    if (auto* replay = dynamic_cast<ReplayStateBase*>(Enter("Replay"))) replay->replayFile = file;
+}
+
+bool PluginManager::EnterReplayByLobby(const std::string& file) {
+    if (!DllUtil::IsInitialized() || !GoToLobbyClean()) return false;
+    state.replayRequest = state.onDllStateChanged.Connect([file](const std::string& dllState) {
+        const std::string wanted = file;  // this ends with its subscription
+        state.replayRequest.End();
+        if (dllState == "lobby") EnterReplay(wanted);
+    });
+    return true;
 }
 
 void PluginManager::ShowError(const std::string& identifier) {

@@ -87,6 +87,7 @@ public:
     static void EnterMatchState();
     static void EnterLobbyState();
     static void EnterReplay(const std::string& file);
+    static bool EnterReplayByLobby(const std::string& file);  // from a result, which the library has to leave first
     static void TestState();
 
     Corvane::Owned<GameInitialization> gameInitialization;  // once it has succeeded

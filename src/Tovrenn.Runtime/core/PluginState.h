@@ -36,10 +36,10 @@ public:
     std::string Error;  // the identifier, which is also that of its text; set right after the state began
 };
 
-// Plays a recorded match.
-class ReplayState : public PluginState {
+// Where a recorded match is entered.
+class ReplayStateBase : public PluginState {
 public:
-    ReplayState() : PluginState("Replay") {}
+    ReplayStateBase() : PluginState("Replay") {}
     std::string replayFile;  // set right after the state began, read in its updates
 };
 

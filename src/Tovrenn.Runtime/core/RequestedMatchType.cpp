@@ -1,6 +1,8 @@
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
 
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
+#include "Corvane.Recorder/RecorderManager.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 
 namespace Korrund {
 
@@ -10,6 +12,7 @@ ERequestedMatchType RequestedMatchType() {
 
 void SetRequestedMatchType(ERequestedMatchType type) {
     KeptForTheRun<ERequestedMatchType>() = type;
+    Corvane::RecorderManager::SetReplayEnabled(type != ERequestedMatchType::Spectate && Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
 }
 
 }  // namespace Korrund

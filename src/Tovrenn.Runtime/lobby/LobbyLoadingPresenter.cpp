@@ -2,13 +2,34 @@
 
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Format.h"
+#include "Corvane.Recorder/RecorderManager.h"
+#include "Engine/Engine.h"
+#include "base/DebugLogger.h"
 
 namespace Korrund {
+namespace {
+
+// The next match is only recorded when the last one's file is in its place.
+class WaitRecordingFinishesOperation : public Corvane::LoadingOperation {
+    void Update() override {
+        if (!startTime_) startTime_ = Corvane::Clock::Time();
+        if (Corvane::RecorderManager::IsRecording()) {
+            if (Corvane::Clock::Time() - *startTime_ <= 30) return;
+            Corvane::DebugLogger::LogException(Corvane::Error("Replay is still recording after 30 seconds"));
+        }
+        SetProgress(1);
+        SetDone();
+    }
+
+    std::optional<double> startTime_;
+};
+
+}  // namespace
 
 void LobbyLoadingPresenter::Setup() {
     constexpr int framesToSettle = 4;
     Corvane::CompoundLoader::Stages stages{{std::make_shared<LoadSceneOperation>("lobby", Corvane::LoadMode::Replace)},
-                                           {std::make_shared<LoadUIOperation>(presenterCall_, true, framesToSettle)}};
+                                           {std::make_shared<LoadUIOperation>(presenterCall_, true, framesToSettle), std::make_shared<WaitRecordingFinishesOperation>()}};
     loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages));
     view->SetText("");
     initProgression_ = view->Progression();

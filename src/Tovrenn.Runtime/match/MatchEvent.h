@@ -4,8 +4,14 @@
 #include "Tovrenn.Content/EventDescription.h"
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Engine/Drawing/Pictures.h"
 
 namespace Korrund {
+
+// Two against two has screens of its own, but for the ranked kind.
+inline bool HasTeamScreens(std::string_view matchType) {
+    return matchType == "Event2vs2" || matchType == "ClanDuel2vs2";
+}
 
 // Name, icon and rules of the event that a match belongs to. A presenter keeps one, and depends on what Load() answers.
 class MatchEvent {
@@ -18,6 +24,7 @@ public:
                                                       [kept = kept_](auto loaded) { *kept = std::move(loaded); });
     }
     const EventDescription* Description() const { return kept_->get(); }  // null without one
+    Corvane::SpritePtr Icon() const { return *kept_ && !(*kept_)->icon.empty() ? Corvane::Pictures::Find((*kept_)->icon) : nullptr; }
 
 private:
     using Loaded = std::shared_ptr<const EventDescription>;

@@ -57,7 +57,9 @@ void MatchLoadingPresenter::OnViewOpened() {
 }
 
 void MatchLoadingPresenter::OnLoaderDone() {
-    if (loader_->IsFaulted())
+    if (loader_->IsFaulted() && MatchManager::IsReplaying())  // its file may name what there isn't
+        PluginManager::GoToLobbyClean();
+    else if (loader_->IsFaulted())
         PluginManager::FatalError(LoadingFailed, loader_->ErrorText());
     else if (!loader_->IsCancelled() && IsPresenting())
         Stop();

@@ -1,9 +1,10 @@
-// The intros and results with made-up players, for ./play --view.
+// The intros, results and watchers' windows with made-up players, for ./play --view.
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.Runtime/match/intro/IntroWindows.h"
 #include "Tovrenn.Runtime/match/results/MatchResultWindow.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.Runtime/match/watch/SpectateWindows.h"
 
 namespace Korrund {
 namespace {
@@ -84,6 +85,40 @@ void ShowSampleTeamResult(MatchEventTeamResultWindow& window) {
     window.SetResult(EMatchResult::lose);
 }
 
+void ShowSampleWatchedResult(MatchSpectateResultWindow& window) {
+    ShowSampleTeamResult(window);
+    window.SetResult(EMatchResult::win);
+    window.SetWinners(Teams().red);
+    window.SetEventIcon(nullptr);
+    window.SetState(ESpectateResultState::autocontinue);
+}
+
+void ShowSampleCards(WatchedPlayerWidget& widget, const MatchPlayerDisplay& player, std::size_t seen) {
+    std::vector<MatchCardData> cards(seen);
+    for (std::size_t i = 0; i < seen; i++) {
+        cards[i].staticId = player.cards[i];
+        cards[i].commandPoints = static_cast<int>(2 + i % 4);
+    }
+    widget.SetPlayerInfos(player);
+    widget.SetCardsData(cards);
+}
+
+void ShowSampleWatching(MatchSpectateWindow& window) {
+    const Teams teams;
+    ShowSampleCards(*window.bottomPlayer, *teams.blue, 8);
+    ShowSampleCards(*window.topPlayer, *teams.red, 3);
+    window.bottomPlayer->SetCommandPoints(6.4f);
+    window.topPlayer->SetCommandPoints(2.5f);
+}
+
+void ShowSampleTeamWatching(MatchTeamSpectateWindow& window) {
+    const Teams teams;
+    window.blueTeam->SetTeamData(teams.blue);
+    window.redTeam->SetTeamData(teams.red);
+    ShowSampleCards(window.blueTeam->ActivePlayer(), *teams.blue, 8);
+    ShowSampleCards(window.redTeam->ActivePlayer(), *teams.red, 3);
+}
+
 }  // namespace
 
 FAKE_PRESENTER(MatchIntroWindow, [](MatchIntroWindow& window) {
@@ -96,5 +131,8 @@ FAKE_PRESENTER(MatchEventTeamIntroWindow, [](MatchEventTeamIntroWindow& window) 
 FAKE_PRESENTER(MatchResultWindow, ShowSampleResult)
 FAKE_PRESENTER(MatchEventResultWindow, ShowSampleEventResult)
 FAKE_PRESENTER(MatchEventTeamResultWindow, ShowSampleTeamResult)
+FAKE_PRESENTER(MatchSpectateResultWindow, ShowSampleWatchedResult)
+FAKE_PRESENTER(MatchSpectateWindow, ShowSampleWatching)
+FAKE_PRESENTER(MatchTeamSpectateWindow, ShowSampleTeamWatching)
 
 }  // namespace Korrund

@@ -14,6 +14,7 @@
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/Matches.h"
 #include "clientdll/match/PhoneMatch.h"
+#include "clientdll/match/Watching.h"
 
 namespace Korrund {
 namespace {
@@ -155,11 +156,17 @@ void CommandMatch(Connection& connection, std::string_view arguments) {
     PhoneMatch* match = connection.match.get();
     if (!match) throw Corvane::Error("this phone is in none");
     if (name == "hash") return connection.Print(std::to_string(match->Match().Hash()));
+    if (name == "watchers") {
+        MatchRecord* record = connection.Servers().All<MatchRecord>().Find(std::to_string(match->Id()));
+        if (!record) throw Corvane::Error("the match is over");
+        record->simulatedWatchers = static_cast<std::uint32_t>(words.Whole("N", 999));
+        return;
+    }
     match->Arrange(OrderCalled(name, words, *match));
 }
 COMMAND("match",
         "start TYPE [MAP], search TYPE, watch TYPE [MEDALS] (TYPE: Ranking, ..., an event; start Watch: two bots); put "
-        "CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right|others N, auto, hash",
+        "CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right|others N, auto, hash, watchers N",
         CommandMatch)
 
 void CommandSearchTime(Connection& connection, std::string_view seconds) {

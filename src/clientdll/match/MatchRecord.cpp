@@ -14,6 +14,7 @@ RECORD(Contestant)
 RECORD(MatchOrder)
 RECORD(MatchNumbers)
 RECORD(MatchGains)
+RECORD(MatchWatcher)
 RECORD(MatchRecord)
 RECORD(MatchSeat)
 

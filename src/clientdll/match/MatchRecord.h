@@ -17,6 +17,12 @@ struct MatchGains {
     FIELDS(MatchGains, rewards, masteryXp, masteryXpBoost)
 };
 
+struct MatchWatcher {
+    std::string dbid;
+    MatchSpectatorData data;
+    FIELDS(MatchWatcher, dbid, data)
+};
+
 // A match of the world, by its id, from its start until it is settled and every person in it has heard of that. What
 // happens in it is its MatchCourse.
 struct MatchRecord {
@@ -25,11 +31,13 @@ struct MatchRecord {
     std::uint32_t seed = 0;
     std::int64_t start = 0;         // milliseconds since 1970
     std::vector<MatchGains> gains;  // by seat, once it is settled
+    std::vector<MatchWatcher> watchers;  // those with a phone
+    std::uint32_t simulatedWatchers = 0;
 
     EMatchType Type() const;
     bool IsSettled() const { return !gains.empty(); }
 
-    FIELDS(MatchRecord, instance, contestants, seed, start, gains)
+    FIELDS(MatchRecord, instance, contestants, seed, start, gains, watchers, simulatedWatchers)
 };
 
 // The match that a person is in, or whose result he hasn't heard yet. By his dbid.

@@ -95,9 +95,12 @@ void BeginSearch(Connection& connection, const MatchKind& kind, Corvane::Time si
 
 }  // namespace
 
+bool IsFreeForMatch(Connection& connection) {
+    return (connection.State() == "lobby" || connection.State() == "matchresult") && !connection.match && connection.Me();
+}
+
 bool EnterWait(Connection& connection) {
-    const bool isFree = connection.State() == "lobby" || connection.State() == "matchresult";
-    if (!isFree || connection.match || !connection.Me()) return false;
+    if (!IsFreeForMatch(connection)) return false;
     connection.EnterState("requestmatch");
     return true;
 }

@@ -13,6 +13,8 @@ namespace Korrund {
 
 class Connection;
 
+bool IsFreeForMatch(Connection& connection);  // the player neither waits for one nor is in one
+
 // Phones that search the same kind at once meet, two of them as partners where there are teams. Who has found nobody
 // after a drawn time plays with inhabitants. False when the player is busy.
 bool SearchMatch(Connection& connection, MatchKind kind);

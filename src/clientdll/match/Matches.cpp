@@ -6,6 +6,7 @@
 #include "clientdll/match/PhoneMatch.h"
 #include "clientdll/match/SettleMatch.h"
 #include "clientdll/population/Presence.h"
+#include "clientdll/match/Watching.h"
 
 namespace Korrund {
 namespace {
@@ -14,12 +15,6 @@ void ShowAsItStands(Connection& connection) {
     connection.match->CatchUp(connection.Servers().Now());
     connection.Tell([match = connection.match] { match->Show(); });
     connection.EnterState("match");
-}
-
-void EnterMatch(Connection& connection, std::shared_ptr<PhoneMatch> match) {
-    CloseMatch(connection);
-    connection.match = std::move(match);
-    ShowAsItStands(connection);
 }
 
 void NoteWhoIsAway(World& world, PhoneMatch& match) {
@@ -61,6 +56,13 @@ void ShowResult(Connection& connection) {
 
 }  // namespace
 
+void EnterMatch(Connection& connection, std::shared_ptr<PhoneMatch> match) {
+    CloseMatch(connection);
+    connection.match = std::move(match);
+    NoteWatchers(connection);
+    ShowAsItStands(connection);
+}
+
 bool TakeSeat(Connection& connection) {
     World& world = connection.Servers();
     const Player* me = connection.Me();
@@ -75,16 +77,6 @@ bool TakeSeat(Connection& connection) {
         GiveUpFollowing(connection, error);
     }
     return true;
-}
-
-void WatchMatch(Connection& connection, const MatchRecord& match) {
-    MatchSpectatorData spectator;
-    if (const Player* me = connection.Me()) {
-        spectator.name = me->document.name;
-        spectator.owner = static_cast<std::uint64_t>(me->document.id);
-    }
-    spectator.isHuman = true;
-    EnterMatch(connection, std::make_shared<PhoneMatch>(connection.Servers().MatchCourses(), match, spectator));
 }
 
 void RunMatch(Connection& connection) {
@@ -103,7 +95,9 @@ void RunMatch(Connection& connection) {
 }
 
 void CloseMatch(Connection& connection) {
-    if (connection.match) connection.Tell([match = std::exchange(connection.match, nullptr)] { match->Hide(); });
+    if (!connection.match) return;
+    if (!connection.match->Seat()) StopWatching(connection, connection.match->Id());
+    connection.Tell([match = std::exchange(connection.match, nullptr)] { match->Hide(); });
 }
 
 }  // namespace Korrund

@@ -11,16 +11,13 @@ namespace Korrund {
 namespace {
 
 constexpr std::int64_t LongestStall = 30'000;  // milliseconds
-constexpr std::uint64_t OwnSpectatorId = 5;    // after the players'
+constexpr std::uint64_t WatcherIds = 1ull << 32;  // and a watcher's owner id: beyond players and entities
 constexpr float NearTheHero = 1;               // a walking one is drawn a little behind where he is
 
 }  // namespace
 
-PhoneMatch::PhoneMatch(Store& courses, const MatchRecord& record, std::size_t seat)
+PhoneMatch::PhoneMatch(Store& courses, const MatchRecord& record, std::optional<std::size_t> seat)
     : shared_(courses, record), seat_(seat), feed_(Match(), seat_) {}
-
-PhoneMatch::PhoneMatch(Store& courses, const MatchRecord& record, MatchSpectatorData spectator)
-    : shared_(courses, record), spectator_(std::move(spectator)), feed_(Match(), seat_) {}
 
 // --- what is told
 
@@ -35,13 +32,13 @@ void PhoneMatch::Show() {
     stage_ = Stage::Shown;
     hasOrders_ = false;
     shared_.Match().ReportTo(&feed_);
-    if (spectator_) feed_.AddSpectator(OwnSpectatorId, *spectator_);
+    TellWatchers();
 }
 
 void PhoneMatch::Hide() {
     if (std::exchange(stage_, Stage::Hidden) == Stage::Hidden) return;
     shared_.Match().ReportTo(nullptr);
-    if (spectator_) feed_.RemSpectator(OwnSpectatorId);
+    toldWatchers_.clear();
     feed_.HideInstance(Match().Game());
 }
 
@@ -58,6 +55,7 @@ bool PhoneMatch::Run(Corvane::Time now) {
         return false;
     }
     if (std::exchange(stage_, Stage::Running) == Stage::Waiting) TellPhase();
+    TellWatchers();
     shared_.RunTo(now);
     if (seat_ && Match().Game().state == EMatchState::Combat && !std::exchange(hasOrders_, true))
         feed_.PlayerOrders(*Match().Sides()[*seat_].player);
@@ -70,6 +68,19 @@ void PhoneMatch::TellPhase() {
     if (Match().GetOutcome() || game.state == EMatchState::Lobby) return;
     if (game.state == EMatchState::Combat) feed_.Notice("MatchCombatMode", Corvane::EnumName(game.combatMode));
     feed_.Notice("MatchState", Corvane::EnumName(game.state));
+}
+
+void PhoneMatch::TellWatchers() {
+    std::erase_if(toldWatchers_, [this](std::uint64_t owner) {
+        const bool hasLeft = !std::ranges::count(watchers_, owner, &MatchSpectatorData::owner);
+        if (hasLeft) feed_.RemSpectator(WatcherIds + owner);
+        return hasLeft;
+    });
+    for (const MatchSpectatorData& watcher : watchers_) {
+        if (std::ranges::count(toldWatchers_, watcher.owner)) continue;
+        toldWatchers_.push_back(watcher.owner);
+        feed_.AddSpectator(WatcherIds + watcher.owner, watcher);
+    }
 }
 
 void PhoneMatch::TellResult() {

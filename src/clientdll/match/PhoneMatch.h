@@ -13,8 +13,7 @@ namespace Korrund {
 // The match that this phone plays or watches. What it tells, it tells inside Show, Run, TellResult and Hide.
 class PhoneMatch {
 public:
-    PhoneMatch(Store& courses, const MatchRecord& record, std::size_t seat);
-    PhoneMatch(Store& courses, const MatchRecord& record, MatchSpectatorData spectator);
+    PhoneMatch(Store& courses, const MatchRecord& record, std::optional<std::size_t> seat);
 
     void CatchUp(Corvane::Time now);  // untold; Show comes next
     void Show();                      // as it stands, in place of what was shown before
@@ -22,6 +21,7 @@ public:
     void TellResult();
     void Hide();
     void SetOnline(std::size_t seat, bool isOnline) { feed_.SetOnline(seat, isOnline); }
+    void SetWatchers(std::vector<MatchSpectatorData> watchers) { watchers_ = std::move(watchers); }
     bool HasSlept(Corvane::Time now) const;  // so long that it had better be shown anew than told tick by tick
 
     // What the player wants; false when he may not. Places are as he sees them.
@@ -47,10 +47,12 @@ private:
     bool Give(MatchOrder order);
     Corvane::Vec2 PlaceMeant(const GCard& card, Corvane::Vec2 place) const;
     void TellPhase();
+    void TellWatchers();
 
     SharedMatch shared_;
     const std::optional<std::size_t> seat_;
-    const std::optional<MatchSpectatorData> spectator_;
+    std::vector<MatchSpectatorData> watchers_;
+    std::vector<std::uint64_t> toldWatchers_;  // their owner ids
     NativeFeed feed_;
     ChatRate chatRate_;
     Corvane::Time last_;

@@ -11,6 +11,7 @@
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/SettleMatch.h"
 #include "clientdll/population/Opponents.h"
+#include "clientdll/match/Watching.h"
 
 namespace Korrund {
 
@@ -88,6 +89,7 @@ const MatchRecord& StartMatch(World& world, MatchPlan plan) {
     instance.optInKi = plan.optInKi;
     instance.eventId = plan.kind.eventId;
     instance.eventGuid = plan.kind.eventGuid;
+    match.simulatedWatchers = SimulatedWatchersOf(match);
 
     for (std::uint32_t seat = 0; seat < match.contestants.size(); seat++) {
         const Contestant& contestant = match.contestants[seat];

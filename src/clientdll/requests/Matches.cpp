@@ -16,7 +16,6 @@ namespace Korrund {
 namespace {
 
 constexpr std::size_t LongestTeamMessage = 256;  // characters; a full hand over the field takes 32
-constexpr int MostWatchedMedals = 100'000;
 
 // The player waits no longer for somebody: a bot will do.
 void OptInKiMatch(Call& call) {
@@ -45,18 +44,6 @@ Reply<> RequestTraining(Call& call, const RequestTrainingBody& body) {
     return Accepted();
 }
 REQUEST(RequestTraining)
-
-// Matches of friends and clans can't be watched yet: they are nowhere to be found.
-void RequestSpectate(Call& call, const RequestSpectateBody& body) {
-    if (body.type != "Random") return;
-    const int from = std::clamp(body.minmedals.value_or(0), 0, MostWatchedMedals);
-    const int to = body.maxmedals > from ? std::min(*body.maxmedals, MostWatchedMedals + 1) : from + 300;
-    PrepareMatch(call.Phone(), [&connection = call.Phone(), &world = call.world, from, to] {
-        const int medals = from + static_cast<int>(world.Random(static_cast<std::uint32_t>(to - from)));
-        WatchMatch(connection, StartMatch(world, BotsOnly(world, {}, medals)));
-    });
-}
-REQUEST(RequestSpectate)
 
 Reply<MatchRPCResult> MatchRPC(Call& call, const MatchRPCBody& body) {
     PhoneMatch* match = call.Phone().match.get();

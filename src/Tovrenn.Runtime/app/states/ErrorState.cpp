@@ -12,6 +12,7 @@
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/Format.h"
+#include "Corvane.Recorder/RecorderManager.h"
 
 namespace Korrund {
 namespace {
@@ -24,6 +25,7 @@ constexpr std::int64_t afterPause = 30 * 1000;  // milliseconds in which a lost 
 }  // namespace
 
 void ErrorState::Begin() {
+    Corvane::RecorderManager::CancelRecording();
     visit_++;
     requestRelogin_ = false;
     seconds_ = 0;

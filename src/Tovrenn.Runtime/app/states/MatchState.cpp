@@ -22,6 +22,11 @@
 #include "Tovrenn.Runtime/match/results/ResultScreens.h"
 #include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
+#include "Corvane.Recorder/RecorderManager.h"
+#include "Tovrenn.Match/scene/Replay.h"
+#include "Tovrenn.Runtime/core/IBattlelogManager.h"
+#include "Tovrenn.Runtime/match/replay/MatchReplayPresenter.h"
+#include "Tovrenn.Runtime/match/watch/SpectateScreens.h"
 
 namespace Korrund {
 namespace {
@@ -29,6 +34,16 @@ namespace {
 using Corvane::PerformanceManager;
 
 constexpr std::string_view loadingTrace = "MATCH_LOADING";
+
+// A match that is entered by a link or at the login has been recorded before anybody could say that it mustn't.
+void NameRecording(ISession& session, const MatchGame& match) {
+    using Corvane::RecorderManager;
+    const std::string path = session.battlelogManager()->GetReplayPathForMatchId(std::to_string(match.Data.matchId));
+    if (match.HumanPlayer() && RecorderManager::ReplayEnabled() && !path.empty())
+        RecorderManager::SetCurrentRecordingPath(path);
+    else if (!RecorderManager::IsWaitingForDisk())  // that would be the match before
+        RecorderManager::CancelRecording();
+}
 
 }  // namespace
 
@@ -47,12 +62,13 @@ void MatchState::FirstUpdate() {
     if (!Context().CurrentSession()) return;
     const MatchGame* match = MatchGame::Instance();
     if (!match) {
-        if (MatchManager::MatchState() == EMatchState::Result)
+        if (MatchManager::MatchState() == EMatchState::Result || MatchManager::IsReplaying())
             PluginManager::GoToLobbyClean();
         else
             PluginManager::FatalError(PluginManager::MatchMissing, "");
         return;
     }
+    if (!MatchManager::IsReplaying()) NameRecording(*Context().CurrentSession(), *match);
     botName_.clear();
     for (const MatchPlayer* player : match->GetPlayers())
         if (IsSet(player->data.aiId)) botName_ = player->data.GetName();
@@ -68,15 +84,18 @@ void MatchState::FirstUpdate() {
 void MatchState::Update(float seconds) {
     PluginState::Update(seconds);
     if (std::exchange(shouldPresentResult_, false)) PresentResult();
+    // A file that ends before it has shown anything would keep the player waiting for ever.
+    if (MatchManager::IsReplaying() && !Replay::IsReplaying() && loader_ && loader_->IsPresenting()) PluginManager::GoToLobbyClean();
 }
 
-// Those who only watch have no result of their own.
 void MatchState::PresentResult() {
     const std::optional<MatchResultData>& result = MatchManager::MatchResult();
-    if (result && Context().CurrentSession() && (result->players.empty() || result->IsPlayedByPlayer()))
+    if (!result || !Context().CurrentSession())
+        PluginManager::GoToLobbyClean();
+    else if (result->players.empty() || result->IsPlayedByPlayer())
         ShowMatchResult(matchResultPresenter_, Screens(), *result, {.botName = botName_});
     else
-        PluginManager::GoToLobbyClean();
+        ShowSpectateResult(matchResultPresenter_, Screens(), *result);
 }
 
 LoadUIOperation::Presenters MatchState::GetPresenters() {
@@ -88,9 +107,14 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
     const auto questProgress = std::make_shared<QuestProgressPresenter>(Screens());
     questProgressPresenter_ = questProgress;
     LoadUIOperation::Presenters presenters{networkInfo, questProgress, chat};
+    if (MatchManager::IsReplaying()) {
+        const auto bar = MakeMatchReplayPresenter(Screens());
+        replayPresenter_ = bar;
+        presenters.push_back(bar);
+    }
     if (MatchManager::MatchState() != EMatchState::Result) {
-        if (const MatchGame* match = MatchGame::Instance(); match && match->HumanPlayer()) {
-            const auto playing = std::make_shared<MatchPresenter>(Screens());
+        if (const MatchGame* match = MatchGame::Instance()) {
+            const auto playing = match->HumanPlayer() ? std::make_shared<MatchPresenter>(Screens()) : MakeMatchSpectate(Screens(), match->Data);
             matchPresenter_ = playing;
             presenters.push_back(playing);
         }
@@ -119,6 +143,7 @@ void MatchState::OnLoaded() {
             camera->ConfigureCamera(GameCameraSettings::Spectate());
         if (questProgressPresenter_) questProgressPresenter_->Present();
         subscriptions_ += MatchManager::onStateChanged().Connect([this](EMatchState state) { UpdateState(state); });
+        if (replayPresenter_) replayPresenter_->Present();
         UpdateState(MatchManager::MatchState());
         if (MatchManager::MatchState() != EMatchState::Result) PlayMusicForMode(MatchManager::MatchMode());
         Corvane::Input::SetMultiTouch(true);
@@ -140,6 +165,7 @@ void MatchState::UpdateState(EMatchState state) {
     } else if (state == EMatchState::Result) {
         if (matchPresenter_) matchPresenter_->Stop();
         if (unitsPresenter_) unitsPresenter_->Stop();
+        if (replayPresenter_) replayPresenter_->Stop();
         if (networkInfoPresenter_) networkInfoPresenter_->Stop();
         shouldPresentResult_ = true;
     }
@@ -157,6 +183,7 @@ void MatchState::PlayMusicForMode(EMatchCombatState combatMode) {
 
 void MatchState::End() {
     PluginState::End();
+    Replay::StopReplay();
     if (MatchManager::IsReplaying()) MatchManager::CleanUpMatchAfterReplay();
     if (matchManager_) matchManager_->Destroy();
     matchManager_ = nullptr;
@@ -166,6 +193,7 @@ void MatchState::End() {
 
     matchPresenter_ = nullptr;
     introPresenter_ = nullptr;
+    replayPresenter_ = nullptr;
     chatPresenter_ = nullptr;
     questProgressPresenter_ = nullptr;
     matchResultPresenter_.Dispose();

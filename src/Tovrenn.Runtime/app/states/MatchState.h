@@ -12,7 +12,6 @@ namespace Korrund {
 
 class MatchChatPresenter;
 class MatchLoadingPresenter;
-class MatchPresenter;
 class MatchUnitsPresenter;
 class NetworkInfoPresenter;
 
@@ -39,9 +38,9 @@ private:
 
     LoadingCover cover_;
     Corvane::Owned<MatchLoadingPresenter> loader_;
-    Corvane::Owned<MatchPresenter> matchPresenter_;
-    Corvane::Owned<Corvane::PresenterBase> introPresenter_;
     Corvane::Owned<Corvane::PresenterBase> questProgressPresenter_;
+    Corvane::Owned<Corvane::PresenterBase> matchPresenter_;  // of who plays, or of who watches
+    Corvane::Owned<Corvane::PresenterBase> introPresenter_, replayPresenter_;
     Corvane::Owned<MatchChatPresenter> chatPresenter_;
     Corvane::Owned<MatchUnitsPresenter> unitsPresenter_;
     Corvane::PopupSlot matchResultPresenter_;

@@ -106,7 +106,7 @@ std::shared_ptr<Corvane::PresenterBase> MakeMatchIntro(const ScreenContext& cont
     const std::string& type = match.Data.type;
     if (type == "Event" && match.HumanPlayer())
         return std::make_shared<MatchIntroEventPresenter>(context, match, std::move(secondsLeft));
-    if (type == "Event2vs2" || type == "ClanDuel2vs2")
+    if (HasTeamScreens(type))
         return std::make_shared<MatchEventTeamIntroPresenter>(context, match, std::move(secondsLeft));
     return std::make_shared<MatchIntroPresenter>(context, match, std::move(secondsLeft));
 }

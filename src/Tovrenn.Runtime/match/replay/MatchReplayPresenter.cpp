@@ -24,10 +24,7 @@ public:
         playButton->Object().SetActive(speed == 0);
         pauseBtn->Object().SetActive(speed != 0);
         for (const auto& [button, its] : Speeds())
-            if (its == speed) {
-                const auto& place = (speed == 0 ? playButton : button)->Object().Place();
-                chosen->Place().SetAnchoredPosition(place.AnchoredPosition());
-            }
+            if (its == speed) chosen->Place().SetAnchoredPosition(button->Object().Place().AnchoredPosition());
     }
 
 private:
@@ -68,7 +65,7 @@ public:
 private:
     void OnViewOpened() override {
         constexpr int aboveTheMatchsScreens = 40;  // those that open later too
-        view->SetSortingOrder(Views().GetHighestSortingOrder() + aboveTheMatchsScreens);
+        view->SetSortingOrder(Views().GetMaximalSortingOrder() + aboveTheMatchsScreens);
         view->ShowSpeed(1);
         untilClosed += view->onSpeed.Connect(Corvane::Clock::SetTimeScale);
         untilClosed += view->onExit.Connect([] { PluginManager::GoToLobbyClean(); });

@@ -1,4 +1,5 @@
 #include "Tovrenn.Runtime/match/results/ResultPresenter.h"
+#include "Tovrenn.Runtime/match/results/ResultWindow.h"
 
 namespace Korrund {
 
@@ -24,6 +25,14 @@ ResultTeams::ResultTeams(const MatchResultData& result, const PlayerPictures& pi
 
 const MatchPlayerDisplay* ResultTeams::FirstOf(std::uint32_t teamId) const {
     return Of(teamId).empty() ? nullptr : &Of(teamId).front();
+}
+
+void ResultTeams::ShowOn(MatchEventTeamResultWindow& window, const MatchOutcome& outcome) const {
+    window.SetBlueTeam(Of(outcome.blueTeamId));
+    window.SetRedTeam(Of(outcome.redTeamId));
+    window.BlueTeamScore = outcome.BlueScore();
+    window.RedTeamScore = outcome.RedScore();
+    window.SetResult(outcome.victoryState);
 }
 
 }  // namespace Korrund

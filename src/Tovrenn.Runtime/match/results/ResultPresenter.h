@@ -9,6 +9,8 @@
 
 namespace Korrund {
 
+class MatchEventTeamResultWindow;
+
 // The players of a result as its screens show them, by team.
 class ResultTeams {
 public:
@@ -17,6 +19,7 @@ public:
 
     std::span<const MatchPlayerDisplay> Of(std::uint32_t teamId) const { return teams_[teamId != 0]; }
     const MatchPlayerDisplay* FirstOf(std::uint32_t teamId) const;  // null for a side without players
+    void ShowOn(MatchEventTeamResultWindow& window, const MatchOutcome& outcome) const;
 
 private:
     std::array<std::vector<MatchPlayerDisplay>, 2> teams_;
@@ -26,8 +29,8 @@ private:
 template <class Window>
 class ResultPresenter : public ScreenPresenter<Window> {
 protected:
-    ResultPresenter(const ScreenContext& context, MatchResultData result)
-        : ScreenPresenter<Window>(context), model(std::move(result)), outcome(model) {
+    ResultPresenter(const ScreenContext& context, MatchResultData result, const std::string& sceneNameOverride = {})
+        : ScreenPresenter<Window>(context, sceneNameOverride), model(std::move(result)), outcome(model) {
         for (const auto& loading : pictures.Load()) this->AddDependantOperation(loading);
     }
 

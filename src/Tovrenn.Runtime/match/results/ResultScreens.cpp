@@ -12,6 +12,9 @@
 #include "Tovrenn.Runtime/match/results/ResultPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Corvane.Recorder/RecorderManager.h"
+#include "Tovrenn.Runtime/core/IBattlelogManager.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
 
 namespace Korrund {
 namespace {
@@ -26,10 +29,31 @@ void ShowDuel(DuelResultWindow& window, const MatchOutcome& outcome, const Resul
     window.SetResult(outcome.victoryState);
 }
 
-class MatchResultPresenter : public ResultPresenter<MatchResultWindow> {
+// The result of a match that the player took part in, with the button that shows it again.
+template <class Window>
+class ReplayableResultPresenter : public ResultPresenter<Window> {
+protected:
+    using ResultPresenter<Window>::ResultPresenter;
+
+    void OnViewOpened() override {
+        using Corvane::RecorderManager;
+        ResultPresenter<Window>::OnViewOpened();
+        IBattlelogManager* log = PluginManager::IsLocalSession() ? nullptr : this->Session().battlelogManager();
+        const std::string file = log ? log->GetReplayPathForMatchId(std::to_string(this->model.matchId)) : "";
+        std::error_code unreadable;
+        this->view->SetReplayAvailable(RecorderManager::ReplayEnabled() && !file.empty() &&
+                                       (RecorderManager::IsRecording() || std::filesystem::exists(file, unreadable)));
+        this->untilClosed += this->view->onReplay.Connect([this, file] {
+            this->view->Block();
+            MatchManager::IsReplaying() ? PluginManager::EnterReplay(file) : void(PluginManager::EnterReplayByLobby(file));
+        });
+    }
+};
+
+class MatchResultPresenter : public ReplayableResultPresenter<MatchResultWindow> {
 public:
     MatchResultPresenter(const ScreenContext& context, const MatchResultData& result, ResultOptions options)
-        : ResultPresenter(context, result), options_(std::move(options)) {}
+        : ReplayableResultPresenter(context, result), options_(std::move(options)) {}
 
 private:
     static constexpr int lastTutorialStep = 2;
@@ -57,7 +81,7 @@ private:
     }
 
     void OnViewOpened() override {
-        ResultPresenter::OnViewOpened();
+        ReplayableResultPresenter::OnViewOpened();
         if (options_.ftueProgress <= lastTutorialStep)
             Corvane::AnalyticsManager::LogEvent(OfTutorialStep("FtueShowMatchResult"));
     }
@@ -77,17 +101,16 @@ private:
 
 // A result under the sign of its event.
 template <class Window>
-class EventResultPresenter : public ResultPresenter<Window> {
+class EventResultPresenter : public ReplayableResultPresenter<Window> {
 public:
     EventResultPresenter(const ScreenContext& context, const MatchResultData& result)
-        : ResultPresenter<Window>(context, result) {
+        : ReplayableResultPresenter<Window>(context, result) {
         if (const auto loading = event_.Load(result.eventId)) this->AddDependantOperation(loading);
     }
 
 private:
     void Setup() override {
-        const EventDescription* event = event_.Description();
-        if (event && !event->icon.empty()) this->view->eventIcon->SetSprite(Corvane::Pictures::Find(event->icon));
+        if (const Corvane::SpritePtr icon = event_.Icon()) this->view->eventIcon->SetSprite(icon);
         Show(*this->view, ResultTeams(this->model, this->pictures, false));
     }
 
@@ -100,14 +123,9 @@ private:
     }
 
     void Show(MatchEventTeamResultWindow& window, const ResultTeams& teams) const {
-        const MatchOutcome& ended = this->outcome;
-        const MatchPlayerDisplay* first = teams.FirstOf(ended.blueTeamId);
-        window.SetBlueTeam(teams.Of(ended.blueTeamId));
-        window.SetRedTeam(teams.Of(ended.redTeamId));
+        const MatchPlayerDisplay* first = teams.FirstOf(this->outcome.blueTeamId);
         window.Medals = first ? first->rewardedMedals : 0;
-        window.BlueTeamScore = ended.BlueScore();
-        window.RedTeamScore = ended.RedScore();
-        window.SetResult(ended.victoryState);
+        teams.ShowOn(window, this->outcome);
     }
 
     MatchEvent event_;
@@ -120,10 +138,9 @@ using MatchEventTeamResultPresenter = EventResultPresenter<MatchEventTeamResultW
 
 void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context, const MatchResultData& result,
                      const ResultOptions& options) {
-    const EMatchType type = result.MatchType();
-    if (type == EMatchType::Event)
+    if (result.MatchType() == EMatchType::Event)
         slot.Show(std::make_shared<MatchEventResultPresenter>(context, result));
-    else if (type == EMatchType::Event2vs2 || type == EMatchType::ClanDuel2vs2)
+    else if (HasTeamScreens(result.matchType))
         slot.Show(std::make_shared<MatchEventTeamResultPresenter>(context, result));
     else
         slot.Show(std::make_shared<MatchResultPresenter>(context, result, options));

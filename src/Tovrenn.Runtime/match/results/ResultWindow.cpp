@@ -90,7 +90,7 @@ ResultWindow::StatePtr ResultWindow::GetOpenedState() {
 
 void ResultWindow::OnCreated() {
     musicManager_ = Corvane::Scenes::FindComponent<Corvane::MusicManager>();
-    clicks_ += replayBtn->onClick.Connect([this] { onReplay(); });
+    if (replayBtn) clicks_ += replayBtn->onClick.Connect([this] { onReplay(); });
     clicks_ += closeBtn->onClick.Connect([this] { onExit(); });
 }
 
@@ -110,6 +110,7 @@ void ResultWindow::SetResult(EMatchResult result) {
 
 void ResultWindow::BeginReveal() {
     particleFullWin->SetActive(false);
+    if (!elo) return;
     elo->ShowValue(0);
     elo->Object().SetActive(Medals != 0);
 }

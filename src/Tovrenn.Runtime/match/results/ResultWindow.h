@@ -33,8 +33,9 @@ public:
     Corvane::Ref<Corvane::LocalizeText> resultText;
     Corvane::Maybe<Corvane::Image> highlightResult;  // with a ColorOverlay
     Corvane::Ref<Corvane::SceneObject> victoryLight, particleFullWin;
-    Corvane::Ref<Corvane::Collector> elo;
-    Corvane::Ref<Corvane::Button> replayBtn, closeBtn;
+    Corvane::Maybe<Corvane::Collector> elo;  // these two: not for who has only watched
+    Corvane::Maybe<Corvane::Button> replayBtn;
+    Corvane::Ref<Corvane::Button> closeBtn;
     PARTS(resultText, highlightResult, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
 
     Corvane::Signal<> onReplay, onExit;
@@ -44,7 +45,7 @@ public:
     void SetReplayAvailable(bool available) { replayBtn->Object().SetActive(available); }
 
     void PlayMusic();
-    void CreditElo() { elo->Collect(static_cast<float>(Medals)); }
+    void CreditElo() { if (elo) elo->Collect(static_cast<float>(Medals)); }
     virtual void CreditScores() = 0;
     virtual void CollectStars() {}
     MESSAGES(PlayMusic, CreditElo, CreditScores, CollectStars)

@@ -26,6 +26,7 @@ private:
         const ResultTeams teams(model, pictures, type == EMatchType::Ranking || type == EMatchType::Ranked2vs2);
         teams.ShowOn(*view, outcome);
         view->SetWinners(teams.Of(model.winnerTeamId));
+        view->duration->SetText(MatchBoard::ClockText(static_cast<int>(model.time)));
         view->SetEventIcon(event_.Icon());
     }
 

@@ -52,6 +52,7 @@ void MatchSpectatePlayerWidget::SetCommandPoints(float points) {
 ELEMENT(MatchSpectatePlayerWidget);
 
 void MatchTeamSpectatePlayerWidget::Created() {
+    toggle->mark = chosen;
     changes_ = toggle->onValueChanged.Connect([this](bool isOn) {
         deckParent->SetActive(isOn);
         if (isOn) onSelected();

@@ -49,7 +49,8 @@ class MatchTeamSpectatePlayerWidget : public WatchedPlayerWidget {
 public:
     Corvane::Ref<Corvane::Collector> energy;
     Corvane::Ref<Corvane::Toggle> toggle;
-    PARTS_FROM(PlayerInfoWidget, energy, toggle)
+    Corvane::Ref<Corvane::SceneObject> chosen;  // his frame
+    PARTS_FROM(PlayerInfoWidget, energy, toggle, chosen)
 
     Corvane::Signal<> onSelected;
 
@@ -119,9 +120,9 @@ public:
     Corvane::Ref<Corvane::StateSelector> stateSelector;
     Corvane::Ref<Corvane::Button> cancelSpectateBtn, cancelBtn;
     Corvane::Ref<Countdown> autoContinueTimer;
-    Corvane::Ref<Corvane::Label> winners;
+    Corvane::Ref<Corvane::Label> winners, duration;
     Corvane::Ref<Corvane::SceneObject> plainIcon;  // where no event has one
-    PARTS_FROM(MatchEventTeamResultWindow, stateSelector, cancelSpectateBtn, cancelBtn, autoContinueTimer, winners, plainIcon)
+    PARTS_FROM(MatchEventTeamResultWindow, stateSelector, cancelSpectateBtn, cancelBtn, autoContinueTimer, winners, duration, plainIcon)
 
     Corvane::Signal<> onCancel;
 

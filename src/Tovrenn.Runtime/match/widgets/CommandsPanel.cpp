@@ -5,7 +5,8 @@
 #include <numbers>
 
 #include "Engine/Engine.h"
-#include "Engine/SceneFile/Elements.h"
+#include "Engine/Input/PointerEvent.h"
+#include "Engine/SceneFile/Element.h"
 
 namespace Korrund {
 namespace {
@@ -33,7 +34,7 @@ void CommandsPanel::Update() {
 }
 
 void CommandsPanel::OnPointerDown(Corvane::PointerEvent& event) {
-    if (event.hit == &Object()) ToggleCommands();
+    if (event.hit.object.Get() == &Object()) ToggleCommands();
 }
 
 ELEMENT(CommandsPanel);

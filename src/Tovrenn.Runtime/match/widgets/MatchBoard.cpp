@@ -58,11 +58,15 @@ void MatchBoard::Follow(MatchGame& match, Subscriptions& subscriptions) {
     subscriptions += match.onSpectatorRemoved.Connect(count);
 }
 
+std::string MatchBoard::ClockText(int seconds) {
+    return Format("{0}:{1:00}", seconds / 60, seconds % 60);
+}
+
 void MatchBoard::SetMatchTime(double seconds) {
     constexpr int countdown = 10;
     const int time = static_cast<int>(seconds);
     if (std::exchange(lastTime_, time) == time) return;
-    timeField->SetText(Format("{0}:{1:00}", time / 60, time % 60));
+    timeField->SetText(ClockText(time));
     if (time != countdown) return;
     counter->count = countdown;
     counter->Object().SetActive(true);

@@ -55,6 +55,7 @@ public:
     // Shows the match on the screen as it stands, and keeps up with it while the subscriptions last.
     void Follow(MatchGame& match, Corvane::Subscriptions& subscriptions);
 
+    static std::string ClockText(int seconds);  // "2:05"
     void SetMatchTime(double seconds);
     void SetState(EMatchCombatState state);
     void SetSpectatorCount(int count);
