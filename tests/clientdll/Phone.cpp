@@ -131,6 +131,7 @@ void Phone::FollowMatches() {
                 [](const char* type, const char* param) { Told(type + (" " + std::string(param))); });
     NATIVE_CALL(*this, SetMatchShowInstanceFunction, [](std::uint64_t, DllMatchInstanceData instance) {
         running->isOptIn = instance.optInKi;
+        running->matchId = instance.matchId;
         Told("instance " + std::string(instance.type));
     });
     NATIVE_CALL(*this, SetMatchHideInstanceFunction, [](std::uint64_t) { Told("no instance"); });
@@ -141,6 +142,7 @@ void Phone::FollowMatches() {
     NATIVE_CALL(*this, SetMatchAddPlayerFunction, [](std::uint64_t, DllMatchPlayerData player) {
         Told((player.isHuman ? "player " : "bot ") + std::string(player.name));
     });
+    NATIVE_CALL(*this, SetMatchRemSpectatorFunction, [](std::uint64_t) { Told("no spectator"); });
     NATIVE_CALL(*this, SetMatchAddSpectatorFunction, [](std::uint64_t, DllMatchSpectatorData spectator) {
         Told("spectator " + std::string(spectator.name));
     });

@@ -54,6 +54,7 @@ public:
     std::vector<std::string> told;
     DllMatchTickData tick{};  // the last one, without its texts
     bool isOptIn = false;     // of the last match
+    std::uint64_t matchId = 0;
     const std::filesystem::path folder;
     const std::filesystem::path world;  // empty: inside `folder`
 

@@ -1,0 +1,168 @@
+// Real matches are recorded and played back, without screens.
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "Engine/Engine.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Match/model/MatchDeployment.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Match/scene/MatchRecording.h"
+#include "Tovrenn.Match/scene/Replay.h"
+#include "base/Json.h"
+#include "game/BareGame.h"
+#include "tests/ReplayFiles.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Engine, Corvane::RecorderManager;
+
+// One number for each tick, of how the model stands and what was told since the last, as far as a file stores it.
+class ModelHashes {
+public:
+    ModelHashes() {
+        listening_ += MatchManager::onTick().Connect([this] { OnTick(*MatchGame::Instance()); });
+        listening_ += MatchManager::onCardDeckUpdate().Connect([this] { Add(MatchManager::CardsData()); });
+        listening_ += MatchManager::onMessage().Connect([this](MatchPlayer& from, const std::string& text) { Add(from.ctrlId, text); });
+        listening_ += MatchManager::onTeamMessage().Connect([this](const auto& bytes) { Add(bytes); });
+        listening_ += MatchManager::onAreaDamage().Connect([this](Corvane::Vec3 at, float radius) { Add(at.x, at.z, radius); });
+    }
+    std::vector<std::size_t> all;
+
+private:
+    void Add(const auto&... values) { (Corvane::Pack(bytes_, values, ReplayRules()), ...); }
+    void AddPlain(const auto&... values) { (bytes_.append(reinterpret_cast<const char*>(&values), sizeof values), ...); }
+
+    void OnTick(MatchGame& game) {
+        if (all.empty()) listening_ += game.onEntityAdded.Connect([this](MatchEntity& entity) { Add(entity.data, entity.attr); });
+        Add(game.LastTick(), game.state, game.combatMode, game.GetSpectatorCount());
+        for (const MatchPlayer* player : game.GetPlayers()) {
+            if (all.size() == 1) Add(game.Data, player->data);
+            for (const MatchDeployment* deployment : player->deployments) Add(*deployment->data);
+        }
+        for (const MatchEntity* entity : game.Entities()) {
+            const MatchEntityAttributes& attr = entity->attr;
+            AddPlain(entity->ctrlId, entity->pos, entity->dir, entity->DeathTime(), attr.health, attr.maxhealth, attr.cooldown, attr.speed,
+                     attr.targetable, entity->MainTarget() ? entity->MainTarget()->ctrlId : 0);
+            Add(attr.buffs, entity->titanAttr, entity->GetSkillData(0), entity->GetSkillData(1));
+        }
+        all.push_back(std::hash<std::string>()(bytes_));
+        bytes_.clear();
+    }
+
+    std::string bytes_;
+    Corvane::Subscriptions listening_;
+};
+
+class Replays : public testing::Test {
+protected:
+    Replays() {
+        RecorderManager::SetReplayPath(file);
+        World({"seed 3", "step 1"});
+    }
+    ~Replays() override {
+        Replay::Abandon();
+        Engine::Reset();
+        std::filesystem::remove(file);
+    }
+
+    static void World(std::initializer_list<std::string> commands) {
+        for (const std::string& command : commands) ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
+    }
+
+    // To its end, each tick in a frame of its own as on a phone.
+    static void Finish() {
+        const auto frames = MatchManager::onTick().Connect([] { Engine::Frame(1.0f / 24); });
+        BareGame::FramesUntil("matchresult");
+        MatchManager::FinishMatchResult(1);
+        BareGame::FramesUntil("lobby");
+        RecorderManager::WaitForDisk();
+    }
+
+    static void ForgetPhase() {
+        MatchManager::SetIsReplaying(true);
+        Replay::Abandon();
+    }
+
+    // How many frames it took, none when it didn't begin.
+    int PlayBack(float speed, const std::function<float()>& frameSeconds) {
+        ForgetPhase();
+        if (!Replay::PlayReplay(file)) return 0;
+        Corvane::Clock::SetTimeScale(speed);
+        int frames = 0;
+        for (; Replay::IsReplaying() && frames < 20'000; frames++) {
+            RecorderManager::WaitForDisk();
+            Engine::Frame(frameSeconds());
+        }
+        EXPECT_FALSE(Replay::IsReplaying());
+        EXPECT_EQ(Corvane::Clock::TimeScale(), 1);
+        return frames;
+    }
+
+    const BareGame game;
+    const std::string file = testing::TempDir() + "replay-" + std::to_string(getpid()) + ".gz";
+};
+
+TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
+    const std::string kinds[] = {"Ranking",  "Ranked2vs2", "Training",      "FriendDuel", "ClanDuel2vs2",
+                                 "FrogRain", "HoneyMoon",  "BorrowedDecks", "TwoBoats",   "SmallOnes"};
+#ifdef __SANITIZE_ADDRESS__
+    constexpr std::size_t matches = 4;
+#else
+    constexpr std::size_t matches = 20;
+#endif
+    std::mt19937 random(1);
+    double kilobytes = 0, minutes = 0;
+    for (std::size_t i = 0; i < matches; i++) {
+        const std::string& kind = kinds[i % std::size(kinds)];
+        SCOPED_TRACE(kind);
+        ForgetPhase();
+        std::vector<std::size_t> live;
+        {
+            const ModelHashes hashes;
+            i < std::size(kinds) ? World({"match start " + kind, "match auto"}) : World({"mixdecks 1", "match watch " + kind + " 2500"});
+            BareGame::FramesUntil("match");
+            Finish();
+            live = hashes.all;
+        }
+        const std::string result = Corvane::ToJson(MatchManager::MatchResult());
+        const double seconds = static_cast<double>(live.size()) / 24;
+        minutes += seconds / 60;
+        kilobytes += static_cast<double>(std::filesystem::file_size(file)) / 1000;
+
+        for (const float speed : {0.5f, 1.0f, 4.0f, 2.0f}) {
+            const ModelHashes hashes;
+            const int frames = PlayBack(speed, [&] { return speed == 2 ? static_cast<float>(random() % 200) / 1000 : 0.1f; });
+            ASSERT_EQ(std::ranges::mismatch(live, hashes.all).in1 - live.begin(), std::ssize(live)) << "at " << speed;
+            EXPECT_EQ(Corvane::ToJson(MatchManager::MatchResult()), result);
+            EXPECT_NEAR(frames * 0.1 * speed, seconds, 1 + seconds * (speed == 2 ? 0.15 : 0.01));
+            EXPECT_FALSE(MatchGame::Instance());
+        }
+    }
+    RecordProperty("KB a minute", std::to_string(kilobytes / minutes));
+    EXPECT_LE(kilobytes / minutes, 100);
+}
+
+TEST_F(Replays, ThatAreSpoiltPlayUpToTheDamage) {
+    World({"match start Ranked2vs2", "match auto", "match watchers 2"});
+    for (int second = 0; second < 14; second++) DllUtil::DllUpdate();
+    MatchManager::RequestQuitMatch();
+    Finish();
+    const std::string records = ReplayFiles::Unpacked(file);
+    int begun = 0;
+    for (unsigned seed = 0; seed < 1000; seed++) {
+        ReplayFiles::WriteSpoilt(file, records, seed);
+        const bool hasBegun = PlayBack(1, [] { return 2.0f; }) > 0;
+        begun += hasBegun;
+        ASSERT_TRUE(hasBegun || (!MatchGame::Instance() && !MatchManager::IsReplaying())) << seed;
+    }
+    EXPECT_GT(begun, 500);
+    EXPECT_LT(begun, 1000);
+}
+
+}  // namespace
+}  // namespace Korrund
