@@ -29,9 +29,11 @@ inline void Write(const std::string& path, const std::string& records) {
 inline void WriteSpoilt(const std::string& path, std::string records, unsigned seed) {
     std::mt19937 random(seed);
     const auto spoil = [&random](std::string& bytes) {
-        const std::size_t near = random() % 2 ? bytes.size() : std::min<std::size_t>(bytes.size(), 3000);  // players come first
+        const std::size_t near =
+            random() % 2 ? bytes.size() : std::min<std::size_t>(bytes.size(), 3000);  // players come first
         const auto place = [&] { return random() % near; };
-        const std::string claims[] = {"\xdd\xff\xff\xff\xff", "\xdb\x7f\xff\xff\xff", "\xca\x7f\x7f\xff\xff", std::string(5000, '\x91')};
+        const std::string claims[] = {"\xdd\xff\xff\xff\xff", "\xdb\x7f\xff\xff\xff", "\xca\x7f\x7f\xff\xff",
+                                      std::string(5000, '\x91')};
         const auto kind = random() % 6;
         if (kind == 0) bytes.resize(place());
         if (kind == 1) bytes.insert(place(), claims[random() % std::size(claims)]);

@@ -5,7 +5,8 @@
 
 namespace Corvane {
 
-// The calling thread gives way to all that the player waits for. Any lower, and a busy device would never let it finish.
+// The calling thread gives way to all that the player waits for. Any lower, and a busy device would never let it
+// finish.
 inline void TakeRecordPriority() {
     constexpr int background = 10;
     setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), background);

@@ -126,7 +126,8 @@ bool RecordReader::PlayNext(float deltaTime) {
     Unpacker record(Unplayed(), methods_.rules);
     lastTime_ = record.Read<double>();
     const auto index = record.Read<std::uint8_t>();
-    if (index >= methods_.methods.size() || !methods_.methods[index]) throw Unpacker::Damaged("a record of an unknown kind");
+    if (index >= methods_.methods.size() || !methods_.methods[index])
+        throw Unpacker::Damaged("a record of an unknown kind");
     const bool hasWorked = methods_.methods[index](record);
     played_ += record.Position();
     return hasWorked;

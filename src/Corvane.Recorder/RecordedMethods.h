@@ -49,7 +49,8 @@ class RecordedMethods : Entries... {
 public:
     template <auto Handler, class... Arguments>
     static void Record(const Arguments&... arguments) {
-        if (RecorderManager::IsRecording()) Write(std::integral_constant<decltype(Handler), Handler>(), Rules(), arguments...);
+        if (RecorderManager::IsRecording())
+            Write(std::integral_constant<decltype(Handler), Handler>(), Rules(), arguments...);
     }
 
     static const MethodMap& Map() {

@@ -113,7 +113,8 @@ void RecorderManager::Stop() {
 }
 
 bool RecorderManager::IsWaitingForDisk() {
-    return (IsRecording() && recording.currentRecorder->HasEnded()) || (IsReplaying() && recording.currentReader->IsRunningDry());
+    return (IsRecording() && recording.currentRecorder->HasEnded()) ||
+           (IsReplaying() && recording.currentReader->IsRunningDry());
 }
 
 void RecorderManager::WaitForDisk() {

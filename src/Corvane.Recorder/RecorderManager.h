@@ -29,8 +29,8 @@ public:
     static void SetMethodMap(const MethodMap* map);
 
     // --- recording
-    static void Start();        // nothing while one is recorded, finished or played
-    static bool IsRecording();  // also after End, until the file is in its place
+    static void Start();                                // nothing while one is recorded, finished or played
+    static bool IsRecording();                          // also after End, until the file is in its place
     static std::string& GetBuffer(std::uint8_t index);  // a record up to its arguments; an Error without a recording
     static void Commit(const std::string& buffer);
     static void SetCurrentRecordingPath(const std::string& path);  // one that has ended keeps its own

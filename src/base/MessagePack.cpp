@@ -12,9 +12,23 @@ static_assert(std::endian::native == std::endian::little, "integers of any size 
 
 // First bytes. Of those that come in several widths this is the narrowest; the next is twice as wide.
 enum Code : std::uint8_t {
-    FixMap = 0x80, FixArray = 0x90, FixText = 0xa0, Nil = 0xc0, False = 0xc2, True = 0xc3, Bytes8 = 0xc4, Extension8 = 0xc7,
-    Float32 = 0xca, Float64 = 0xcb, Unsigned8 = 0xcc, Signed8 = 0xd0, FixExtension = 0xd4, Text8 = 0xd9, Array16 = 0xdc,
-    Map16 = 0xde, FixNegative = 0xe0
+    FixMap = 0x80,
+    FixArray = 0x90,
+    FixText = 0xa0,
+    Nil = 0xc0,
+    False = 0xc2,
+    True = 0xc3,
+    Bytes8 = 0xc4,
+    Extension8 = 0xc7,
+    Float32 = 0xca,
+    Float64 = 0xcb,
+    Unsigned8 = 0xcc,
+    Signed8 = 0xd0,
+    FixExtension = 0xd4,
+    Text8 = 0xd9,
+    Array16 = 0xdc,
+    Map16 = 0xde,
+    FixNegative = 0xe0
 };
 
 // A first byte, and that many bytes of the number behind it, the highest first.
@@ -72,12 +86,14 @@ void PackValue(std::string& out, const Type& type, const void* value, const Pack
         case Kind::Record:
             PutCount(out, type.fields.size());
             for (const Field& field : type.fields)
-                std::ranges::count(rules.gaps, &field) ? Put(out, Nil) : PackValue(out, *field.type, field.In(value), rules);
+                std::ranges::count(rules.gaps, &field) ? Put(out, Nil)
+                                                       : PackValue(out, *field.type, field.In(value), rules);
             return;
         case Kind::List: {
             const std::size_t count = type.list->count(value);
             PutCount(out, count);
-            for (std::size_t i = 0; i < count; i++) PackValue(out, *type.element, type.list->at(const_cast<void*>(value), i), rules);
+            for (std::size_t i = 0; i < count; i++)
+                PackValue(out, *type.element, type.list->at(const_cast<void*>(value), i), rules);
             return;
         }
         case Kind::Optional: {
@@ -150,7 +166,8 @@ void Unpacker::Fill(const Type& type, void* value) {
     const Head head = ReadHead();
     const bool isCompound = type.kind == Kind::Record || type.kind == Kind::List;
     if (head.form == Head::Missing && (isCompound || type.kind == Kind::Text || type.kind == Kind::Optional)) {
-        if (rules_ && std::ranges::count(rules_->neverNil, &type)) throw Damaged("typecode is null, struct not supported");
+        if (rules_ && std::ranges::count(rules_->neverNil, &type))
+            throw Damaged("typecode is null, struct not supported");
     } else if (type.kind == Kind::Optional) {
         position_ = start;
         Fill(*type.element, type.optional->create(value));
@@ -173,7 +190,8 @@ void Unpacker::FillNumber(const Head& head, const Type& type, void* value) {
         std::memcpy(value, &head.number, type.size);
         return;
     }
-    if (type.kind != Kind::Float || (!isWhole && head.form != Head::Real)) throw Damaged("this is no " + std::string(type.name));
+    if (type.kind != Kind::Float || (!isWhole && head.form != Head::Real))
+        throw Damaged("this is no " + std::string(type.name));
     double number = isWhole ? static_cast<double>(head.number) : std::bit_cast<double>(head.number);
     if (isNegative) number = static_cast<double>(static_cast<std::int64_t>(head.number));
     if (type.size == sizeof(float))

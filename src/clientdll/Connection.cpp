@@ -16,9 +16,9 @@
 #include "clientdll/World.h"
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/Matches.h"
+#include "clientdll/match/Watching.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/population/Presence.h"
-#include "clientdll/match/Watching.h"
 
 namespace Korrund {
 
@@ -77,8 +77,7 @@ void Connection::Fail(std::string error) {
 }
 
 void Connection::LogOut() {
-    if (standing_.state == "requestmatch")
-        Soon([this, me = standing_.player] { EndSearch(Servers(), me); });
+    if (standing_.state == "requestmatch") Soon([this, me = standing_.player] { EndSearch(Servers(), me); });
     // They go with his connection. Else they might be done for the next player, and answer what that one has asked.
     if (!standing_.player.empty()) underWay_.clear();
     lastMatch = 0;

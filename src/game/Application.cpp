@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "Corvane.Recorder/RecorderManager.h"
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/PcFeature.h"
@@ -23,6 +24,7 @@
 #include "Tovrenn.Match/arena/units/PooledEntityViews.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Match/scene/Replay.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 #include "Tovrenn.Runtime/account/device/InputSettings.h"
@@ -33,6 +35,7 @@
 #include "Tovrenn.Runtime/app/states/LobbyState.h"
 #include "Tovrenn.Runtime/app/states/LoginState.h"
 #include "Tovrenn.Runtime/app/states/MatchState.h"
+#include "Tovrenn.Runtime/app/states/ReplayState.h"
 #include "Tovrenn.Runtime/app/states/TestState.h"
 #include "Tovrenn.Runtime/app/states/TutorialState.h"
 #include "Tovrenn.Runtime/core/LoggingSettings.h"
@@ -43,9 +46,6 @@
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/Build.h"
 #include "game/GameData.h"
-#include "Tovrenn.Runtime/app/states/ReplayState.h"
-#include "Corvane.Recorder/RecorderManager.h"
-#include "Tovrenn.Match/scene/Replay.h"
 
 namespace Korrund {
 namespace {

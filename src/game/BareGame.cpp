@@ -39,7 +39,8 @@ BareGame::EmptyWorld::~EmptyWorld() {
 
 BareGame::RunningLibrary::RunningLibrary() {
     DllUtil::DllStart();
-    ConnectGameData([this](std::string_view table, std::string_view key) { return texts.GetLocaleText(table, key, "text"); });
+    ConnectGameData(
+        [this](std::string_view table, std::string_view key) { return texts.GetLocaleText(table, key, "text"); });
     StaticDataManager::InitFromFile(2);
 }
 

@@ -2,16 +2,16 @@
 
 #include <cstdio>
 
+#include "Corvane.Recorder/RecorderManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
+#include "game/BareGame.h"
 #include "game/MatchLog.h"
 #include "game/MatchSums.h"
-#include "game/BareGame.h"
-#include "Corvane.Recorder/RecorderManager.h"
 
 namespace Korrund {
 namespace {

@@ -8,9 +8,9 @@
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Error.h"
+#include "base/Files.h"
 #include "game/Steps.h"
 #include "game/StepsRunner.h"
-#include "base/Files.h"
 
 namespace Korrund {
 namespace {

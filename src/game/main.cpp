@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "Corvane.Recorder/RecorderManager.h"
 #include "Corvane.Runtime/foundation/System.h"
 #include "Corvane.Runtime/foundation/debugging/AuthoringView.h"
 #include "Engine/Drawing/Drawing.h"
@@ -28,7 +29,6 @@
 #include "game/SceneViewer.h"
 #include "game/StepsRunner.h"
 #include "game/WindowSides.h"
-#include "Corvane.Recorder/RecorderManager.h"
 
 namespace {
 
@@ -44,7 +44,8 @@ void RunFrames(bool fast) {
     while (!Engine::QuitRequested()) {
         if (fast) {
             // What others do takes real time: the game's clock stands meanwhile, or time-outs would fire at random.
-            const bool waits = Corvane::WebRequest::RunningCount() + Corvane::Loom::WorkCount() > 0 || Corvane::RecorderManager::IsWaitingForDisk();
+            const bool waits = Corvane::WebRequest::RunningCount() + Corvane::Loom::WorkCount() > 0 ||
+                               Corvane::RecorderManager::IsWaitingForDisk();
             DllUtil::PassTime(waits ? 0 : frameSeconds);
             Engine::Frame(waits ? 0 : frameSeconds);
             if (waits) std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -64,7 +64,8 @@ TEST_F(Watching, WaitsForAPlayersMatchAndLeavesItUntouched) {
 
 TEST_F(Watching, JoinsOneMatchWhileItRuns) {
     MiraPlays();
-    const nlohmann::json link = {{"type", "Match"}, {"instance", std::to_string(mira.matchId)}, {"deep_link_value", "spectate"}};
+    const nlohmann::json link = {
+        {"type", "Match"}, {"instance", std::to_string(mira.matchId)}, {"deep_link_value", "spectate"}};
     Spectate(theo, link);
     Frames(20);
     EXPECT_EQ(theo.matchId, mira.matchId);
@@ -78,8 +79,11 @@ TEST_F(Watching, JoinsOneMatchWhileItRuns) {
     EXPECT_EQ(theo.Doc("/game/player/battlelogs"), "[]");
     theo.LeaveResult();
 
-    for (const nlohmann::json& nothing : {link, {{"type", "Match"}, {"instance", "x"}}, {{"type", "Player"}, {"id", 7}},
-                                          {{"type", "Clan"}, {"id", "nobody"}}, {{"type", "Ghost"}}}) {
+    for (const nlohmann::json& nothing : {link,
+                                          {{"type", "Match"}, {"instance", "x"}},
+                                          {{"type", "Player"}, {"id", 7}},
+                                          {{"type", "Clan"}, {"id", "nobody"}},
+                                          {{"type", "Ghost"}}}) {
         Spectate(theo, nothing);
         Frames(20);
         EXPECT_THAT(theo.told, testing::IsEmpty()) << nothing;
@@ -93,7 +97,8 @@ TEST_F(Watching, APhoneWithinTheMedalsComesBeforeSimulatedPlayers) {
     EXPECT_NE(theo.matchId, mira.matchId);
     EXPECT_GT(theo.tick.mainTime, 20);
     EXPECT_FALSE(theo.WasTold("MatchState Counter"));
-    EXPECT_GT(std::ranges::count_if(theo.told, [](const std::string& line) { return line.starts_with("spectator"); }), 1);
+    EXPECT_GT(std::ranges::count_if(theo.told, [](const std::string& line) { return line.starts_with("spectator"); }),
+              1);
 
     NATIVE_CALL(theo, RequestQuitMatch);
     Spectate(theo, {{"type", "Random"}, {"maxmedals", 300}});

@@ -27,18 +27,23 @@ public:
     ModelHashes() {
         listening_ += MatchManager::onTick().Connect([this] { OnTick(*MatchGame::Instance()); });
         listening_ += MatchManager::onCardDeckUpdate().Connect([this] { Add(MatchManager::CardsData()); });
-        listening_ += MatchManager::onMessage().Connect([this](MatchPlayer& from, const std::string& text) { Add(from.ctrlId, text); });
+        listening_ += MatchManager::onMessage().Connect(
+            [this](MatchPlayer& from, const std::string& text) { Add(from.ctrlId, text); });
         listening_ += MatchManager::onTeamMessage().Connect([this](const auto& bytes) { Add(bytes); });
-        listening_ += MatchManager::onAreaDamage().Connect([this](Corvane::Vec3 at, float radius) { Add(at.x, at.z, radius); });
+        listening_ +=
+            MatchManager::onAreaDamage().Connect([this](Corvane::Vec3 at, float radius) { Add(at.x, at.z, radius); });
     }
     std::vector<std::size_t> all;
 
 private:
     void Add(const auto&... values) { (Corvane::Pack(bytes_, values, ReplayRules()), ...); }
-    void AddPlain(const auto&... values) { (bytes_.append(reinterpret_cast<const char*>(&values), sizeof values), ...); }
+    void AddPlain(const auto&... values) {
+        (bytes_.append(reinterpret_cast<const char*>(&values), sizeof values), ...);
+    }
 
     void OnTick(MatchGame& game) {
-        if (all.empty()) listening_ += game.onEntityAdded.Connect([this](MatchEntity& entity) { Add(entity.data, entity.attr); });
+        if (all.empty())
+            listening_ += game.onEntityAdded.Connect([this](MatchEntity& entity) { Add(entity.data, entity.attr); });
         Add(game.LastTick(), game.state, game.combatMode, game.GetSpectatorCount());
         for (const MatchPlayer* player : game.GetPlayers()) {
             if (all.size() == 1) Add(game.Data, player->data);
@@ -46,8 +51,9 @@ private:
         }
         for (const MatchEntity* entity : game.Entities()) {
             const MatchEntityAttributes& attr = entity->attr;
-            AddPlain(entity->ctrlId, entity->pos, entity->dir, entity->DeathTime(), attr.health, attr.maxhealth, attr.cooldown, attr.speed,
-                     attr.targetable, entity->MainTarget() ? entity->MainTarget()->ctrlId : 0);
+            AddPlain(entity->ctrlId, entity->pos, entity->dir, entity->DeathTime(), attr.health, attr.maxhealth,
+                     attr.cooldown, attr.speed, attr.targetable,
+                     entity->MainTarget() ? entity->MainTarget()->ctrlId : 0);
             Add(attr.buffs, entity->titanAttr, entity->GetSkillData(0), entity->GetSkillData(1));
         }
         all.push_back(std::hash<std::string>()(bytes_));
@@ -124,7 +130,8 @@ TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
         std::vector<std::size_t> live;
         {
             const ModelHashes hashes;
-            i < std::size(kinds) ? World({"match start " + kind, "match auto"}) : World({"mixdecks 1", "match watch " + kind + " 2500"});
+            i < std::size(kinds) ? World({"match start " + kind, "match auto"})
+                                 : World({"mixdecks 1", "match watch " + kind + " 2500"});
             BareGame::FramesUntil("match");
             Finish();
             live = hashes.all;
@@ -136,7 +143,8 @@ TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
 
         for (const float speed : {0.5f, 1.0f, 4.0f, 2.0f}) {
             const ModelHashes hashes;
-            const int frames = PlayBack(speed, [&] { return speed == 2 ? static_cast<float>(random() % 200) / 1000 : 0.1f; });
+            const int frames =
+                PlayBack(speed, [&] { return speed == 2 ? static_cast<float>(random() % 200) / 1000 : 0.1f; });
             ASSERT_EQ(std::ranges::mismatch(live, hashes.all).in1 - live.begin(), std::ssize(live)) << "at " << speed;
             EXPECT_EQ(Corvane::ToJson(MatchManager::MatchResult()), result);
             EXPECT_NEAR(frames * 0.1 * speed, seconds, 1 + seconds * (speed == 2 ? 0.15 : 0.01));

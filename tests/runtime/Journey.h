@@ -7,6 +7,7 @@
 #include <string>
 #include <thread>
 
+#include "Corvane.Recorder/RecorderManager.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Social.Runtime/SocialPlatformManager.h"
@@ -26,7 +27,6 @@
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/Repeatable.h"
 #include "game/Application.h"
-#include "Corvane.Recorder/RecorderManager.h"
 
 namespace Korrund {
 
@@ -67,7 +67,8 @@ protected:
         for (int frame = 0; frame < 600;) {
             if (condition()) return true;
             // Their time isn't the game's.
-            const bool isBusy = Corvane::Loom::WorkCount() > 0 || Corvane::WebRequest::RunningCount() > 0 || Corvane::RecorderManager::IsWaitingForDisk();
+            const bool isBusy = Corvane::Loom::WorkCount() > 0 || Corvane::WebRequest::RunningCount() > 0 ||
+                                Corvane::RecorderManager::IsWaitingForDisk();
             Corvane::Engine::Frame(isBusy ? 0 : 0.02f);
             if (isBusy)
                 std::this_thread::yield();

@@ -35,7 +35,7 @@ struct BridgeState {
 };
 
 BridgeState& Bridge();
-void ForgetPhase();  // as before any match
+void ForgetPhase();                         // as before any match
 MatchEntity* FindEntity(std::uint64_t id);  // of the match on the screen
 
 }  // namespace Korrund

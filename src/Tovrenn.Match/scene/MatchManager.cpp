@@ -11,8 +11,8 @@
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/BridgeState.h"
-#include "base/Base64.h"
 #include "Tovrenn.Match/scene/MatchRecording.h"
+#include "base/Base64.h"
 
 namespace Korrund {
 

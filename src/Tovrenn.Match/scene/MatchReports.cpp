@@ -12,9 +12,9 @@
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/BridgeState.h"
+#include "Tovrenn.Match/scene/MatchRecording.h"
 #include "Tovrenn.StaticData/Maps.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.Match/scene/MatchRecording.h"
 
 namespace Korrund {
 namespace {

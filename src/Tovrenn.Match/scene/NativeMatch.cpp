@@ -6,9 +6,9 @@
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/model/ValuePacker.h"
 #include "Tovrenn.Match/scene/BridgeState.h"
+#include "Tovrenn.Match/scene/Replay.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.Match/scene/Replay.h"
 
 namespace Korrund {
 

@@ -21,12 +21,12 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
+#include "Tovrenn.Runtime/match/replay/BattlelogManager.h"
 #include "Tovrenn.Runtime/progression/QuestManager.h"
 #include "Tovrenn.Runtime/shop/ShopManager.h"
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
-#include "Tovrenn.Runtime/match/replay/BattlelogManager.h"
 
 namespace Korrund {
 

@@ -1,8 +1,8 @@
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
 
-#include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Corvane.Recorder/RecorderManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Runtime/core/KeptForTheRun.h"
 
 namespace Korrund {
 
@@ -12,7 +12,8 @@ ERequestedMatchType RequestedMatchType() {
 
 void SetRequestedMatchType(ERequestedMatchType type) {
     KeptForTheRun<ERequestedMatchType>() = type;
-    Corvane::RecorderManager::SetReplayEnabled(type != ERequestedMatchType::Spectate && Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
+    Corvane::RecorderManager::SetReplayEnabled(type != ERequestedMatchType::Spectate &&
+                                               Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
 }
 
 }  // namespace Korrund

@@ -1,10 +1,10 @@
 #include "Tovrenn.Runtime/lobby/LobbyLoadingPresenter.h"
 
-#include "Tovrenn.Runtime/core/PluginManager.h"
-#include "base/Format.h"
 #include "Corvane.Recorder/RecorderManager.h"
 #include "Engine/Engine.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/DebugLogger.h"
+#include "base/Format.h"
 
 namespace Korrund {
 namespace {
@@ -29,7 +29,8 @@ class WaitRecordingFinishesOperation : public Corvane::LoadingOperation {
 void LobbyLoadingPresenter::Setup() {
     constexpr int framesToSettle = 4;
     Corvane::CompoundLoader::Stages stages{{std::make_shared<LoadSceneOperation>("lobby", Corvane::LoadMode::Replace)},
-                                           {std::make_shared<LoadUIOperation>(presenterCall_, true, framesToSettle), std::make_shared<WaitRecordingFinishesOperation>()}};
+                                           {std::make_shared<LoadUIOperation>(presenterCall_, true, framesToSettle),
+                                            std::make_shared<WaitRecordingFinishesOperation>()}};
     loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages));
     view->SetText("");
     initProgression_ = view->Progression();

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Content/EventDescription.h"
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Engine/Drawing/Pictures.h"
 
 namespace Korrund {
 
@@ -24,7 +24,9 @@ public:
                                                       [kept = kept_](auto loaded) { *kept = std::move(loaded); });
     }
     const EventDescription* Description() const { return kept_->get(); }  // null without one
-    Corvane::SpritePtr Icon() const { return *kept_ && !(*kept_)->icon.empty() ? Corvane::Pictures::Find((*kept_)->icon) : nullptr; }
+    Corvane::SpritePtr Icon() const {
+        return *kept_ && !(*kept_)->icon.empty() ? Corvane::Pictures::Find((*kept_)->icon) : nullptr;
+    }
 
 private:
     using Loaded = std::shared_ptr<const EventDescription>;

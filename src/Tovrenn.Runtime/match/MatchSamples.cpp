@@ -3,8 +3,8 @@
 #include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.Runtime/match/intro/IntroWindows.h"
 #include "Tovrenn.Runtime/match/results/MatchResultWindow.h"
-#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.Runtime/match/watch/SpectateWindows.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
 namespace {

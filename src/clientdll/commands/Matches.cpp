@@ -166,7 +166,8 @@ void CommandMatch(Connection& connection, std::string_view arguments) {
 }
 COMMAND("match",
         "start TYPE [MAP], search TYPE, watch TYPE [MEDALS] (TYPE: Ranking, ..., an event; start Watch: two bots); put "
-        "CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right|others N, auto, hash, watchers N",
+        "CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right|others N, auto, hash, "
+        "watchers N",
         CommandMatch)
 
 void CommandSearchTime(Connection& connection, std::string_view seconds) {

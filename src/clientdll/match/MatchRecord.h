@@ -29,8 +29,8 @@ struct MatchRecord {
     MatchInstanceData instance;
     std::vector<Contestant> contestants;  // by seat
     std::uint32_t seed = 0;
-    std::int64_t start = 0;         // milliseconds since 1970
-    std::vector<MatchGains> gains;  // by seat, once it is settled
+    std::int64_t start = 0;              // milliseconds since 1970
+    std::vector<MatchGains> gains;       // by seat, once it is settled
     std::vector<MatchWatcher> watchers;  // those with a phone
     std::uint32_t simulatedWatchers = 0;
 

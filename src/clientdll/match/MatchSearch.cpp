@@ -96,7 +96,8 @@ void BeginSearch(Connection& connection, const MatchKind& kind, Corvane::Time si
 }  // namespace
 
 bool IsFreeForMatch(Connection& connection) {
-    return (connection.State() == "lobby" || connection.State() == "matchresult") && !connection.match && connection.Me();
+    return (connection.State() == "lobby" || connection.State() == "matchresult") && !connection.match &&
+           connection.Me();
 }
 
 bool EnterWait(Connection& connection) {

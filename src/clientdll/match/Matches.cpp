@@ -5,8 +5,8 @@
 #include "clientdll/World.h"
 #include "clientdll/match/PhoneMatch.h"
 #include "clientdll/match/SettleMatch.h"
-#include "clientdll/population/Presence.h"
 #include "clientdll/match/Watching.h"
+#include "clientdll/population/Presence.h"
 
 namespace Korrund {
 namespace {

@@ -10,9 +10,9 @@
 namespace Korrund {
 namespace {
 
-constexpr std::int64_t LongestStall = 30'000;  // milliseconds
+constexpr std::int64_t LongestStall = 30'000;     // milliseconds
 constexpr std::uint64_t WatcherIds = 1ull << 32;  // and a watcher's owner id: beyond players and entities
-constexpr float NearTheHero = 1;               // a walking one is drawn a little behind where he is
+constexpr float NearTheHero = 1;                  // a walking one is drawn a little behind where he is
 
 }  // namespace
 

@@ -10,8 +10,8 @@
 #include "clientdll/match/MatchCourse.h"
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/SettleMatch.h"
-#include "clientdll/population/Opponents.h"
 #include "clientdll/match/Watching.h"
+#include "clientdll/population/Opponents.h"
 
 namespace Korrund {
 

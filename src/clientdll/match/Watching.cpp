@@ -39,7 +39,8 @@ std::vector<MatchRecord> OpenMatches(World& world) {
 // The first that runs, and in which somebody fits.
 bool WatchAny(Connection& connection, const std::function<bool(const MatchRecord&, const Contestant&)>& fits) {
     return std::ranges::any_of(OpenMatches(connection.Servers()), [&](const MatchRecord& match) {
-        return std::ranges::any_of(match.contestants, [&](const Contestant& one) { return fits(match, one); }) && WatchMatch(connection, match);
+        return std::ranges::any_of(match.contestants, [&](const Contestant& one) { return fits(match, one); }) &&
+               WatchMatch(connection, match);
     });
 }
 
@@ -88,10 +89,13 @@ std::vector<std::string> PlayersMeant(World& world, const RequestSpectateBody& w
 }
 
 bool WatchOneOf(Connection& connection, std::vector<std::string> players) {
-    if (WatchAny(connection, [&](const MatchRecord&, const Contestant& one) { return std::ranges::count(players, one.dbid) > 0; }))
+    if (WatchAny(connection,
+                 [&](const MatchRecord&, const Contestant& one) { return std::ranges::count(players, one.dbid) > 0; }))
         return true;
     World& world = connection.Servers();
-    std::erase_if(players, [&](const std::string& dbid) { return !FindInhabitant(world, dbid) || !PresenceOf(world, dbid).isOnline; });
+    std::erase_if(players, [&](const std::string& dbid) {
+        return !FindInhabitant(world, dbid) || !PresenceOf(world, dbid).isOnline;
+    });
     if (players.empty()) return false;
     const std::string& dbid = players[world.Random(static_cast<std::uint32_t>(players.size()))];
     KeepOnline(world, dbid, SharedMatch::Longest);
@@ -100,7 +104,8 @@ bool WatchOneOf(Connection& connection, std::vector<std::string> players) {
 }
 
 void LookUntilFound(Connection& connection, const RequestSpectateBody& wish) {
-    const bool isFound = wish.type == "Random" ? WatchRandom(connection, wish) : WatchOneOf(connection, PlayersMeant(connection.Servers(), wish));
+    const bool isFound = wish.type == "Random" ? WatchRandom(connection, wish)
+                                               : WatchOneOf(connection, PlayersMeant(connection.Servers(), wish));
     if (!isFound) connection.After(LookAgainSeconds, [&connection, wish] { LookUntilFound(connection, wish); });
 }
 
@@ -152,7 +157,8 @@ void StopWatching(Connection& connection, std::uint64_t matchId) {
 
 void NoteWatchers(Connection& connection) {
     World& world = connection.Servers();
-    const MatchRecord* match = connection.match ? world.All<MatchRecord>().Peek(std::to_string(connection.match->Id())) : nullptr;
+    const MatchRecord* match =
+        connection.match ? world.All<MatchRecord>().Peek(std::to_string(connection.match->Id())) : nullptr;
     const Player* me = connection.Me();
     if (!match || !me) return;
     std::vector<MatchSpectatorData> all;
@@ -173,7 +179,9 @@ std::uint32_t SimulatedWatchersOf(const MatchRecord& match) {
     constexpr std::uint32_t most = 4;
     const auto leagues = StaticDataManager::Leagues();
     const auto upperHalf = leagues.subspan(leagues.size() / 2);
-    return std::ranges::count(upperHalf, match.instance.leagueId) && match.Type() != EMatchType::Training ? 1 + match.seed % most : 0;
+    return std::ranges::count(upperHalf, match.instance.leagueId) && match.Type() != EMatchType::Training
+               ? 1 + match.seed % most
+               : 0;
 }
 
 }  // namespace Korrund

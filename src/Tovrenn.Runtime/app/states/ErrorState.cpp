@@ -1,5 +1,6 @@
 #include "Tovrenn.Runtime/app/states/ErrorState.h"
 
+#include "Corvane.Recorder/RecorderManager.h"
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/System.h"
@@ -12,7 +13,6 @@
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "base/Format.h"
-#include "Corvane.Recorder/RecorderManager.h"
 
 namespace Korrund {
 namespace {

@@ -1,5 +1,6 @@
 #include "Tovrenn.Runtime/app/states/MatchState.h"
 
+#include "Corvane.Recorder/RecorderManager.h"
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Engine/Drawing/Pictures.h"
@@ -12,21 +13,20 @@
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Match/scene/Replay.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/IBattlelogManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/match/MatchLoadingPresenter.h"
 #include "Tovrenn.Runtime/match/chat/MatchChatPresenter.h"
 #include "Tovrenn.Runtime/match/hud/MatchPresenter.h"
 #include "Tovrenn.Runtime/match/intro/MatchIntro.h"
 #include "Tovrenn.Runtime/match/overlay/MatchUnitsPresenter.h"
+#include "Tovrenn.Runtime/match/replay/MatchReplayPresenter.h"
 #include "Tovrenn.Runtime/match/results/ResultScreens.h"
+#include "Tovrenn.Runtime/match/watch/SpectateScreens.h"
 #include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
-#include "Corvane.Recorder/RecorderManager.h"
-#include "Tovrenn.Match/scene/Replay.h"
-#include "Tovrenn.Runtime/core/IBattlelogManager.h"
-#include "Tovrenn.Runtime/match/replay/MatchReplayPresenter.h"
-#include "Tovrenn.Runtime/match/watch/SpectateScreens.h"
 
 namespace Korrund {
 namespace {
@@ -85,7 +85,8 @@ void MatchState::Update(float seconds) {
     PluginState::Update(seconds);
     if (std::exchange(shouldPresentResult_, false)) PresentResult();
     // A file that ends before it has shown anything would keep the player waiting for ever.
-    if (MatchManager::IsReplaying() && !Replay::IsReplaying() && loader_ && loader_->IsPresenting()) PluginManager::GoToLobbyClean();
+    if (MatchManager::IsReplaying() && !Replay::IsReplaying() && loader_ && loader_->IsPresenting())
+        PluginManager::GoToLobbyClean();
 }
 
 void MatchState::PresentResult() {
@@ -114,7 +115,8 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
     }
     if (MatchManager::MatchState() != EMatchState::Result) {
         if (const MatchGame* match = MatchGame::Instance()) {
-            const auto playing = match->HumanPlayer() ? std::make_shared<MatchPresenter>(Screens()) : MakeMatchSpectate(Screens(), match->Data);
+            const auto playing = match->HumanPlayer() ? std::make_shared<MatchPresenter>(Screens())
+                                                      : MakeMatchSpectate(Screens(), match->Data);
             matchPresenter_ = playing;
             presenters.push_back(playing);
         }

@@ -20,7 +20,9 @@ using Corvane::RecorderManager;
 
 // Ids come from the servers, and files are made and deleted by them.
 bool MayNameAFile(const std::string& id) {
-    return !id.empty() && std::ranges::all_of(id, [](unsigned char c) { return c < 0x80 && (std::isalnum(c) || c == '-' || c == '_'); });
+    return !id.empty() && std::ranges::all_of(id, [](unsigned char c) {
+        return c < 0x80 && (std::isalnum(c) || c == '-' || c == '_');
+    });
 }
 
 std::filesystem::path MadeFolder(std::filesystem::path folder) {
@@ -34,7 +36,8 @@ template <class Keeps>
 void DeleteReplaysIn(const std::filesystem::path& folder, const Keeps& keeps) {
     std::error_code error, ignored;
     for (std::filesystem::directory_iterator file(folder, error), end; !error && file != end; file.increment(error))
-        if (file->path().extension() == ".gz" && !keeps(file->path().stem().string())) std::filesystem::remove(*file, ignored);
+        if (file->path().extension() == ".gz" && !keeps(file->path().stem().string()))
+            std::filesystem::remove(*file, ignored);
 }
 
 }  // namespace
@@ -45,7 +48,8 @@ void BattlelogManager::Created() {
     RecorderManager::SetReplayPath(GetReplayPathForMatchId("replay"));
     DeleteUnlinkedReplays();
     DeleteReplaysIn(GetUserFolder(), [](const std::string&) { return false; });  // older games kept them there
-    observer_ = JsonDoc::Observe("/game/player/battlelogs/*", this, &BattlelogManager::OnDeleteBattlelog, EModificationType::Removed);
+    observer_ = JsonDoc::Observe("/game/player/battlelogs/*", this, &BattlelogManager::OnDeleteBattlelog,
+                                 EModificationType::Removed);
 }
 
 std::vector<Battlelog> BattlelogManager::GetBattlelogs() {

@@ -1,7 +1,10 @@
 #include "Tovrenn.Runtime/match/results/ResultScreens.h"
 
+#include "Corvane.Recorder/RecorderManager.h"
 #include "Engine/Drawing/Pictures.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/core/IBattlelogManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
@@ -12,9 +15,6 @@
 #include "Tovrenn.Runtime/match/results/ResultPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Corvane.Recorder/RecorderManager.h"
-#include "Tovrenn.Runtime/core/IBattlelogManager.h"
-#include "Tovrenn.Match/scene/MatchManager.h"
 
 namespace Korrund {
 namespace {
@@ -45,7 +45,8 @@ protected:
                                        (RecorderManager::IsRecording() || std::filesystem::exists(file, unreadable)));
         this->untilClosed += this->view->onReplay.Connect([this, file] {
             this->view->Block();
-            MatchManager::IsReplaying() ? PluginManager::EnterReplay(file) : void(PluginManager::EnterReplayByLobby(file));
+            MatchManager::IsReplaying() ? PluginManager::EnterReplay(file)
+                                        : void(PluginManager::EnterReplayByLobby(file));
         });
     }
 };

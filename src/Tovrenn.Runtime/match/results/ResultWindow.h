@@ -45,7 +45,9 @@ public:
     void SetReplayAvailable(bool available) { replayBtn->Object().SetActive(available); }
 
     void PlayMusic();
-    void CreditElo() { if (elo) elo->Collect(static_cast<float>(Medals)); }
+    void CreditElo() {
+        if (elo) elo->Collect(static_cast<float>(Medals));
+    }
     virtual void CreditScores() = 0;
     virtual void CollectStars() {}
     MESSAGES(PlayMusic, CreditElo, CreditScores, CollectStars)

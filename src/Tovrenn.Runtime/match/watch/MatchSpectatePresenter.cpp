@@ -20,7 +20,8 @@ namespace {
 // A watcher is given no hand: he knows a card from the game's data.
 MatchCardData DescribeSeenCard(EntityId id, const GCard& card) {
     const auto* object = StaticDataManager::GetEntityComponent<GMatchObj>(card.matchObj);
-    const auto* area = StaticDataManager::GetEntityComponent<GMatchAreaSkill>(object ? object->skillSlotMain : card.matchEffect);
+    const auto* area =
+        StaticDataManager::GetEntityComponent<GMatchAreaSkill>(object ? object->skillSlotMain : card.matchEffect);
     MatchCardData data;
     data.assetId = card.assetId;
     data.staticId = id;
@@ -63,7 +64,8 @@ private:
         MatchPlayer* player = MatchGame::Instance()->FindPlayerByOwnerId(owner);
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(cardId);
         if (!player || !card) return;
-        if (!std::ranges::count(player->deck, cardId, &MatchCardData::staticId)) player->deck.push_back(DescribeSeenCard(cardId, *card));
+        if (!std::ranges::count(player->deck, cardId, &MatchCardData::staticId))
+            player->deck.push_back(DescribeSeenCard(cardId, *card));
         if (WatchedPlayerWidget* row = RowOf(*player)) {
             row->SetCardsData(player->deck);
             row->PlayCard(cardId);
@@ -151,7 +153,8 @@ private:
 
     WatchedPlayerWidget* RowOf(const MatchPlayer& player) const override {
         const std::uint32_t team = player.data.teamId;
-        return team < owners_.size() && ActiveOwner(team) == player.data.owner ? &view->Team(team).ActivePlayer() : nullptr;
+        return team < owners_.size() && ActiveOwner(team) == player.data.owner ? &view->Team(team).ActivePlayer()
+                                                                               : nullptr;
     }
 
     void OnViewClosed() override {
@@ -168,7 +171,8 @@ private:
 
 }  // namespace
 
-std::shared_ptr<Corvane::PresenterBase> MakeMatchSpectate(const ScreenContext& context, const MatchInstanceData& match) {
+std::shared_ptr<Corvane::PresenterBase> MakeMatchSpectate(const ScreenContext& context,
+                                                          const MatchInstanceData& match) {
     if (HasTeamScreens(match.type)) return std::make_shared<MatchTeamSpectatePresenter>(context);
     return std::make_shared<MatchSpectatePresenter>(context);
 }

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
 #include "Engine/Drawing/Image.h"

@@ -106,7 +106,8 @@ ELEMENT(MatchSpectateTeamPanel);
 
 void MatchSpectateResultWindow::OnCreated() {
     MatchEventTeamResultWindow::OnCreated();
-    for (const auto& button : {cancelBtn, cancelSpectateBtn}) cancels_ += button->onClick.Connect([this] { onCancel(); });
+    for (const auto& button : {cancelBtn, cancelSpectateBtn})
+        cancels_ += button->onClick.Connect([this] { onCancel(); });
 }
 
 void MatchSpectateResultWindow::SetWinners(std::span<const MatchPlayerDisplay> team) {

@@ -122,7 +122,8 @@ public:
     Corvane::Ref<Countdown> autoContinueTimer;
     Corvane::Ref<Corvane::Label> winners, duration;
     Corvane::Ref<Corvane::SceneObject> plainIcon;  // where no event has one
-    PARTS_FROM(MatchEventTeamResultWindow, stateSelector, cancelSpectateBtn, cancelBtn, autoContinueTimer, winners, duration, plainIcon)
+    PARTS_FROM(MatchEventTeamResultWindow, stateSelector, cancelSpectateBtn, cancelBtn, autoContinueTimer, winners,
+               duration, plainIcon)
 
     Corvane::Signal<> onCancel;
 

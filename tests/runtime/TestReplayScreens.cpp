@@ -1,0 +1,74 @@
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/scene/Replay.h"
+#include "Tovrenn.Runtime/core/IBattlelogManager.h"
+#include "Tovrenn.Runtime/match/results/MatchResultWindow.h"
+#include "Tovrenn.Runtime/match/watch/LeagueRanges.h"
+#include "tests/ReplayFiles.h"
+#include "tests/runtime/Playing.h"
+
+namespace Korrund {
+namespace {
+
+class ReplayOnScreen : public Playing {
+protected:
+    // A short fight, and back to the lobby. Answers its file.
+    std::string Record() {
+        Enter("Ranking", {"put heron 0 0 2", "put frog 1 0 -2", "put cloudburst 0 0 -2"});
+        Pass(2);
+        Arrange("health 1 hero 0");
+        Tap(&MatchResultWindow::closeBtn);
+        EXPECT_TRUE(Reach("lobby"));
+        IBattlelogManager& log = *Session().battlelogManager();
+        return log.GetReplayPathForMatchId(log.GetBattlelogs().back().id);
+    }
+};
+
+TEST_F(ReplayOnScreen, OneThatIsSpoiltOrMissingCostsNothingElse) {
+    const std::string records = ReplayFiles::Unpacked(Record());
+    const char* many = std::getenv("SPOILT_REPLAYS");
+    for (unsigned seed = 0; seed < (many ? std::stoul(many) : 8); seed++) {
+        if (seed > 0) ReplayFiles::WriteSpoilt("spoilt.gz", records, seed);
+        PluginManager::EnterReplay("spoilt.gz");
+        ASSERT_TRUE(FramesUntil([] { return PluginManager::MachineState() == "lobby" || !IsOpen<LoadingScreen>(); }))
+            << seed;
+        Corvane::Clock::SetTimeScale(Replay::IsReplaying() ? 8 : 1);
+        std::ignore = FramesUntil([] { return !Replay::IsReplaying(); });
+        PluginManager::GoToLobbyClean();
+        ASSERT_TRUE(Reach("lobby")) << seed;
+        EXPECT_EQ(Corvane::Clock::TimeScale(), 1);
+    }
+    Enter("Ranking");
+}
+
+TEST_F(ReplayOnScreen, GivesWayToAMatchThatBegins) {
+    PluginManager::EnterReplay(Record());
+    ASSERT_TRUE(Opens<MatchWindow>());
+    Corvane::Clock::SetTimeScale(0);
+    Enter("Training");
+    EXPECT_FALSE(MatchManager::IsReplaying());
+    EXPECT_EQ(MatchGame::Instance()->Data.type, "Training");
+}
+
+TEST_F(ReplayOnScreen, NoIdLeadsOutOfItsFolder) {
+    for (const char* id : {"", "../../preferences", "a.b", "a b"})
+        EXPECT_EQ(Session().battlelogManager()->GetReplayPathForMatchId(id), "");
+}
+
+TEST(LeagueRanges, JoinDivisionsAndBeginAtThePlayersOwn) {
+    LeagueRanges ranges;
+    for (const auto& [label, medals] : {std::pair("A", 0), {"A", 300}, {"B", 600}, {"C", 1000}})
+        ranges.AddLeague(label, "", medals);
+    ASSERT_EQ(ranges.All().size(), 3u);
+    EXPECT_EQ(std::tuple(ranges.All()[0].maxMedals, ranges.All()[2].maxMedals), std::tuple(600, -1));
+    const struct {
+        int lastMin, lastMax, own, min, max;
+    } cases[] = {{-1, -1, 0, 0, 1},    {-1, -1, 600, 1, 2}, {-1, -1, 1200, 2, 2},
+                 {600, 1000, 0, 1, 1}, {1000, -1, 0, 2, 1}, {5000, 5000, 600, 0, 0}};
+    for (const auto& one : cases) {
+        EXPECT_EQ(ranges.GetMinRankIndex(one.lastMin, one.own), one.min);
+        EXPECT_EQ(ranges.GetMaxRankIndex(one.lastMax, one.own), one.max);
+    }
+}
+
+}  // namespace
+}  // namespace Korrund
