@@ -80,7 +80,7 @@ void Recorder::WriteFile() {
     const auto require = [this](bool holds) {
         if (!holds) throw Error("can't write " + tmpPath_);
     };
-    std::unique_ptr<gzFile_s, int (*)(gzFile)> file(gzopen(tmpPath_.c_str(), "wbe"), gzclose);
+    std::unique_ptr<gzFile_s, int (*)(gzFile)> file(gzopen(tmpPath_.c_str(), "wb7e"), gzclose);
     require(file != nullptr);
     std::string records;
     records.reserve(BufferSize);

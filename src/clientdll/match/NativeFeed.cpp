@@ -1,5 +1,7 @@
 #include "clientdll/match/NativeFeed.h"
 
+#include <cmath>
+
 #include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Match/model/InputSynchronizationMessage.h"
 #include "Tovrenn.Match/model/MatchDeployment.h"
@@ -21,10 +23,16 @@ std::uint64_t IdOf(const std::shared_ptr<MatchEntity>& entity) {
     return entity ? entity->ctrlId : 0;
 }
 
+// No finer than any bar can show, and never more than there is. The digits beyond would be a tenth of each replay.
+float ToldEnergy(float energy) {
+    constexpr float steps = 256;
+    return std::floor(energy * steps) / steps;
+}
+
 DllMatchTickMember Native(const MatchTickMember& member, bool isAway) {
     DllMatchTickMember native{};
     native.owner = member.owner;
-    native.commandPoints = member.commandPoints;
+    native.commandPoints = ToldEnergy(member.commandPoints);
     for (std::size_t i = 0; i < member.cards.size(); i++) native.cards[i] = member.cards[i];
     native.online = member.online && !isAway;
     return native;
@@ -53,7 +61,7 @@ void NativeFeed::Tick(const MatchGame& game) {
     const std::string state(Corvane::EnumName(game.state));
     const std::string mode(Corvane::EnumName(game.combatMode));
     DllMatchTickData native{};
-    native.commandPoints = seat_ ? match_.Sides()[*seat_].hand.Energy() : 0;
+    native.commandPoints = seat_ ? ToldEnergy(match_.Sides()[*seat_].hand.Energy()) : 0;
     native.mainTime = tick.mainTime;
     native.matchTime = tick.matchTime;
     native.state = state.c_str();

@@ -11,6 +11,7 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
 #include "Tovrenn.Runtime/ui/popups/WebViewPresenter.h"
+#include "Tovrenn.Runtime/match/watch/SpectateScreens.h"
 
 namespace Korrund {
 
@@ -31,6 +32,7 @@ void MiscMenuPresenter::PresentBelow(const Corvane::SceneObject& button, bool ha
 void MiscMenuPresenter::Setup() {
     Offer(view->onNews, [this] { OnNews(); });
     Offer(view->onOptions, [this] { ShowOptions(popup_, Context()); });
+    Offer(view->onSpectate, [this] { ShowSpectate(popup_, Context()); });
     Offer(view->onFeedback, [] { Corvane::AnalyticsManager::LogEvent("feedback"); });
     untilDisposed += view->onQuit.Connect([] { Corvane::Engine::Quit(); });
 }
