@@ -6,9 +6,11 @@
 
 #include "base/Files.h"
 #include "clientdll/clans/Members.h"
+#include "clientdll/match/SharedMatch.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Opponents.h"
 #include "clientdll/population/Population.h"
+#include "tests/clientdll/MatchPhone.h"
 #include "tests/clientdll/OpenWorld.h"
 #include "tests/clientdll/Phone.h"
 
@@ -130,6 +132,48 @@ void AnIdleFrameAmong(benchmark::State& state) {
     for (auto _ : state) among.phone.Frame();
 }
 BENCHMARK(AnIdleFrameAmong)->Arg(1500)->Arg(15000)->Unit(benchmark::kMicrosecond);
+
+// A match of four bots in its last minute, which a phone has left.
+struct LateMatch {
+    LateMatch() {
+        phone.Command("match watch ClanDuel2vs2");
+        for (const std::string team : {"0", "1"})
+            for (const char* building : {" hero", " left", " right"})
+                phone.Command("match health " + team + building + " 9000000");
+        phone.Command("match skip 140");
+        phone.Until("MatchCombatMode Boost");
+        Leave();
+    }
+    void Leave() {
+        NATIVE_CALL(phone, RequestQuitMatch);
+        phone.Until("proxy lobby");
+    }
+
+    OpenWorld open;
+    MatchPhone phone{0.01, "Mira", open.folder.path};
+};
+
+// The baseline of the next.
+void ComputingALateMatch(benchmark::State& state) {
+    LateMatch late;
+    World& world = late.open.world;
+    world.ChangedByOthers();
+    const MatchRecord record = *world.All<MatchRecord>().Peek(std::to_string(late.phone.matchId));
+    for (auto _ : state) SharedMatch(world.MatchCourses(), record).RunTo({});  // as far as it is sealed
+}
+BENCHMARK(ComputingALateMatch)->Iterations(20)->Unit(benchmark::kMillisecond);
+
+void JoiningALateMatch(benchmark::State& state) {
+    LateMatch late;
+    for (auto _ : state) {
+        late.phone.Send("RequestSpectate", R"({"type":"Match","instance":)" + std::to_string(late.phone.matchId) + "}");
+        if (late.phone.Until("proxy match") != "proxy match") return state.SkipWithError("the match is over");
+        state.PauseTiming();
+        late.Leave();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(JoiningALateMatch)->Iterations(20)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Korrund

@@ -16,7 +16,8 @@ constexpr std::size_t BufferSize = 8 * WorthWaking;
 
 }  // namespace
 
-Recorder::Recorder(std::string path, std::unique_ptr<Recorder> cancelled) : tmpPath_(path + ".tmp"), path_(std::move(path)) {
+Recorder::Recorder(std::string path, std::unique_ptr<Recorder> cancelled)
+    : tmpPath_(path + ".tmp"), path_(std::move(path)) {
     queue_.reserve(BufferSize);
     writer_ = std::thread([this, before = std::move(cancelled)]() mutable {
         TakeRecordPriority();

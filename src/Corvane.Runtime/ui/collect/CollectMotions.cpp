@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Corvane.Runtime/state/NameHash.h"
+#include "Engine/Engine.h"
 #include "Engine/SceneFile/Element.h"
 
 namespace Corvane {
@@ -31,6 +32,7 @@ void MoveToCollector::OnStateEnter(Animator& animator, const AnimatorState&, int
 }
 
 void MoveToCollector::OnStateUpdate(Animator& animator, const AnimatorState& state, int) {
+    if (Clock::TimeScale() == 0) return;  // it comes nearer by frames, not by time
     Transform& place = animator.Object().Place();
     const Vec3 at = place.LocalPosition();
     place.SetLocalPosition(at + (target_ - at) * std::clamp(curve.At(state.normalizedTime), 0.0f, 1.0f));

@@ -10,8 +10,8 @@
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
-#include "Tovrenn.Runtime/ui/popups/WebViewPresenter.h"
 #include "Tovrenn.Runtime/match/watch/SpectateScreens.h"
+#include "Tovrenn.Runtime/ui/popups/WebViewPresenter.h"
 
 namespace Korrund {
 

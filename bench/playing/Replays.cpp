@@ -1,0 +1,91 @@
+// What recording costs the main thread in a match on the screen, beside the same match unrecorded, and how much its
+// playback holds.
+
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "Corvane.Recorder/RecordReader.h"
+#include "Engine/Drawing/Drawing.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/scene/MatchRecording.h"
+#include "Tovrenn.Runtime/core/IBattlelogManager.h"
+#include "bench/Allocations.h"
+#include "tests/runtime/Playing.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::RecorderManager;
+
+double MainThreadSeconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+}
+
+// Four bots, and nobody falls.
+class RecordedMatch : Playing {
+public:
+    explicit RecordedMatch(bool isRecorded) {
+        Corvane::Drawing::SetDryRun(true);
+        SetUp();
+        RecorderManager::SetReplayEnabled(isRecorded);
+        DllUtil::ExecDevConsoleCmd("seed 5");
+        StartMatch("Ranked2vs2");
+        Arrange("auto");
+        for (const std::string team : {"0", "1"})
+            for (const char* building : {" hero", " left", " right"}) Arrange("health " + team + building + " 9000000");
+        EXPECT_TRUE(Opens<MatchWindow>());
+    }
+    ~RecordedMatch() override { Corvane::Drawing::SetDryRun(false); }
+
+    static double SecondsOfAFrame() {
+        constexpr int frames = 60 * 170;
+        const double start = MainThreadSeconds();
+        for (int frame = 0; frame < frames; frame++) Corvane::Engine::Frame(1.0f / 60);
+        return (MainThreadSeconds() - start) / frames;
+    }
+
+    static double AllocationsOfAThousandTicks() {
+        const std::size_t before = Allocations();
+        for (int i = 0; i < 1000; i++)
+            MatchRecording::Record<MatchManager::OnMatchLogicTick>(MatchGame::Instance()->LastTick());
+        return static_cast<double>(Allocations() - before);
+    }
+
+    // With a reader that is never kept waiting by the disk.
+    double MostHeldInPlayback() {
+        const std::string file =
+            Session().battlelogManager()->GetReplayPathForMatchId(std::to_string(MatchGame::Instance()->Data.matchId));
+        RecorderManager::End();
+        RecorderManager::WaitForDisk();
+        PluginManager::TestState();
+        Corvane::RecordReader reader(file, MatchRecording::Map());
+        std::size_t most = 0;
+        MatchManager::SetIsReplaying(true);
+        RecorderManager::SetReplayEnabled(false);
+        for (; reader.Play(0.1f); std::this_thread::sleep_for(std::chrono::microseconds(200)))
+            most = std::max(most, reader.Held());
+        return static_cast<double>(most);
+    }
+
+private:
+    void TestBody() override {}
+};
+
+void AFrameThatIsRecorded(benchmark::State& state) {
+    const double plain = RecordedMatch(false).SecondsOfAFrame();
+    for (auto _ : state) {
+        RecordedMatch match(true);
+        const double recorded = match.SecondsOfAFrame();
+        state.SetIterationTime(recorded);
+        state.counters = {{"unrecorded us", plain * 1e6}, {"times that", recorded / plain}};
+        state.counters["allocations"] = match.AllocationsOfAThousandTicks();
+        state.counters["KiB held in playback"] = match.MostHeldInPlayback() / 1024;
+    }
+}
+BENCHMARK(AFrameThatIsRecorded)->Iterations(1)->Repetitions(3)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace Korrund
