@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "Engine/Component.h"
@@ -14,7 +15,7 @@ public:
     void SetCountry(const std::string& country);
 
 private:
-    std::string country_;
+    std::optional<std::string> country_;
 };
 
 }  // namespace Korrund

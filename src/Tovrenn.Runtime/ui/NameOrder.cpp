@@ -2,12 +2,12 @@
 
 #include <utility>
 
-#include "base/Text.h"
+#include "Engine/Text/Alphabet.h"
 
 namespace Korrund {
 
 bool IsListedBefore(std::string_view name, std::string_view id, std::string_view otherName, std::string_view otherId) {
-    return std::pair(Corvane::Capitals(name), id) < std::pair(Corvane::Capitals(otherName), otherId);
+    return std::pair(Corvane::AlphabeticalKey(name), id) < std::pair(Corvane::AlphabeticalKey(otherName), otherId);
 }
 
 }  // namespace Korrund

@@ -30,7 +30,6 @@ void CheckMayEnter(World& world, const Player& player) {
     const GInitialTransaction& rules = *StaticDataManager::GetInitialTransaction();
     const auto bans = std::ssize(player.document.clan->usr.clanbans);
     Require(!BelongingOf(world, player.document.dbid).clan, "AlreadyInClan");
-    Require(player.document.level >= rules.clanLockPlayerLevel, "LevelTooLow");
     Require(!player.violent && (rules.clanMaxBans < 1 || bans < rules.clanMaxBans), "BannedFromClans");
 }
 
@@ -74,6 +73,7 @@ Reply<> CreateClan(Call& call, const ClanCreationData& form) {
     World& world = call.world;
     Player& me = call.Me();
     CheckMayEnter(world, me);
+    Require(me.document.level >= StaticDataManager::GetInitialTransaction()->clanLockPlayerLevel, "LevelTooLow");
     Require(world.Now() >= CreateAllowedAt(me.document.clan->usr), "CreateCooldown");
     Require(form.requiredMedals <= me.document.medals, "InsufficientMedals");
     const int price = StaticDataManager::GetInitialTransaction()->clanCreationPrice;

@@ -43,6 +43,11 @@ void ColorBadgeFrame(Corvane::MaterialPtr& material, const ClanLogoConfiguration
 
 void ClanSymbol::SetSymbol(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors) {
     badges_++;
+    wanted_.clear();
+    Draw(std::move(frame), std::move(sign), colors);
+}
+
+void ClanSymbol::Draw(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors) {
     bg->SetEnabled(frame != nullptr);
     symbol->SetEnabled(sign != nullptr);
     if (frame) {
@@ -56,11 +61,14 @@ void ClanSymbol::SetSymbol(Corvane::SpritePtr frame, Corvane::SpritePtr sign, co
 
 void ClanSymbol::SetBadge(const std::string& frameId, const std::string& symbolId,
                           const ClanLogoConfiguration& colors) {
+    const std::string wanted = frameId + " " + symbolId + " " + colors.ToString();
+    if (wanted == wanted_) return;  // it would blink while it loads
     SetSymbol(nullptr, nullptr, colors);
+    wanted_ = wanted;
     const auto withFrame = [self = Corvane::Ref<ClanSymbol>(this), asked = badges_, symbolId,
                             colors](Corvane::SpritePtr frame) {
         WithBadgePicture("badge_symbols", symbolId, [=](Corvane::SpritePtr sign) {
-            if (self && self->badges_ == asked) self->SetSymbol(frame, std::move(sign), colors);
+            if (self && self->badges_ == asked) self->Draw(frame, std::move(sign), colors);
         });
     };
     WithBadgePicture("badge_frames", frameId, withFrame);

@@ -24,6 +24,9 @@ public:
     void SetBadge(const ClanProfilData& clan) { SetBadge(clan.badgeframeid, clan.badgesymbolid, clan.Config()); }
 
 private:
+    void Draw(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors);
+
+    std::string wanted_;        // by ids, when it was set so
     Corvane::MaterialPtr mat_;  // made at first use
     unsigned badges_ = 0;       // counts what was set: pictures that come late are for an older one
 };
