@@ -135,9 +135,12 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
     const auto holds = [](ChestContents::Range range, int amount) {
         return range.min <= amount && amount <= range.max;
     };
-    ASSERT_GT(StaticDataManager::Chests().size(), 200u);
+    // Fortune chests and those with fixed contents too.
+    const auto chests = StaticDataManager::GetEntitiesPerTypes(
+        {EntityType::CycleChest, EntityType::RandomChest, EntityType{TypeCode("GFOC")}, EntityType{TypeCode("GCHE")}});
+    ASSERT_GT(chests.size(), StaticDataManager::Chests().size() + 10);
     With([&](Player& me) {
-        for (const Entity* chest : StaticDataManager::Chests()) {
+        for (const Entity* chest : chests) {
             const ChestContents promise = ChestContents::Of(chest->id);
             const EntityId own = StaticDataManager::GetChestLeague(chest->id);
             const bool tellsRarities = GetComponent<GCycleChest>(chest);

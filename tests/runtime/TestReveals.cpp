@@ -7,6 +7,8 @@
 #include "Tovrenn.Runtime/progression/chests/reveals/ItemViews.h"
 #include "Tovrenn.Runtime/progression/chests/reveals/PopupChestOpen.h"
 #include "Tovrenn.Runtime/progression/chests/reveals/PopupRewardNewCard.h"
+#include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "tests/runtime/Lobby.h"
 
@@ -25,7 +27,7 @@ protected:
     static EntityId Id(const std::string& name) {
         for (const EntityId card : StaticDataManager::Cards())
             if (StaticDataManager::GetEntity(card)->name == name) return card;
-        return StaticDataManager::GetChestByName(name)->id;
+        throw Corvane::Error("there is no card " + name);
     }
 
     // Presses the back key until `closed` is set, and tells what has come to be seen.
@@ -70,15 +72,16 @@ TEST_F(Reveals, ItemsComeFirstThenChestsThenHeroesAndANewCardIsAnnouncedOnce) {
     const EntityId mossy = StaticDataManager::CommonChestId;
     EXPECT_THAT(Grant(RewardResult{.items = {{Id("card_volt"), 1}, {gold, 50}, frog, duck},
                                    .chests = {{mossy, {owl}}, {mossy, {frog, owl}}}}),
-                ElementsAre("Gold", testing::HasSubstr("Frog"), testing::_, "all 3", "chest of 1", "new card",
-                            "chest of 1", "chest of 2", "hero"));
+                ElementsAre("Gold", "Pond Hoppers", "Duckling Parade", "all 3", "chest of 1", "new card", "chest of 1",
+                            "chest of 2", "hero"));
     EXPECT_THAT(Grant(RewardResult{.items = {{gold, 50}, frog}, .chests = {}}), testing::SizeIs(2)) << "no overview";
 }
 
 TEST_F(Reveals, AFortuneChestTakesTheLooseItemsInAndDrawsOnlyItsCards) {
-    const EntityId wishing = Id("WishingChest_Tadpole");
+    const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(Player().leagueid);
+    const EntityId wishing = StaticDataManager::GetEntityComponent<GShopEntry>(league->fortuneChest)->item;
     EXPECT_THAT(Grant(RewardResult{wishing, {{Id("card_frog"), 3}, {gold, 50}}, {{wishing, {{Id("card_duck"), 2}}}}}),
-                ElementsAre(testing::HasSubstr("Frog"), testing::StartsWith("fortune"), "fortune: all 3"));
+                ElementsAre("fortune: Pond Hoppers", "fortune: Duckling Parade", "fortune: all 3"));
 }
 
 TEST_F(Reveals, NothingToShowEndsThem) {
@@ -111,7 +114,7 @@ TEST_F(Reveals, TheBalancesRiseByWhatTheCardsOfASlotsChestShow) {
     for (std::size_t index = 0; index < cards.Count(); index++) {
         const ChestCardWidget& card = cards.At(index);
         const std::string rise = std::to_string(balance(card.Id()) - before[card.Id()]);
-        EXPECT_THAT(card.cardAmount->Text(), testing::ContainsRegex("(^|>)" + rise + "($| )"));
+        EXPECT_THAT(card.cardAmount->Text(), testing::ContainsRegex("[x>]" + rise + "($| )"));
         if (card.Id() == gold) continue;
         EXPECT_EQ(card.collector->GetValue(), static_cast<float>(before[card.Id()]));
     }

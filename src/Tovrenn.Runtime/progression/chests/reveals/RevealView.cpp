@@ -1,6 +1,5 @@
 #include "Tovrenn.Runtime/progression/chests/reveals/RevealView.h"
 
-#include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Reply.h"
 
@@ -13,7 +12,7 @@ class RevealView::Playing : public OpenedState {
         OpenedState::Begin();
         View<RevealView>().SetTakesInput(View<RevealView>().takesInput_);
     }
-    void Back() override { View<RevealView>().backFrame_ = Clock::FrameCount(); }
+    void Back() override { View<RevealView>().wentBack_ = true; }
 };
 
 class RevealView::Leaving : public ClosingState {
@@ -33,6 +32,7 @@ RevealView::StatePtr RevealView::GetClosingState() {
 
 void RevealView::Play(Routine course) {
     course_.Stop();
+    wentBack_ = false;
     SetTakesInput(false);
     course_ = StartRoutine(std::move(course));
 }
@@ -42,11 +42,11 @@ void RevealView::SetTakesInput(bool takesInput) {
     SetInteractable(takesInput);
 }
 
-bool RevealView::WentBack() const {
-    return backFrame_ == Clock::FrameCount();
+bool RevealView::WentBack() {
+    return std::exchange(wentBack_, false);
 }
 
-bool RevealView::WasTapped() const {
+bool RevealView::WasTapped() {
     return WentBack() || (Interactable() && Input::WasPressed());
 }
 

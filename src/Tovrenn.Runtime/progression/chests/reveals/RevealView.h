@@ -16,10 +16,10 @@ protected:
     void Play(Corvane::Routine course);  // until the view closes; it takes no input at first
     void SetTakesInput(bool takesInput);
 
-    // In this frame, while it takes input.
-    bool WentBack() const;
-    bool WasTapped() const;  // anywhere; the back key counts too
-    Corvane::Until Tap() const {
+    // Both are asked once a frame while it takes input.
+    bool WentBack();
+    bool WasTapped();  // anywhere; the back key counts too
+    Corvane::Until Tap() {
         return Corvane::Until([this] { return WasTapped(); });
     }
 
@@ -32,7 +32,7 @@ private:
 
     Corvane::RoutineHandle course_;
     bool takesInput_ = false;
-    int backFrame_ = -1;
+    bool wentBack_ = false;
 };
 
 // One in which rewards come out of a chest. They may be known only later, when the servers have answered.
