@@ -30,7 +30,7 @@ void ChestCardWidget::SetReward(const UIRewardItem& item) {
     item_ = item;
     side_ = Side::Down;
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(item.id);
-    face->SetSprite(FaceOf(item));
+    ShowCardFace(item, *face, *sign);
     ShowAmount(item, *cardAmount, *collector);
     collector->Object().SetActive(false);
     glow->SetColor(RevealColor(item.id));

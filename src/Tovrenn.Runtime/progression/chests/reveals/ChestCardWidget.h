@@ -12,11 +12,11 @@ namespace Korrund {
 class ChestCardWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::SceneObject> flyTx, turning, back;
-    Corvane::Ref<Corvane::Image> face, glow;
+    Corvane::Ref<Corvane::Image> face, sign, glow;
     Corvane::Ref<Corvane::Label> cardAmount;
     Corvane::Ref<Corvane::LimitedCollector> collector;  // the copies that the player has
     Corvane::Ref<Corvane::Button> flipBtn;
-    PARTS(flyTx, turning, back, face, glow, cardAmount, collector, flipBtn)
+    PARTS(flyTx, turning, back, face, sign, glow, cardAmount, collector, flipBtn)
 
     Corvane::Signal<> onFlip;  // as it starts to turn
 

@@ -3,10 +3,11 @@
 #include "Corvane.Runtime/state/NameHash.h"
 #include "Corvane.Runtime/ui/behaviours/AudioController.h"
 #include "Engine/Animation/Animator.h"
-#include "Engine/Drawing/Pictures.h"
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Runtime/progression/chests/reveals/RewardLooks.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardType.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
 
@@ -28,16 +29,17 @@ void RewardItemWidget::SetReward(const UIRewardItem& item) {
 }
 
 void RewardItemWidget::ShowPicture(const UIRewardItem& item) {
-    const ERewardType type = IsCard(item.id) || IsBooster(item.id) ? ERewardType::card : GetRewardType(item.id);
-    const bool isAvatar = type == ERewardType::avatar, isEmote = type == ERewardType::emote,
-               isSkin = type == ERewardType::skin;
+    const auto* data = StaticDataManager::GetEntityComponent<GItem>(item.id);
+    const auto type = static_cast<EntityType>(data ? data->Rtti : 0);
+    const bool isAvatar = type == EntityType::Avatar, isEmote = type == EntityType::Emote,
+               isSkin = type == EntityType::TowerSkin || dynamic_cast<const GCardSkin*>(data);
     const std::string assetId = GetRewardAssetId(item.id);
     avatar->Object().SetActive(isAvatar);
     emoteAssetLoader->Object().SetActive(isEmote);
     skinWidget->Object().SetActive(isSkin);
     const bool isCosmetic = isAvatar || isEmote || isSkin;
     itemAmount->Object().SetActive(!isCosmetic);
-    itemImage->SetSprite(isCosmetic ? Pictures::Find("card-frame/xp") : FaceOf(item));
+    ShowCardFace(item, *itemImage, *sign);
     if (isAvatar) avatar->SetID(assetId);
     if (isSkin) skinWidget->LoadSkin(assetId);
     emoteAssetLoader->LoadEmote(isEmote ? assetId : "", [](Emote* emote) {

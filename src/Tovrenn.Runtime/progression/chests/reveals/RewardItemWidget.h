@@ -13,13 +13,13 @@ namespace Korrund {
 // grows out of its light, then rewarded.
 class RewardItemWidget : public Corvane::Component {
 public:
-    Corvane::Ref<Corvane::Image> itemImage, light;
+    Corvane::Ref<Corvane::Image> itemImage, sign, light;
     Corvane::Ref<Corvane::Label> itemAmount;
     Corvane::Ref<Corvane::LimitedCollector> collector;  // of a card: the copies that the player has
     Corvane::Ref<Avatar> avatar;
     Corvane::Ref<EmoteAssetLoader> emoteAssetLoader;
     Corvane::Ref<HeroSkinWidget> skinWidget;
-    PARTS(itemImage, light, itemAmount, collector, avatar, emoteAssetLoader, skinWidget)
+    PARTS(itemImage, sign, light, itemAmount, collector, avatar, emoteAssetLoader, skinWidget)
 
     void SetReward(const UIRewardItem& item);  // ready
     void ShowReward();                         // rewarded when its motion is over

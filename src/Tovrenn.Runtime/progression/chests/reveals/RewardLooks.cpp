@@ -6,6 +6,7 @@
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/collect/LimitedCollector.h"
 #include "Engine/Canvas.h"
+#include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Layout/LayoutGroup.h"
 #include "Engine/Screen.h"
@@ -13,6 +14,7 @@
 #include "Tovrenn.Contract/RewardResult.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
+#include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Mastery.h"
@@ -55,8 +57,27 @@ bool IsBooster(EntityId id) {
     return StaticDataManager::GetEntityComponent<GMatchMasteryFeature>(id) != nullptr;
 }
 
-SpritePtr FaceOf(const UIRewardItem& item) {
-    return item.sprite ? item.sprite : Pictures::Find("card-frame/lamp");
+void ShowCardFace(const UIRewardItem& item, Image& face, Image& sign) {
+    struct CurrencyFace {
+        std::string_view assetId;
+        const char *frame, *sign;
+    };
+    static constexpr CurrencyFace currencies[] = {{"gold", "card-frame/gold", "icon/gold"},
+                                                  {"gems", "card-frame/gem", "icon/gem"},
+                                                  {"herotoken", "card-frame/token", "icon/token"},
+                                                  {"battletoken", "card-frame/lamp", "icon/lamp"},
+                                                  {"ticket", "card-frame/token", "icon/ticket"},
+                                                  {"medals", "card-frame/lamp", "icon/medal"},
+                                                  {"xp", "card-frame/xp", "icon/xp"},
+                                                  {"xpbooster", "card-frame/xp", "icon/xpbooster"},
+                                                  {"stars_resource", "card-frame/gold", "icon/star"}};
+    const std::string assetId = IsBooster(item.id) ? "xpbooster" : GetRewardAssetId(item.id);
+    const auto currency = std::ranges::find(currencies, assetId, &CurrencyFace::assetId);
+    const bool isCurrency = currency != std::end(currencies);
+    sign.Object().SetActive(isCurrency);
+    if (isCurrency) sign.SetSprite(Pictures::Find(currency->sign));
+    face.SetSprite(IsCard(item.id) && item.sprite ? item.sprite
+                                                  : Pictures::Find(isCurrency ? currency->frame : "card-frame/xp"));
 }
 
 void ShowAmount(const UIRewardItem& item, Label& amount, LimitedCollector& copies) {

@@ -4,6 +4,7 @@
 #include "base/Geometry.h"
 
 namespace Corvane {
+class Image;
 class Label;
 class LimitedCollector;
 class SceneObject;
@@ -21,7 +22,8 @@ bool IsBooster(EntityId id);
 const char* RevealSound(EntityId id);
 Corvane::Color RevealColor(EntityId id);
 
-Corvane::SpritePtr FaceOf(const UIRewardItem& item);  // an empty frame for what has no picture
+// A card's own face; a currency's sign on a frame of its colour; an empty frame for all else.
+void ShowCardFace(const UIRewardItem& item, Corvane::Image& face, Corvane::Image& sign);
 // How many it is, and on the bar how many copies the player had before.
 void ShowAmount(const UIRewardItem& item, Corvane::Label& amount, Corvane::LimitedCollector& copies);
 
