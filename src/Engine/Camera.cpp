@@ -2,6 +2,7 @@
 
 #include "Engine/Drawing/Texture.h"
 #include "Engine/SceneFile/Element.h"
+#include "Engine/Scenes.h"
 #include "Engine/Screen.h"
 
 namespace Corvane {
@@ -33,8 +34,17 @@ const std::vector<Camera*>& Camera::All() {
 
 Camera* Camera::Main() {
     for (Camera* camera : activeCameras)
-        if (!camera->isInterface && !camera->shadows) return camera;
+        if (!camera->isInterface && !camera->shadows && !camera->Object().OwnScene().isApart) return camera;
     return nullptr;
+}
+
+Camera* Camera::Seeing(const SceneObject& object) {
+    return object.OwnScene().isApart ? object.OwnScene().FindComponent<Camera>() : Main();
+}
+
+bool Camera::Sees(const SceneObject& object) const {
+    const Scene &own = Object().OwnScene(), &other = object.OwnScene();
+    return &own == &other || !(own.isApart || other.isApart);
 }
 
 void Camera::Enabled() {
@@ -47,6 +57,7 @@ void Camera::Disabled() {
 
 ELEMENT(Camera)
     .Value("halfHeight", &Camera::halfHeight)
+    .Value("apart", [](Camera& camera, bool apart) { camera.Object().OwnScene().isApart = apart; })
     .Value("depth", &Camera::depth)
     .Value("background", &Camera::background);
 

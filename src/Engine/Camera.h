@@ -28,9 +28,13 @@ public:
     Vec3 ScreenToWorldPoint(Vec3 screen) const { return WorldToScreen().Inverse().Point(screen); }
 
     static const std::vector<Camera*>& All();  // that are active, in order of activation
-    // The first active camera that is neither an interface's own nor one of shadows; null when there is none.
+    // The first active camera that is neither an interface's own, nor one of shadows, nor in a scene apart; null when
+    // there is none.
     static Camera* Main();
-    bool isInterface = false;  // sees its canvases and nothing else
+    // The one that shows that object of the world: the main one, or that of its scene if that is apart.
+    static Camera* Seeing(const SceneObject& object);
+    bool Sees(const SceneObject& object) const;  // as far as their scenes decide
+    bool isInterface = false;                    // sees its canvases and nothing else
 
     // With this it sees only the renderers that have a shadow, and draws that instead of them. A shadow shrinks to
     // `minScale` as its renderer rises to `maxHeight`. Set it before the camera's first frame.

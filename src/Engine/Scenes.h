@@ -19,6 +19,18 @@ public:
     const std::string& Name() const { return name_; }
     SceneObject& AddObject(std::string name);
     const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return roots_; }
+    // Only its own cameras see what stands in its world, and they see nothing else: a preview. Set it before anything
+    // in it is drawn.
+    bool isApart = false;
+
+    // The first component of that kind, active or not.
+    template <class T>
+    T* FindComponent() const {
+        for (const auto& root : roots_)
+            if (T* found = root->template GetInChildren<T>()) return found;
+        return nullptr;
+    }
+
     bool IsUnloading() const { return unloading_; }  // it goes at the end of the frame
     void WhenGone(std::function<void()> call) { whenGone_.push_back(std::move(call)); }  // once, after its last object
 
@@ -58,8 +70,7 @@ public:
     template <class T>
     static T* FindComponent() {
         for (const auto& scene : Open())
-            for (const auto& root : scene->Roots())
-                if (T* found = root->template GetInChildren<T>()) return found;
+            if (T* found = scene->template FindComponent<T>()) return found;
         return nullptr;
     }
 

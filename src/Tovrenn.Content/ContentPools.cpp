@@ -7,6 +7,7 @@
 #include "Corvane.Runtime/ui/pools/SimplePoolManager.h"
 #include "Engine/SceneFile/ObjectTemplate.h"
 #include "Engine/Scenes.h"
+#include "Tovrenn.Content/ContentFolders.h"
 #include "base/DebugLogger.h"
 #include "base/Owned.h"
 
@@ -18,6 +19,7 @@ using Corvane::SimplePoolableObject;
 
 constexpr int MaxLoading = 5;
 int currentLoading = 0;
+Corvane::Ref<Corvane::Scene> matchScene;
 
 // Loads a template when it is its turn.
 class LoadAssetWithQueue : public Corvane::LoadingOperationOf<std::shared_ptr<ObjectTemplate>> {
@@ -57,6 +59,7 @@ struct Waiting {
 };
 
 struct PoolRequest {
+    bool isOfMatch = false;
     Corvane::Owned<LoadAssetWithQueue> initialOperation;
     std::vector<Waiting> callbacks;
     Corvane::SimplePool<SimplePoolableObject>* pool = nullptr;  // once the template is there
@@ -74,9 +77,12 @@ void ClearPool(const std::string& path) {
 }
 
 // A pool goes with its scene, at the end of the frame in which that one was closed.
+// One of a match is of no use either where that match can't be seen.
 bool IsClosing(const PoolRequest& request) {
     const Corvane::SceneObject* prototype = request.pool ? request.pool->GetPoolObject() : nullptr;
-    return request.pool && (!prototype || prototype->OwnScene().IsUnloading());
+    if (!prototype) return request.pool;
+    const Corvane::Scene& scene = prototype->OwnScene();
+    return scene.IsUnloading() || (request.isOfMatch && (matchScene ? matchScene.Get() != &scene : scene.isApart));
 }
 
 void Serve(const std::string& path) {
@@ -93,7 +99,9 @@ void MakePool(const std::string& path, const std::shared_ptr<ObjectTemplate>& fo
     if (request == requests.end()) return;
     const auto isWanted = [](const Waiting& one) { return !one.token->IsCancellationRequested(); };
     if (!found || (checkTokens && std::ranges::none_of(request->second.callbacks, isWanted))) return ClearPool(path);
-    Corvane::SceneObject& prototype = found->MakePrototype(Corvane::Scenes::Current());
+    request->second.isOfMatch = path.starts_with(ContentFolders::ofMatch);
+    Corvane::SceneObject& prototype =
+        found->MakePrototype(request->second.isOfMatch ? ContentPools::MatchScene() : Corvane::Scenes::Current());
     try {
         auto& pool = Corvane::SimplePoolManager::CreatePoolWithObject(prototype, count, false);
         request->second.pool = &pool;
@@ -154,6 +162,14 @@ SimplePoolableObject* ContentPools::TakeLoaded(std::string_view folder, std::str
     const auto request = requests.find(path);
     const bool isThere = request != requests.end() && request->second.pool && !IsClosing(request->second);
     return isThere ? request->second.pool->Pop() : nullptr;
+}
+
+void ContentPools::SetMatchScene(Corvane::Scene* scene) {
+    matchScene = scene;
+}
+
+Corvane::Scene& ContentPools::MatchScene() {
+    return matchScene ? *matchScene : Corvane::Scenes::Current();
 }
 
 bool ContentPools::IsLoading() {

@@ -131,6 +131,7 @@ public:
     void StartEffect(EntityId skillId, const MatchEntity& from, bool ignoreBulletOffset);
     std::shared_ptr<ActiveBuff> ApplyBuff(MatchEntity& unit, EntityId buffId, float levelModifier, std::uint32_t level,
                                           bool selfManaged);
+    bool HasGame() const { return game_; }  // not once that has ended
     MatchGame& Game() const { return *game_; }
     PathFinder& Paths() { return pathFinder_; }
 

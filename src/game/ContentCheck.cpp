@@ -11,6 +11,8 @@
 #include "Engine/Scenes.h"
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/tutorial/scenario/CardNames.h"
+#include "Tovrenn.Runtime/tutorial/scenario/Scenario.h"
 #include "Tovrenn.Runtime/ui/PictureLoader.h"
 #include "Tovrenn.StaticData/DataSheet.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -58,6 +60,14 @@ public:
         if (name == "loc") {
             const std::size_t colon = text.find(':');
             if (!texts_.Has(text.substr(0, colon), text.substr(colon + 1))) throw Corvane::Error("no text " + text);
+        }
+        if (name == "sentences" || name == "textLocId")
+            for (const std::string& id : WordsOf(text)) CheckAttribute(object, "loc", "gui:" + id);
+        if (name == "character" && !Corvane::Pictures::Has("card/" + Corvane::LowerCase(text)))
+            throw Corvane::Error("no portrait " + text);
+        if (name == "assetId" && object.Get<Scenario>()) {
+            CheckAttribute(object, "loc", "gui:" + text + "_desc");
+            if (!HasPicture("scenarios", text)) throw Corvane::Error("no picture for " + text + " in scenarios.json");
         }
         const bool isLoaded = object.Get<PictureLoader>();  // it names an asset
         if ((name == "picture" || name.ends_with(".picture")) && !isLoaded && !Corvane::Pictures::Has(text))

@@ -47,6 +47,9 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_flag("--returning", options.returning,
                  "Start as a player who has accepted the terms and knows the tutorial");
     app.add_flag("--fast", options.fast, "Run the game's clock as fast as the machine allows, by equal frames");
+    app.add_option("--frame-rate", options.frameRate, "Frames in a second of the game's time, with --fast")
+        ->capture_default_str()
+        ->check(CLI::Range(10, 240));
     app.add_flag("--headless", options.headless, "Draw without a display");
     app.add_flag("--authoring", options.authoring, "Draw grids, areas and flows over the scenes");
     app.add_option("--view", options.view, "Show one scene of content/scenes, and build it again whenever it changes");

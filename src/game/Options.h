@@ -15,6 +15,7 @@ struct Options {
     std::filesystem::path steps;    // empty: nobody but the player leads the game
     std::string link;               // that the game is opened with; empty: none
     bool returning = false;
+    int frameRate = 60;
     bool fast = false;
     bool headless = false;
     bool authoring = false;

@@ -10,8 +10,11 @@
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Text/Label.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Match/arena/units/PooledEntityViews.h"
+#include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/tutorial/match/FakeMatchManager.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
@@ -44,6 +47,9 @@ void SceneViewer::Created() {
     StaticDataManager::EnsureEditorInit();
     auto content = std::make_shared<ResourcesLoader>(ProgramFolder() / "content");
     ContentInstancier::SetLoader(content);
+    content_ = content;
+    views_ = std::make_unique<ViewManager>(*content);
+    MatchGame::SetViewsOnScreen(&PooledEntityViews());
     auto texts = Localisation::Init(PlayerPrefsManager::DefaultLanguage(),
                                     std::make_unique<XmlLocalizerFactory>(content, "texts/"));
     texts->Run([this, self = Ref<SceneViewer>(this)] {
@@ -57,6 +63,7 @@ Scene& SceneViewer::Show(std::string scene) {
     scene_ = &Scenes::Load(name_, LoadMode::Add);
     if (before) Scenes::Unload(*before);
     Tell("");
+    if (auto* match = scene_->FindComponent<FakeMatchManager>()) match->ViewManager = views_.get();
     FakePresenter::PresentScene(*scene_);
     return *scene_;
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Component.h"
 #include "Engine/Scenes.h"
 
@@ -21,6 +22,7 @@ public:
     void Update();
 
     bool IsReady() const { return textsLoaded_; }
+    Corvane::IViewManager& Views() const { return *views_; }
     Corvane::Scene& Show(std::string scene);  // in place of the one before; throws an Error
 
 private:
@@ -28,6 +30,8 @@ private:
     void Tell(const std::string& mistake);
 
     std::string name_;
+    std::shared_ptr<Corvane::IAssetLoader> content_;
+    std::unique_ptr<Corvane::ViewManager> views_;  // for the windows of a scene that plays a match
     Corvane::Ref<Corvane::Scene> scene_;
     Corvane::Ref<Corvane::Label> mistake_;
     double nextLook_ = 0;

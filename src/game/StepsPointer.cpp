@@ -137,6 +137,17 @@ Routine RightClick(Step step) {
 }
 STEP("rightclick", 0, 1, RightClick)
 
+// shiftclick PLACE
+Routine ShiftClick(Step step) {
+    Vec2 point;
+    co_await FindPlace(step.written[0], Reach::Seen, &point);
+    Input::Feed({.kind = Kind::Press, .pointer = mouse, .point = point, .shift = true});
+    co_await NextFrame();
+    Touch(Kind::Release, point, mouse);
+    co_await NextFrame();
+}
+STEP("shiftclick", 1, 1, ShiftClick)
+
 // scroll SELECTOR: moves its list until it is seen.
 Routine Scroll(Step step) {
     Vec2 point;

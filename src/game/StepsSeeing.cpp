@@ -15,7 +15,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error, Corvane::Routine, Corvane::SceneObject;
+using Corvane::Error, Corvane::Rect, Corvane::Routine, Corvane::SceneObject;
 
 using Objection = std::function<std::string(const SceneObject&)>;  // empty: none
 
@@ -100,6 +100,34 @@ Routine Shot(Step step) {
     co_await CheckViews();
 }
 STEP("shot", 1, 1, Shot)
+
+// moves SELECTOR: of two pictures a second apart, some pixels differ within it, and none beside it.
+Routine Moves(Step step) {
+    Rect area;
+    Objection unseen = [&area](const SceneObject& object) {
+        area = Sight::SeenPart(object).value_or(Rect());
+        return area.width > 0 ? "" : "isn't seen";
+    };
+    co_await WaitForOne(step.written[0], std::move(unseen));
+    co_await Corvane::EndOfFrame();
+    const std::vector<std::uint8_t> before = Corvane::Drawing::Capture()->Read();
+    co_await Corvane::Seconds(1);
+    co_await Corvane::EndOfFrame();
+    const Corvane::TexturePtr screen = Corvane::Drawing::Capture();
+    const std::vector<std::uint8_t> after = screen->Read();
+
+    bool hasMoved = false;
+    for (std::size_t byte = 0; byte < after.size(); byte++) {
+        if (before.at(byte) == after[byte]) continue;
+        const int x = static_cast<int>(byte / 4) % screen->Width();
+        const int y = screen->Height() - 1 - static_cast<int>(byte / 4) / screen->Width();
+        if (!area.Overlaps({static_cast<float>(x), static_cast<float>(y), 1, 1}))
+            throw Error("something moves beside it, at " + std::to_string(x) + "," + std::to_string(y));
+        hasMoved = true;
+    }
+    if (!hasMoved) throw Error("it stands still");
+}
+STEP("moves", 1, 1, Moves)
 
 }  // namespace
 

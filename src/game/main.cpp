@@ -35,10 +35,9 @@ namespace {
 using namespace Korrund;
 using Corvane::Engine;
 
-constexpr float frameSeconds = 1.0f / 60;  // of the game's time, when frames follow each other at once
-constexpr float longestFrame = 0.25f;      // after a stall the game goes on, it doesn't jump
+constexpr float longestFrame = 0.25f;  // after a stall the game goes on, it doesn't jump
 
-void RunFrames(bool fast) {
+void RunFrames(bool fast, float frameSeconds) {
     using Watch = std::chrono::steady_clock;
     Watch::time_point last = Watch::now();
     while (!Engine::QuitRequested()) {
@@ -121,7 +120,7 @@ int main(int argc, char** argv) {
         Corvane::Scenes::Persistent().AddObject("WindowSides").Add<WindowSides>();
         const Corvane::Ref<StepsRunner> steps = StartSteps(options->steps);
         Corvane::System::SetStartDeviceTime();
-        RunFrames(options->fast);
+        RunFrames(options->fast, 1.0f / static_cast<float>(options->frameRate));
         if (steps) status = steps->Status();
     } catch (const std::exception& exception) {
         std::fprintf(stderr, "mirevale: %s\n", exception.what());

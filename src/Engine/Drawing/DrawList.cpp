@@ -194,6 +194,7 @@ void DrawList::FollowWorld() {
         if (serial <= worldVersion_) continue;
         for (std::size_t view = 0; view < views_.size(); view++) {
             const Sees sees = views_[view].sees;
+            if (sees != Sees::Canvases && !views_[view].camera->Sees(renderer->Object())) continue;
             if (sees == Sees::World ? !renderer->onlyShadow_ : sees == Sees::Shadows && renderer->shadow_)
                 world_.push_back(
                     {renderer, &renderer->Object(), {.view = static_cast<int>(view)}, serial, static_cast<int>(slot)});

@@ -66,7 +66,7 @@ void LineRenderer::Paint(Painter& painter) {
     float length = 0;
     for (std::size_t i = 1; i < points_.size(); i++) length += (points_[i] - points_[i - 1]).Length();
     if (!(length > 0) || !std::isfinite(length)) return;
-    const Camera* camera = Camera::Main();
+    const Camera* camera = Camera::Seeing(Object());
     const Vec3 into = onGround_ ? Vec3{0, -1, 0} : camera ? camera->Object().Place().World().z : Vec3{0, 0, 1};
     const auto sideOf = [&](std::size_t segment) {
         return Normalized(Cross(into, points_[segment + 1] - points_[segment]));

@@ -55,8 +55,10 @@ std::size_t MostAtOnce(const ParticleSystem::Look& look) {
     return static_cast<std::size_t>(static_cast<float>(look.burst) * bursts + look.rate * look.lifetime.most) + 2;
 }
 
-Axes AxesOf(ParticlePlane plane) {
-    return plane == ParticlePlane::flat ? Axes() : plane == ParticlePlane::screen ? Axes::OfCamera() : Axes::OfGround();
+Axes AxesOf(ParticlePlane plane, const SceneObject& seen) {
+    return plane == ParticlePlane::flat     ? Axes()
+           : plane == ParticlePlane::screen ? Axes::OfCamera(seen)
+                                            : Axes::OfGround(seen);
 }
 
 }  // namespace
@@ -109,7 +111,7 @@ void ParticleSystem::Emit(int count) {
 
 // `share`: how far along the range of angles it flies off.
 Particle ParticleSystem::Bear(float share) {
-    const Axes plane = AxesOf(look_.plane);
+    const Axes plane = AxesOf(look_.plane, Object());
     const Vec3 direction = plane.Turned(look_.angle.least + (look_.angle.most - look_.angle.least) * share).x;
     Particle one;
     one.position = look_.onEdge ? direction * look_.radius
@@ -204,7 +206,7 @@ void ParticleSystem::PaintFlat(Painter& painter) const {
 void ParticleSystem::PaintInSpace(Painter& painter) const {
     const Matrix toWorld = look_.inWorld ? Matrix() : Object().Place().World();
     const float scale = look_.keepsSize ? 1 : toWorld.x.Length();
-    const Axes axes = look_.pose == ParticlePose::lying ? Axes::OfGround() : Axes::OfCamera();
+    const Axes axes = look_.pose == ParticlePose::lying ? Axes::OfGround(Object()) : Axes::OfCamera(Object());
     for (const Particle& one : particles_) {
         if (one.remainingLifetime <= 0) continue;
         const auto [color, size] = Aged(one, look_);

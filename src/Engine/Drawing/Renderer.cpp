@@ -34,7 +34,7 @@ Matrix Renderer::ToWorld(const Matrix& eye) const {
 }
 
 Matrix Renderer::ToWorld() const {
-    const Camera* camera = Camera::Main();
+    const Camera* camera = Camera::Seeing(Object());
     return ToWorld(camera ? camera->Eye() : Matrix());
 }
 

@@ -9,15 +9,15 @@
 
 namespace Corvane {
 
-Axes Axes::OfCamera() {
-    const Camera* camera = Camera::Main();
+Axes Axes::OfCamera(const SceneObject& seen) {
+    const Camera* camera = Camera::Seeing(seen);
     if (!camera) return {};
     const Matrix& place = camera->Object().Place().World();
     return {place.x, place.y};
 }
 
-Axes Axes::OfGround() {
-    const Vec3 right = OfCamera().x;
+Axes Axes::OfGround(const SceneObject& seen) {
+    const Vec3 right = OfCamera(seen).x;
     return {right, {-right.z, 0, right.x}};
 }
 

@@ -7,14 +7,16 @@
 
 namespace Corvane {
 
+class SceneObject;
+
 class Painter;
 
 // Where a picture's right and up point in the world.
 struct Axes {
     Vec3 x{1, 0, 0}, y{0, 1, 0};
 
-    static Axes OfCamera();  // the main one
-    static Axes OfGround();  // seen from above, with its right where the camera has it
+    static Axes OfCamera(const SceneObject& seen);  // the one that shows that object
+    static Axes OfGround(const SceneObject& seen);  // seen from above, with its right where the camera has it
 
     Axes Turned(float degrees) const;    // counter-clockwise
     Axes Towards(Vec3 direction) const;  // turned until x points along what its plane shows of that direction

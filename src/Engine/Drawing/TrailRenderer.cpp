@@ -47,7 +47,7 @@ void TrailRenderer::Paint(Painter& painter) {
     Follow();
     if (!sprite) return;
     if (spacing <= 0) return PaintRibbon(painter);
-    const Axes camera = Axes::OfCamera();
+    const Axes camera = Axes::OfCamera(Object());
     for (const Mark& mark : marks_)
         if (const float age = AgeOf(mark); age < 1)
             PaintSprite(painter, *sprite, mark.position, camera * (size + (endSize - size) * age),
@@ -55,7 +55,7 @@ void TrailRenderer::Paint(Painter& painter) {
 }
 
 void TrailRenderer::PaintRibbon(Painter& painter) const {
-    const Axes camera = Axes::OfCamera();
+    const Axes camera = Axes::OfCamera(Object());
     const Rect& uv = sprite->uv;
     const Vec2 foot{uv.Center().x, uv.y}, top{foot.x, uv.Top()};
     Vec3 lastAcross;

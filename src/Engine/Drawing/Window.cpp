@@ -125,6 +125,8 @@ bool Translate(const SDL_Event& event, InputEvent& input) {
                 input.kind = Kind::RightClick;
                 return event.type == SDL_MOUSEBUTTONDOWN;
             }
+            input.shift = SDL_GetModState() & KMOD_SHIFT;
+            input.alt = SDL_GetModState() & KMOD_LALT;
             input.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release;
             return event.button.button == SDL_BUTTON_LEFT;
         case SDL_MOUSEMOTION:

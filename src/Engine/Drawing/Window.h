@@ -44,6 +44,7 @@ struct InputEvent {
     Vec2 wheel{};     // notches, up and right
     Key key = Key::None;
     bool shift = false, command = false;  // Ctrl, or Cmd where that is the custom
+    bool alt = false;
     std::string text{};
 };
 

@@ -22,6 +22,7 @@ struct {
     std::vector<std::unique_ptr<LivePointer>> pointers;  // in order of their coming
     Ref<KeyTarget> focus;
     Vec2 position;
+    InputEvent lastPress;
     std::vector<Key> keysNow;
     bool pressedNow = false, rightClickedNow = false;
     bool off = false, stepping = false, multiTouch = true;
@@ -67,6 +68,7 @@ void HandlePointer(const InputEvent& input) {
     PointerEvent& event = pointer.event;
     device.position = input.point;
     pointer.told = true;
+    if (input.kind == Kind::Press) device.lastPress = input;
     if (input.kind != Kind::Press && !(input.point == event.position)) Pointers::Move(event, input.point);
     if (input.kind == Kind::Press) {
         event.position = input.point;
@@ -148,6 +150,9 @@ bool Input::IsPressed() {
 }
 bool Input::WasPressed() {
     return device.pressedNow;
+}
+const InputEvent& Input::LastPress() {
+    return device.lastPress;
 }
 Vec2 Input::Position() {
     for (const auto& pointer : device.pointers)

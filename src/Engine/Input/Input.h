@@ -22,8 +22,9 @@ public:
 
     // The first finger that is down, else the mouse.
     static bool IsPressed();
-    static bool WasPressed();  // in this frame
-    static Vec2 Position();    // stays where the last finger was lifted
+    static bool WasPressed();              // in this frame
+    static const InputEvent& LastPress();  // with the keys that were held
+    static Vec2 Position();                // stays where the last finger was lifted
 
     // In this frame. Keys don't count while somebody has the focus.
     static bool BackPressed();

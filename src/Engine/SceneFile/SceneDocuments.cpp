@@ -65,7 +65,9 @@ std::shared_ptr<const SceneDocument> SceneDocuments::Read(const char* folder, st
 }
 
 std::shared_ptr<const SceneDocument> SceneDocuments::Scene(std::string_view name) {
-    return Read("scenes", name);
+    for (const std::string& file : Files("scenes"))  // also those of its subfolders
+        if (std::filesystem::path(file).stem() == name) return Read(file);
+    return Read("scenes", name);  // says what is wrong
 }
 
 std::shared_ptr<const SceneDocument> SceneDocuments::Animator(std::string_view name) {
@@ -98,17 +100,19 @@ std::vector<std::string> SceneDocuments::TemplateNames() {
     return names;
 }
 
+std::vector<std::string> SceneDocuments::Files(const char* folder) const {
+    if (folder_.empty()) return AssetBundle::AllNames(std::string(folder) + "/");
+    std::vector<std::string> files;
+    std::error_code none;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder_ / folder, none))
+        if (entry.path().extension() == ".xml") files.push_back(entry.path().lexically_relative(folder_));
+    std::ranges::sort(files);
+    return files;
+}
+
 std::vector<std::string> SceneDocuments::Names(const char* folder) const {
     std::vector<std::string> names;
-    if (folder_.empty()) {
-        for (const std::filesystem::path file : AssetBundle::AllNames(std::string(folder) + "/"))
-            names.push_back(file.stem());
-        return names;
-    }
-    std::error_code none;
-    for (const auto& entry : std::filesystem::directory_iterator(folder_ / folder, none))
-        if (entry.path().extension() == ".xml") names.push_back(entry.path().stem());
-    std::ranges::sort(names);
+    for (const std::filesystem::path file : Files(folder)) names.push_back(file.stem());
     return names;
 }
 

@@ -50,6 +50,7 @@ public:
 private:
     std::shared_ptr<const SceneDocument> ReadPlain(const std::filesystem::path& path);
     std::shared_ptr<const SceneDocument> Read(const char* folder, std::string_view name);
+    std::vector<std::string> Files(const char* folder) const;
     std::vector<std::string> Names(const char* folder) const;
     void ReadTemplates();
 

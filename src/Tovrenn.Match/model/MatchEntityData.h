@@ -86,7 +86,9 @@ struct MatchEntityAttributes {
 
 // What a hero is about.
 struct MatchTitanAttributes {
-    std::uint32_t state = 0;     // 1: walks to a point, 2: attacks, else idle
+    static constexpr std::uint32_t Walks = 1, Attacks = 2;
+
+    std::uint32_t state = 0;     // one of these, else idle
     std::uint64_t targetId = 0;  // objectId, 0 for none
     float targetPosX = 0;
     float targetPosY = 0;

@@ -66,14 +66,8 @@ std::vector<std::shared_ptr<Corvane::LoadingOperation>> LoadMatchDataOperation::
     for (const MatchPlayer* player : match.GetPlayers()) AddNew(dependencies, GetPlayerAssetDependencies(*player));
 
     std::vector<std::shared_ptr<LoadingOperation>> operations;
-    for (const EntityId card : GetPlayersCards(match.GetPlayers())) {
-        const auto* item = StaticDataManager::GetEntityComponent<GItem>(card);
-        if (!item || MatchCardData::HasPlacementType(item->assetId)) continue;
-        operations.push_back(ContentInstancier::GetCardDescription(
-            item->assetId, [assetId = item->assetId](const std::shared_ptr<const CardDescription>& description) {
-                if (description) MatchCardData::RegisterPlacementType(assetId, description->placementType);
-            }));
-    }
+    for (const EntityId card : GetPlayersCards(match.GetPlayers()))
+        if (auto loading = LoadPlacementType(card)) operations.push_back(std::move(loading));
     // Heroes find the effects of their mastery only later: naming them now has them loaded with the rest.
     operations.push_back(
         ContentInstancier::GetPrefabMap("visual_rewards", [](const std::shared_ptr<const PrefabMap>& map) {
@@ -82,6 +76,15 @@ std::vector<std::shared_ptr<Corvane::LoadingOperation>> LoadMatchDataOperation::
         }));
     std::ranges::move(ContentInstancier::PreloadAssets(dependencies), std::back_inserter(operations));
     return operations;
+}
+
+std::shared_ptr<Corvane::LoadingOperation> LoadMatchDataOperation::LoadPlacementType(EntityId card) {
+    const auto* item = StaticDataManager::GetEntityComponent<GItem>(card);
+    if (!item || MatchCardData::HasPlacementType(item->assetId)) return nullptr;
+    return ContentInstancier::GetCardDescription(
+        item->assetId, [assetId = item->assetId](const std::shared_ptr<const CardDescription>& description) {
+            if (description) MatchCardData::RegisterPlacementType(assetId, description->placementType);
+        });
 }
 
 Dependencies LoadMatchDataOperation::GetPlayerAssetDependencies(const MatchPlayer& player) {

@@ -17,6 +17,7 @@ public:
     static std::vector<AssetDependency> GetPlayerAssetDependencies(const MatchPlayer& player);
     static std::vector<EntityId> GetPlayersCards(const std::vector<MatchPlayer*>& players);  // each once
 
+    static std::shared_ptr<LoadingOperation> LoadPlacementType(EntityId card);  // null when it is known
     std::string ToString() const override;
 
 protected:

@@ -13,21 +13,13 @@
 namespace Corvane {
 namespace {
 
-// Where the main camera looks on the floor, as (x, z).
-Vec2 GetCameraFloorDirection() {
-    static Ref<Camera> camera;
-    static std::uint32_t version = 0;
-    static Vec2 direction;
-    const bool isKnown = camera && camera->IsActive();
-    if (!isKnown) camera = Camera::Main();
+// Where the camera that shows the object looks on the floor, as (x, z).
+Vec2 GetCameraFloorDirection(const SceneObject& seen) {
+    const Camera* camera = Camera::Seeing(seen);
     if (!camera) return {0, 1};
-    const Transform& place = camera->Object().Place();
-    if (!isKnown || version != place.Version()) {
-        version = place.Version();
-        const Vec2 forward{place.World().z.x, place.World().z.z};
-        direction = forward.Length() > 1e-5f ? forward / forward.Length() : Vec2{};
-    }
-    return direction;
+    const Vec3 ahead = camera->Object().Place().World().z;
+    const Vec2 forward{ahead.x, ahead.z};
+    return forward.Length() > 1e-5f ? forward / forward.Length() : Vec2{};
 }
 
 SpriteAnimationPtr AsAnimation(const SpriteMotionPtr& motion) {
@@ -157,7 +149,7 @@ bool SpriteAnimationPlayer::UpdateDirection() {
     if (updateDirection_ && directionSource) SetOrientation(Normalized(directionSource->Place().World().z));
     if (!dirtyOrientation_) return false;
     dirtyOrientation_ = false;
-    const Vec2 facing{orientation_.x, orientation_.z}, camera = GetCameraFloorDirection();
+    const Vec2 facing{orientation_.x, orientation_.z}, camera = GetCameraFloorDirection(Object());
     const float lengths = facing.Length() * camera.Length();
     const float cosine = lengths < 1e-15f ? 1 : (facing.x * camera.x + facing.y * camera.y) / lengths;
     const float turn = std::acos(std::clamp(cosine, -1.0f, 1.0f)) / (2 * std::numbers::pi_v<float>);

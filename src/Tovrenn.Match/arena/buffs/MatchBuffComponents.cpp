@@ -126,7 +126,7 @@ void MatchBuffAnchor::Update() {
     const Vec3 head{0, scene->statusBarOffset - belowBar, 0};
     Vec3 at = place == BuffPlace::head ? head : scene->GetHitLocator().Place().Position() - scene->WorldPosition();
     if (place == BuffPlace::beside) {
-        const Corvane::Axes camera = Corvane::Axes::OfCamera();
+        const Corvane::Axes camera = Corvane::Axes::OfCamera(Object());
         at = head + camera.x * (std::max(scene->auraVolume, scene->ViewRadius()) + besideBody) -
              camera.y * (rowHeight * (static_cast<float>(row_) + 0.5f));
     }

@@ -26,7 +26,7 @@ void AreaMarks::Paint(Corvane::Painter& painter) {
         if (alpha <= 0) continue;
         const float progress =
             now < mark.impact ? static_cast<float>((now - mark.start) / (mark.impact - mark.start)) : 1;
-        const Corvane::Axes axes = Corvane::Axes::OfGround() * (mark.radius / drawnRadius);
+        const Corvane::Axes axes = Corvane::Axes::OfGround(Object()) * (mark.radius / drawnRadius);
         const Corvane::Color color = Corvane::Color().WithAlpha(alpha);
         PaintSprite(painter, *ring, mark.place, axes, color);
         PaintSprite(painter, *closing, mark.place, axes * (1 - closesBy * progress), color);

@@ -22,7 +22,7 @@ void BeamRenderer::FindCorners() {
     std::minstd_rand dice(seed_);
 
     const Vec3 from = Object().Place().Position(), way = to->Place().Position() - from;
-    const Axes along = Axes::OfCamera().Towards(way);
+    const Axes along = Axes::OfCamera(Object()).Towards(way);
     const int count = zigzag > 0 ? std::max(3, static_cast<int>(std::lround(Dot(way, along.x) / step))) : 1;
     corners_.assign(1, from);
     for (int i = 1; i < count; i++) {
@@ -36,7 +36,7 @@ void BeamRenderer::FindCorners() {
 }
 
 void BeamRenderer::Stroke(Corvane::Painter& painter, float strokeWidth, Corvane::Color color) const {
-    const Axes camera = Axes::OfCamera();
+    const Axes camera = Axes::OfCamera(Object());
     const Corvane::Rect& uv = dot->uv;
     const Corvane::Vec2 foot{uv.Center().x, uv.y}, top{foot.x, uv.Top()};
     for (std::size_t i = 0; i < corners_.size(); i++) {

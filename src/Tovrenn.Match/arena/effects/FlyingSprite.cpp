@@ -17,7 +17,7 @@ void FlyingSprite::Paint(Corvane::Painter& painter) {
     const Corvane::Matrix& place = Object().Place().World();
     const double time = Corvane::Clock::Time();
     Corvane::Vec3 at = place.origin;
-    Axes axes = pose == FlyingPose::below ? Axes::OfGround() : Axes::OfCamera();
+    Axes axes = pose == FlyingPose::below ? Axes::OfGround(Object()) : Axes::OfCamera(Object());
     if (pose == FlyingPose::ahead) axes = axes.Towards(place.z);
     if (pose == FlyingPose::upright && Dot(place.z, axes.x) < -0.05f) axes.x = axes.x * -1;
     at.y = pose == FlyingPose::below ? 0 : at.y + lift;

@@ -10,12 +10,18 @@ namespace Korrund {
 
 using namespace Corvane;
 
-void ArenaLayout::Created() {
-    // The library's entities are fetched one by one; whoever loads this scene has asked for its map.
+// The library's entities are fetched one by one; whoever loads an arena has asked for its map.
+std::optional<MatchMap> ArenaLayout::FindMap(const std::string& sceneAssetId) {
     for (const Entity* entity : CurrentIndex().inOrder)
-        if (const auto* known = GetComponent<GMatchMap>(entity); known && known->sceneAssetId == map)
-            if (const std::optional<MatchMap> found = MatchMap::Load(entity->id)) return Lay(*found);
-    throw Error("the game's data has no map for the arena " + map);
+        if (const auto* known = GetComponent<GMatchMap>(entity); known && known->sceneAssetId == sceneAssetId)
+            if (std::optional<MatchMap> found = MatchMap::Load(entity->id)) return found;
+    return std::nullopt;
+}
+
+void ArenaLayout::Created() {
+    const std::optional<MatchMap> found = FindMap(map);
+    if (!found) throw Error("the game's data has no map for the arena " + map);
+    Lay(*found);
 }
 
 void ArenaLayout::Lay(const MatchMap& matchMap) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "Engine/Component.h"
@@ -14,6 +15,7 @@ class ArenaLayout : public Corvane::Component {
 public:
     std::string map;  // the sceneAssetId of a map of the game's data
 
+    static std::optional<MatchMap> FindMap(const std::string& sceneAssetId);
     void Lay(const MatchMap& matchMap);
     void Created();
 };

@@ -27,13 +27,6 @@ struct {
     bool hasMoved = false;
 } arenaCamera;
 
-template <class T>
-T* FirstInSceneOf(const Component& component) {
-    for (const auto& root : component.Object().OwnScene().Roots())
-        if (T* found = root->GetInChildren<T>()) return found;
-    return nullptr;
-}
-
 // A box in the camera's picture, which goes from 0 to 1.
 struct ViewportBox {
     Vec2 low, high;
@@ -132,7 +125,7 @@ void GameCamera::Refit() {
 
 float GameCamera::FittedSize(const GameCameraSettings& settings) const {
     const Camera& camera = GetCam();
-    const SimpleGrid* grid = adpatToGrid ? FirstInSceneOf<SimpleGrid>(*this) : nullptr;
+    const SimpleGrid* grid = adpatToGrid ? Object().OwnScene().FindComponent<SimpleGrid>() : nullptr;
     if (!grid) return camera.halfHeight;
     const Rect cells = grid->GetRect();
     ViewportBox box{{1e9f, 1e9f}, {-1e9f, -1e9f}};
@@ -143,7 +136,7 @@ float GameCamera::FittedSize(const GameCameraSettings& settings) const {
 
 // The factor at which the nearest edge of the backdrop reaches that of the screen.
 std::optional<float> GameCamera::BackdropCap() const {
-    const auto* receiver = FirstInSceneOf<ShadowReceiver>(*this);
+    const auto* receiver = Object().OwnScene().FindComponent<ShadowReceiver>();
     if (!receiver) return {};
     constexpr ViewportBox nothing{{1, 1}, {0, 0}};
     ViewportBox backdrop = nothing;

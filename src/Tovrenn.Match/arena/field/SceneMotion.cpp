@@ -23,7 +23,7 @@ void RotateOverTime::LateUpdate() {
 }
 
 void FaceCamera::Created() {
-    const Corvane::Camera* camera = Corvane::Camera::Main();
+    const Corvane::Camera* camera = Corvane::Camera::Seeing(Object());
     axis_ = (camera ? camera->Object() : Object()).Place().World().z;
 }
 

@@ -58,7 +58,7 @@ void MatchLightingScene::Advance() {
 Corvane::Vec3 MatchLightingScene::EndPoint() {
     if (const Corvane::SceneObject* locator = TargetLocator()) dstPos_ = locator->Place().Position();
     Corvane::Vec3 point = dstPos_;
-    if (const Corvane::Camera* camera = Corvane::Camera::Main())
+    if (const Corvane::Camera* camera = Corvane::Camera::Seeing(Object()))
         point = point + camera->Object().Place().World().z * depthOffset;
     if (const auto* shooter =
             maintainOffset ? dynamic_cast<MatchEntityShot*>(MatchEntityScene::Of(source_.get())) : nullptr) {

@@ -45,7 +45,7 @@ void MatchEntityScene::Created() {
     if (!mainSpritePlayer) return;
     for (SpriteAnimationPlayer* player : mainSpritePlayer->Object().GetAllInChildren<SpriteAnimationPlayer>())
         animationPlayers_.emplace_back(player);
-    const Camera* camera = Camera::Main();
+    const Camera* camera = Camera::Seeing(Object());
     if (!camera) return;
     // The arena's camera never turns. Standing up once lets locators and parts below be placed as they are drawn.
     mainSpritePlayer->Object().Place().SetLocalRotation(camera->Object().Place().WorldRotation());

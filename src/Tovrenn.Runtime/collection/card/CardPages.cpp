@@ -28,7 +28,7 @@ void PreviewPage::OnExitScreen() {
 }
 
 void PreviewPage::Play(bool plays) {
-    if (preview) preview->SetActive(plays);
+    preview->SetEnabled(plays);
 }
 
 ELEMENT(CardPage);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/SceneObject.h"
+#include "Tovrenn.Runtime/tutorial/preview/MatchPreview.h"
 #include "Tovrenn.Runtime/ui/pages/IPage.h"
 #include "base/Signal.h"
 
@@ -24,7 +25,7 @@ public:
 // The card in a small match, which runs only while this page is on the screen.
 class PreviewPage : public CardPage {
 public:
-    Corvane::Maybe<Corvane::SceneObject> preview;  // plays that match. Without it, no card has this page
+    Corvane::Ref<MatchPreview> preview;
     PARTS(preview)
 
     void OnEnterScreen() override;

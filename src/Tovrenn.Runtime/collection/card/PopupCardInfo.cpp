@@ -6,6 +6,7 @@
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/theme/ButtonFace.h"
+#include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/cards/CardViewRenderer.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -143,7 +144,8 @@ void PopupCardInfo::LoadStats() {
 
 void PopupCardInfo::SetPreview(const std::string& scene, bool opensOnIt) {
     if (!scrollSnap) return;
-    hasPreview_ = !scene.empty() && previewPage->preview;
+    hasPreview_ = !scene.empty();
+    previewPage->preview->SetPreview(ContentLoader(), scene);
     previewPage->Object().SetActive(hasPreview_);
     pageIndicator->SetActive(hasPreview_);
     previewBtn->Object().SetActive(hasPreview_ && levels_.rarity != RarityMode::Legendary);  // his mastery stands there

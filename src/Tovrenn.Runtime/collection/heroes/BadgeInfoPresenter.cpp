@@ -5,8 +5,10 @@
 #include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.Runtime/collection/PictureIn.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/tutorial/preview/MatchPreview.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 
 namespace Korrund {
@@ -15,7 +17,18 @@ class PopupBadgeInfo : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Image> badgeImage;
     Corvane::Ref<Corvane::LocalizeText> badgeName;
-    PARTS(badgeImage, badgeName)
+    Corvane::Ref<Corvane::SceneObject> previewParent;
+    Corvane::Ref<MatchPreview> preview;
+    PARTS(badgeImage, badgeName, previewParent, preview)
+
+    void SetPreview(Corvane::IAssetLoader& loader, const std::string& scene, EntityId heroId,
+                    std::uint32_t masteryLevel) {
+        preview->OverrideHeroId = heroId;
+        preview->OverrideMasteryLevel = masteryLevel;
+        preview->Clear();
+        preview->SetPreview(loader, scene);
+        previewParent->SetActive(!scene.empty());
+    }
 
     void SetBadge(const std::string& assetId, Corvane::SpritePtr picture) {
         badgeName->SetId("item", assetId + "_name");
@@ -27,24 +40,30 @@ VIEW(PopupBadgeInfo);
 
 FAKE_PRESENTER(PopupBadgeInfo, [](PopupBadgeInfo& view) {
     view.SetBadge("mastery_badge_3", Corvane::Pictures::Find("badge/mastery_badge_3"));
+    view.SetPreview(ContentLoader(), "badge", 0, 30);
 })
 
 class BadgeInfoPresenter : public PopupPresenter<PopupBadgeInfo> {
 public:
     BadgeInfoPresenter(const ScreenContext& context, EntityId heroId, std::uint32_t masteryLevel,
                        std::string badgeAssetId)
-        : PopupPresenter(context), heroId(heroId), masteryLevel(masteryLevel), badgeAssetId_(std::move(badgeAssetId)) {
+        : PopupPresenter(context),
+          heroId_(heroId),
+          masteryLevel_(masteryLevel),
+          badgeAssetId_(std::move(badgeAssetId)) {
         AddDependantOperation(
             ContentInstancier::GetAssetMap<AssetMap>("visual_rewards", [this](auto map) { badgeMap_ = map; }));
     }
 
-    const EntityId heroId;  // who wears it, and from which step of his road on
-    const std::uint32_t masteryLevel;
-
 protected:
-    void OnViewOpened() override { view->SetBadge(badgeAssetId_, PictureIn(badgeMap_, badgeAssetId_)); }
+    void OnViewOpened() override {
+        view->SetBadge(badgeAssetId_, PictureIn(badgeMap_, badgeAssetId_));
+        view->SetPreview(ContentLoader(), "badge", heroId_, masteryLevel_ + 1);  // he wears it beyond its step
+    }
 
 private:
+    const EntityId heroId_;  // who wears it, and at which step of his road it lies
+    const std::uint32_t masteryLevel_;
     const std::string badgeAssetId_;
     std::shared_ptr<const AssetMap> badgeMap_;
 };

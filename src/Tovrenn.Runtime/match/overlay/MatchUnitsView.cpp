@@ -4,8 +4,11 @@
 
 #include "Engine/Canvas.h"
 #include "Engine/Engine.h"
+#include "Engine/Layout/ScreenScaler.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
+#include "Engine/Screen.h"
+#include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.Match/arena/effects/AreaMarks.h"
 #include "Tovrenn.Match/arena/effects/Effect.h"
 
@@ -19,6 +22,17 @@ void MatchUnitsView::OnCreated() {
     heroInfoPool_.emplace(*heroInfo, 2, heroInfo->Parent());
     following_ =
         Corvane::Engine::BeforeDrawing().Connect([this] { Follow(); });  // figures and camera have moved by then
+}
+
+void MatchUnitsView::ShowIn(Corvane::Camera* preview) {
+    const bool wasEmbedded = std::exchange(isEmbedded_, preview != nullptr);
+    if (!wasEmbedded) usualCamera_ = Camera();
+    Object().Get<Corvane::ScreenScaler>()->SetEnabled(!preview);
+    SetCamera(preview ? preview : usualCamera_.Get());
+    // Bars are as large beside their figures as in an arena.
+    constexpr float unitsPerCell = 62;
+    const auto screen = static_cast<float>(Corvane::Screen::Height());
+    if (preview) Object().Get<Corvane::Canvas>()->scaleFactor = screen / (2 * preview->halfHeight * unitsPerCell);
 }
 
 void MatchUnitsView::ShowUnit(MatchEntity& entity) {
@@ -65,17 +79,17 @@ void MatchUnitsView::Follow() {
     placed_.clear();
     if (findPlacedUnits) findPlacedUnits(placed_);
     mergers_.Update();
-    const Matrix worldToUI = WorldToUI();
-    const float depth = Object().Place().Position().z;
+    const Matrix fromPlane = Object().Place().World(), toPlane = fromPlane.Inverse() * WorldToUI();
     for (UnitInfo* info : infos_) {
         info->Refresh(Corvane::Clock::DeltaTime(), placed_);
-        const Vec3 place = worldToUI.Point(info->WorldPosition());
-        info->Object().Place().SetPosition({place.x, place.y, depth});
+        const Vec3 place = toPlane.Point(info->WorldPosition());
+        info->Object().Place().SetPosition(fromPlane.Point({place.x, place.y, 0}));
     }
 }
 
 Matrix MatchUnitsView::WorldToUI() const {
-    const Corvane::Camera *field = Corvane::Camera::Main(), *own = Object().Get<Corvane::Canvas>()->EventCamera();
+    const Corvane::Camera* own = Object().Get<Corvane::Canvas>()->EventCamera();
+    const Corvane::Camera* field = isEmbedded_ ? own : Corvane::Camera::Main();
     const Matrix toScreen = field ? field->WorldToScreen() : Matrix();
     return own ? own->WorldToScreen().Inverse() * toScreen : toScreen;
 }
@@ -86,9 +100,9 @@ Vec3 MatchUnitsView::GetWorldToUIPosition(Vec3 world) const {
 
 void MatchUnitsView::ShowAreaDamage(Vec3 position, float radius) {
     constexpr double seconds = 0.5;
-    if (!areaAlerts_) {
+    if (!areaAlerts_ || &areaAlerts_->OwnScene() != &ContentPools::MatchScene()) {
         areaAlerts_ =
-            &Corvane::SceneFiles::BuildTemplate("AlertAOEDamage", Corvane::Scenes::Current().AddObject("alerts"));
+            &Corvane::SceneFiles::BuildTemplate("AlertAOEDamage", ContentPools::MatchScene().AddObject("alerts"));
         ShowSide(*areaAlerts_, TopPlayerColor);
     }
     areaAlerts_->Get<AreaMarks>()->Add(position, radius, Corvane::Clock::Time() + seconds);

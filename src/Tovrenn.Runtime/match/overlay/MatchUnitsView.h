@@ -23,6 +23,9 @@ public:
     // Asked in every frame to add what the player is placing.
     std::function<void(std::vector<PlacedUnit>&)> findPlacedUnits;
 
+    // It is seen in the picture of that camera, over its field, and not on the screen. Null: as before.
+    void ShowIn(Corvane::Camera* preview);
+
     void ShowUnit(MatchEntity& entity);
     void ShowHero(MatchEntity& entity);
     void ShowTower(MatchEntity& entity);
@@ -50,6 +53,8 @@ private:
     UnitInfoMergers mergers_;
     std::vector<PlacedUnit> placed_;
     Corvane::Ref<Corvane::SceneObject> areaAlerts_;  // in the arena's scene
+    Corvane::Ref<Corvane::Camera> usualCamera_;
+    bool isEmbedded_ = false;
     Corvane::Subscription following_;
 };
 VIEW(MatchUnitsView);

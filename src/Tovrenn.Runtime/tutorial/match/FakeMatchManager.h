@@ -1,0 +1,171 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Corvane.Runtime/ui/PopupSlot.h"
+#include "Engine/Routine.h"
+#include "Tovrenn.Match/model/MatchMap.h"
+#include "Tovrenn.Runtime/match/hud/MatchWindow.h"
+#include "Tovrenn.Runtime/tutorial/match/FakeDeck.h"
+#include "Tovrenn.Runtime/tutorial/scenario/Scenario.h"
+
+namespace Korrund {
+
+class FakeMatch;
+class FakeMatchPresenter;
+class IFakeMatchPresenter;
+struct DialogStep;
+
+// Initialization → Running → Result → Reload, and round again with the next scenario.
+ENUM(EFakeMatchState, Initialization, Running, Result, Reload)
+
+struct FakeMatchResult {
+    std::string playerName, opponantName;
+    EntityId playerHero = NoEntity, opponantHero = NoEntity;  // cards
+    int playerScore = 0, opponantScore = 0;
+    bool won = false;
+};
+
+// Runs a match without the servers, as the scenarios of its scene have it, and shows it with the usual windows. Nobody
+// plays the other side's cards but the scenario. Points of the field are (x, z) of the world.
+//
+// Disabled, it has no match: what the actions had begun ends, and its windows close. Enabled again, it reloads. There
+// is one match on the screen: when another takes that place it stops too, until the place is free.
+class FakeMatchManager : public Corvane::Component {
+public:
+    static constexpr float MostCommandPoints = 10;
+
+    FakeMatchManager();
+    ~FakeMatchManager() override;
+
+    // --- of the scene
+    std::vector<EntityId> playerDeck;  // in the order of drawing
+    float commandPtsPerSec = 1, startingCommandPts = 5, matchSpeed = 1;
+    bool playableMatch = true;  // off: a preview, which plays by itself
+    bool pathFinding = false;
+    EControlScheme controlScheme = EControlScheme::dragAndDrop;
+    EHeroControlScheme heroControlScheme = EHeroControlScheme::tap;
+    std::string worldGrid;      // the arena whose map says where one can walk; empty: anywhere
+    std::string rewardAssetId;  // the chest on the result
+
+    // --- for whoever has loaded the scene
+    Corvane::IViewManager* ViewManager = nullptr;  // the application's, unless it is set. The match waits for one
+    EntityId OverrideHeroId = NoEntity;            // in place of the scenario's heroes
+    std::optional<std::uint32_t> OverrideMasteryLevel;
+    Corvane::Signal<const std::string&> onScenarioLoaded, onTooltip;
+    // Before the old state ends and the new one begins. A listener may unload the scene.
+    Corvane::Signal<EFakeMatchState> onStateChanged;
+    Corvane::Signal<> onControlledEntityChanged;
+
+    EFakeMatchState State() const { return state_; }
+    bool Initialized() const { return initialized_; }
+    bool HasWon() const { return hasWon_; }  // of the last result
+    const std::string& CurrentScenarioId() const { return currentScenarioId_; }
+    FakeMatchResult GetMatchResult() const;
+    virtual std::string PlayerName() const;
+    virtual std::string OpponantName() const;
+
+    // --- for triggers and actions
+    FakeMatch* Match() const { return match_.get(); }                                 // null while it is disabled
+    bool IsFighting() const { return match_ && state_ == EFakeMatchState::Running; }  // paused or not
+    bool IsRunning() const { return running_; }
+    void Pause() { running_ = false; }
+    void Resume() { running_ = true; }
+    void Win() { End(true); }
+    void Lose() { End(false); }
+
+    bool ControlEnabled = false;  // taps lead the hero of a training
+    bool ShowCards() const { return showCards_; }
+    void SetShowCards(bool shown);
+    bool Interactive() const { return interactive_; }
+    void SetInteractive(bool interactive);
+    void Say(MatchEntity* entity, const std::string& sentence);
+    void ShowTooltip(const std::string& id) { onTooltip(id); }
+
+    // These two end with the fight, without a word.
+    void RunAction(IFakeMatchAction& action, Corvane::Routine routine);
+    void ShowDialog(std::vector<DialogStep> steps, std::function<void()> ended);
+
+    void PlayCard(EntityId cardId, Corvane::Vec2 pos, bool enemy, bool seek);
+    MatchEntity* CreateAndSpawnUnit(EntityId index, Corvane::Vec2 spawnPos, bool enemy, int rarity,
+                                    std::uint32_t level);
+    MatchEntity* GetClosestTargetableEnemy(Corvane::Vec2 pos) const;
+
+    MatchEntity* ControlledEntity() const { return controlledEntity_; }
+    MatchEntity* WinTarget() const { return winTarget_; }
+    MatchEntity* DefeatTarget() const { return defeatTarget_; }
+    void SetControlledEntity(MatchEntity& entity);
+    void SetVictoryTarget(MatchEntity& entity);
+    void SetDefeatTarget(MatchEntity& entity);
+    void SetAreaTarget(AreaType area, MatchEntity& guard) { areaTargets_[area] = &guard; }  // closed while he lives
+    void SetCameraTarget(std::vector<MatchEntity*> entities) { cameraTargets_ = std::move(entities); }
+
+    void RegisterTrigger(IFakeMatchTrigger& trigger);
+    void UnregisterTrigger(IFakeMatchTrigger& trigger);
+    bool IsScenarioCompleted() const { return triggers_.empty(); }
+
+    // --- for the window
+    float CommandPoints() const { return commandPoints_; }
+    const MatchManager::Hand& Deck() const { return deck_.Hand(); }
+    virtual CardPlay OnPlayCard(int slot, Corvane::Vec3 worldPos);
+    CardPlay OnAutoPlaceCard(int slot);
+    void ConfigureGridForCard(GameGrid& gameGrid, int slotIndex) const;
+
+    void Started();
+    void Enabled();
+    void Update();
+    void Disabled();
+
+protected:
+    virtual std::shared_ptr<IFakeMatchPresenter> CreateMatchPresenter();
+    virtual void OnInterativityChanged(bool interactable);
+    virtual int GetCardLevel(EntityId) const { return -1; }  // the usual one of its rarity
+    virtual void OnMatchEnded() {}
+    FakeMatchPresenter* WindowPresenter() const;  // null in a preview, and while nothing is shown
+
+private:
+    void LoadData();
+    void FinishStartUp();
+    void InitMatch();
+    void EndMatch();
+    void StopActions();
+    void Reload();
+    void End(bool won);
+    void SwitchState(EFakeMatchState state);
+    void BeginResult();
+    void UpdateState(float seconds);
+    void UpdateRunning(float seconds);
+    void UpdateCameraTarget();
+    void LoadScenarios();
+    void LoadNextScenario();
+    void ExecuteTriggers();
+
+    std::unique_ptr<FakeMatch> match_;
+    Corvane::Subscription matchEnds_;
+    MatchEntity *controlledEntity_ = nullptr, *defeatTarget_ = nullptr, *winTarget_ = nullptr;  // the match keeps them
+    std::map<AreaType, MatchEntity*> areaTargets_;
+    std::vector<MatchEntity*> cameraTargets_;  // until the camera has taken them on
+    FakeDeck deck_;
+    float commandPoints_ = 0;
+
+    std::vector<Corvane::Ref<Scenario>> scenarios_;
+    int scenarioIndex_ = -1;
+    std::string currentScenarioId_;
+    std::vector<Corvane::Ref<ComponentTrigger>> sceneTriggers_;
+    std::vector<Corvane::Ref<IFakeMatchTrigger>> triggers_, evaluated_;  // registered; the same during a step
+    std::vector<Corvane::RoutineHandle> actions_;
+
+    Corvane::Owned<Corvane::LoadingOperation> dataOperation_;
+    Corvane::Owned<Corvane::PresenterBase> presenter_;
+    Corvane::PopupSlot dialog_, result_;
+
+    EFakeMatchState state_ = EFakeMatchState::Initialization;
+    std::optional<float> reloadTimer_;  // seconds
+    bool hasStarted_ = false, initialized_ = false, hasWon_ = false, running_ = true, deckChanged_ = true;
+    bool showCards_ = false, interactive_ = true;
+};
+
+}  // namespace Korrund

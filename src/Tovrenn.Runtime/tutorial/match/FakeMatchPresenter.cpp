@@ -1,0 +1,192 @@
+#include "Tovrenn.Runtime/tutorial/match/FakeMatchPresenter.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Corvane.Runtime/rendering/grid/SimpleGridArea.h"
+#include "Engine/Camera.h"
+#include "Tovrenn.FakeMatch/FakeMatch.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Runtime/match/MatchPlayerDisplay.h"
+#include "Tovrenn.Runtime/match/hud/FieldTap.h"
+
+namespace Korrund {
+
+using namespace Corvane;
+
+namespace {
+
+Vec2 OnScreen(Vec3 worldPos) {
+    const Vec3 point = Camera::Main() ? Camera::Main()->WorldToScreenPoint(worldPos) : Vec3();
+    return {point.x, point.y};
+}
+
+}  // namespace
+
+FakeMatchPresenter::FakeMatchPresenter(FakeMatchManager& manager)
+    : Presenter(*manager.ViewManager),
+      matchManager(manager),
+      chatPresenter_(std::make_shared<FakeMatchChatPresenter>(manager)),
+      unitsPresenter_(std::make_shared<FakeMatchUnitsPresenter>(manager)) {
+    AddDependantOperation(chatPresenter_);
+    AddDependantOperation(unitsPresenter_);
+}
+
+void FakeMatchPresenter::Setup() {
+    view->SetControlScheme(matchManager.controlScheme);
+    view->SetHeroControlScheme(matchManager.heroControlScheme);
+    view->SetOpponant({});
+    view->ShowTeammate(false);
+    view->ShowDanger(false);
+    view->ShowQuit(false);
+    view->ForceLockCards(false);
+    view->board->SetState(EMatchCombatState::Normal);
+    view->board->SetSpectatorCount(0);
+    view->board->ShowTimer(false);
+    view->board->ShowScores(false);
+}
+
+void FakeMatchPresenter::OnViewOpened() {
+    view->SetSortingOrder(10);
+    SetShowCards(cardsVisible_);
+    SetInteractable(matchManager.Interactive());
+    view->onPlayCard = [this](int slot, Vec3 worldPos) { return matchManager.OnPlayCard(slot, worldPos); };
+    view->onAutoplaceCard = [this](int slot) { return matchManager.OnAutoPlaceCard(slot); };
+    view->playableArea->grid->configureGridForCard = [this](GameGrid& grid, int slot) {
+        matchManager.ConfigureGridForCard(grid, slot);
+    };
+    untilClosed += view->onClickBattleField.Connect([this](Vec2 screenPos) { OnClickPlayableArea(screenPos); });
+    untilClosed += view->onDirectHeroMovement.Connect([this](Vec2 move) { OnDirectHeroMovement(move); });
+    untilClosed += matchManager.onControlledEntityChanged.Connect([this] { OnControlledEntityChanged(); });
+    OnControlledEntityChanged();
+    unitsPresenter_->Present();
+    chatPresenter_->Present();
+}
+
+void FakeMatchPresenter::OnViewClosed() {
+    heroOrders_.End();
+    unitsPresenter_->Stop();
+    chatPresenter_->Stop();
+    if (!view) return;
+    SetInteractable(true);
+    view->onPlayCard = nullptr;
+    view->onAutoplaceCard = nullptr;
+    view->playableArea->grid->configureGridForCard = nullptr;
+    view->ClearField();
+}
+
+// --- hand and energy
+
+void FakeMatchPresenter::OnUpdate() {
+    if (view) view->SetCommandPoints(matchManager.CommandPoints());
+}
+
+void FakeMatchPresenter::RefreshDeck() {
+    if (view) view->SetCardsData(matchManager.Deck());
+    OnUpdate();  // a paused match doesn't tell what can be afforded
+}
+
+void FakeMatchPresenter::SetShowCards(bool shown) {
+    cardsVisible_ = shown;
+    if (view) view->SetCardVisibles(shown && matchManager.Deck().front());
+    RefreshDeck();
+}
+
+void FakeMatchPresenter::SetInteractable(bool interactable) {
+    if (!view || std::exchange(isBlocking_, !interactable) == !interactable) return;
+    interactable ? view->Unblock(false) : view->Block();
+}
+
+// --- the hero
+
+void FakeMatchPresenter::OnClickPlayableArea(Vec2 screenPos) {
+    MatchEntity* hero = matchManager.ControlledEntity();
+    if (!hero) return;
+    FakeMatch& match = *matchManager.Match();
+    const FieldTap tap(screenPos, match.Game(), *hero);
+    if (tap.meaning == FieldTap::Attack) {
+        match.Stop(*hero);
+        match.Attack(*hero, *tap.target, 0);
+    } else if (tap.meaning == FieldTap::Fetch) {
+        match.StopAttack(*hero);
+        match.Move(*hero, *tap.target, true);
+    } else if (tap.meaning == FieldTap::Walk) {
+        match.StopAttack(*hero);
+        match.Move(*hero, {tap.ground.x, tap.ground.z}, true);
+    }
+}
+
+// The screen's right and up are the field's negative axes.
+void FakeMatchPresenter::OnDirectHeroMovement(Vec2 move) {
+    MatchEntity* hero = matchManager.ControlledEntity();
+    if (!hero || move == Vec2()) return;
+    matchManager.Match()->StopAttack(*hero);
+    matchManager.Match()->Move(*hero, hero->pos - move * (hero->attr.speed * FakeMatch::TICK_TIME), false);
+}
+
+void FakeMatchPresenter::OnControlledEntityChanged() {
+    heroOrders_.End();
+    if (MatchEntity* hero = matchManager.ControlledEntity())
+        heroOrders_ = hero->onTitanAttributeChanged.Connect([this](const auto& order) { ShowOrder(order); });
+}
+
+void FakeMatchPresenter::ShowOrder(const MatchTitanAttributes& order) {
+    view->ClearBeacon();
+    MatchEntity* hero = matchManager.ControlledEntity();
+    MatchEntity* target = order.targetId ? hero->Match()->FindEntityOverObjectId(order.targetId) : nullptr;
+    if (order.state == MatchTitanAttributes::Attacks && target)
+        view->ShowHeroAttack(*target, hero);
+    else if (order.state == MatchTitanAttributes::Walks && target)
+        view->ShowHeroMove(*target, hero);
+    else if (order.state == MatchTitanAttributes::Walks)
+        view->ShowHeroMove({order.targetPosX, 0, order.targetPosY});
+}
+
+// --- in a training
+
+TutorialMatchPresenter::TutorialMatchPresenter(FakeMatchManager& manager)
+    : FakeMatchPresenter(manager), ftuePresenter(std::make_shared<FakeMatchFtuePresenter>(*manager.ViewManager)) {
+    AddDependantOperation(ftuePresenter);
+}
+
+void TutorialMatchPresenter::Setup() {
+    FakeMatchPresenter::Setup();
+    view->opponantName->SetPlainText(Localisation::GetLocaleText("gui", "arena10_name"));
+}
+
+void TutorialMatchPresenter::OnViewOpened() {
+    FakeMatchPresenter::OnViewOpened();
+    ftuePresenter->SetCinematic(!matchManager.Interactive());
+    ftuePresenter->Present();
+}
+
+void TutorialMatchPresenter::OnViewClosed() {
+    ftuePresenter->Stop();
+    FakeMatchPresenter::OnViewClosed();
+}
+
+void TutorialMatchPresenter::OnClickPlayableArea(Vec2 screenPos) {
+    if (matchManager.ControlEnabled && IsPlayable(screenPos)) FakeMatchPresenter::OnClickPlayableArea(screenPos);
+}
+
+bool TutorialMatchPresenter::IsPlayable(Vec2 screenPos) const {
+    if (!playableArea_) return true;
+    const Transform& place = playableArea_->Object().Place();
+    const Vec2 a = OnScreen(place.ToWorld(playableArea_->Min())), b = OnScreen(place.ToWorld(playableArea_->Max()));
+    return Rect{std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)}.Contains(screenPos);
+}
+
+void TutorialMatchPresenter::ShowDropCardAtPos(int cardSlot, Vec3 worldPos) {
+    InGameCard* card = view ? view->GetCardSlot(cardSlot) : nullptr;
+    if (!card) return;
+    view->ForceLockCards(true);
+    card->ForceLock(false);
+    ftuePresenter->ShowDropCardAtPos(Utilities::GetScreenPosition(*card->Object().Parent()), OnScreen(worldPos));
+}
+
+void TutorialMatchPresenter::HideDropCard() {
+    ftuePresenter->HideDropCard();
+    if (view) view->ForceLockCards(false);
+}
+
+}  // namespace Korrund

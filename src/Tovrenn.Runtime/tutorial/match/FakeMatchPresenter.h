@@ -1,0 +1,64 @@
+#pragma once
+
+#include "Tovrenn.Runtime/tutorial/match/FakeMatchScreens.h"
+
+namespace Corvane {
+class SimpleGridArea;
+}
+
+namespace Korrund {
+
+// The window of a match, fed by a FakeMatchManager: hand, energy and the hero's orders, without clock, stars or way
+// out. Health bars and speech bubbles load, open and close with it.
+class FakeMatchPresenter : public Corvane::Presenter<MatchWindow>, public IFakeMatchPresenter {
+public:
+    explicit FakeMatchPresenter(FakeMatchManager& manager);
+
+    void OnUpdate() override;
+    void RefreshDeck();
+    void SetInteractable(bool interactable);
+    void SetShowCards(bool shown);
+    void Say(const MatchEntity& entity, const std::string& sentence) { chatPresenter_->Say(entity, sentence); }
+    void MarkAsHero(MatchEntity& entity) override { unitsPresenter_->MarkAsHero(entity); }
+
+protected:
+    void Setup() override;
+    void OnViewOpened() override;
+    void OnViewClosed() override;
+    virtual void OnClickPlayableArea(Corvane::Vec2 screenPos);
+
+    FakeMatchManager& matchManager;
+
+private:
+    void OnDirectHeroMovement(Corvane::Vec2 move);
+    void OnControlledEntityChanged();
+    void ShowOrder(const MatchTitanAttributes& order);
+
+    const std::shared_ptr<FakeMatchChatPresenter> chatPresenter_;
+    const std::shared_ptr<FakeMatchUnitsPresenter> unitsPresenter_;
+    Corvane::Subscription heroOrders_;
+    bool cardsVisible_ = true, isBlocking_ = false;
+};
+
+// That of a training: it has hints, and leads the hero only when and where the scenario allows it.
+class TutorialMatchPresenter : public FakeMatchPresenter {
+public:
+    explicit TutorialMatchPresenter(FakeMatchManager& manager);
+
+    const std::shared_ptr<FakeMatchFtuePresenter> ftuePresenter;
+
+    void SetPlayableArea(Corvane::SimpleGridArea* area) { playableArea_ = area; }  // null: the whole screen
+    void ShowDropCardAtPos(int cardSlot, Corvane::Vec3 worldPos);                  // the other cards are locked
+    void HideDropCard();
+
+private:
+    void Setup() override;
+    void OnViewOpened() override;
+    void OnViewClosed() override;
+    void OnClickPlayableArea(Corvane::Vec2 screenPos) override;
+    bool IsPlayable(Corvane::Vec2 screenPos) const;
+
+    Corvane::Ref<Corvane::SimpleGridArea> playableArea_;
+};
+
+}  // namespace Korrund

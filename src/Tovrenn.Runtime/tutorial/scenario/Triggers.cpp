@@ -1,0 +1,117 @@
+// What a scenario can wait for. Only scene files name these.
+#include <algorithm>
+#include <cmath>
+
+#include "Corvane.Runtime/rendering/grid/SimpleGridArea.h"
+#include "Tovrenn.FakeMatch/FakeMatch.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Runtime/tutorial/match/FakeMatchManager.h"
+#include "Tovrenn.Runtime/tutorial/scenario/CardNames.h"
+
+namespace Korrund {
+namespace {
+
+class MatchTimeTrigger : public ComponentTrigger {
+public:
+    float matchTime = 0;  // seconds
+
+private:
+    bool CheckCondition(FakeMatchManager& evaluating) override { return evaluating.Match()->matchTime() >= matchTime; }
+};
+
+// Once for each whole period of the match's time; what it has missed it makes up for, one in each step.
+class MatchRepeatTimeTrigger : public ComponentTrigger {
+public:
+    float time = 0;         // seconds
+    int maxExecution = 10;  // 0: without end
+
+    void Enabled() override {
+        executionCount_ = 0;
+        ComponentTrigger::Enabled();
+    }
+
+private:
+    bool CheckCondition(FakeMatchManager& evaluating) override {
+        if (time <= 0 || static_cast<int>(evaluating.Match()->matchTime() / time) <= executionCount_) return false;
+        executionCount_++;
+        disableOnTrigger = maxExecution > 0 && executionCount_ >= maxExecution;
+        return true;
+    }
+    int executionCount_ = 0;
+};
+
+// The hero stands in the grid area of its object.
+class AreaTrigger : public ComponentTrigger {
+    bool CheckCondition(FakeMatchManager& evaluating) override {
+        auto* area = Object().Get<Corvane::SimpleGridArea>();
+        const MatchEntity* hero = evaluating.ControlledEntity();
+        if (!area || !hero) return false;
+        const auto [center, extents] = area->Bounds();
+        return std::abs(hero->pos.x - center.x) <= std::abs(extents.x) &&
+               std::abs(hero->pos.y - center.z) <= std::abs(extents.z);
+    }
+};
+
+// About the units of one kind on one side.
+class EntityTrigger : public ComponentTrigger {
+public:
+    bool enemy = false;
+    UnitName entityId;
+
+protected:
+    bool IsMeant(const MatchEntity& entity) const {
+        return entity.data.staticId == entityId.id && entity.player && (entity.player->data.teamId == 1) == enemy;
+    }
+};
+
+// One of them has left the field since this was first asked.
+class EntityDeadTrigger : public EntityTrigger {
+public:
+    bool repeat = false;
+
+    void Disabled() override {
+        EntityTrigger::Disabled();
+        listening_.reset();
+        activated_ = false;
+    }
+
+private:
+    bool CheckCondition(FakeMatchManager& evaluating) override {
+        if (!listening_)
+            listening_ = evaluating.Match()->onEntityRemoved.Connect(
+                [this](const MatchEntity& entity) { activated_ |= IsMeant(entity); });
+        if (!repeat) return activated_;
+        disableOnTrigger = false;
+        return std::exchange(activated_, false);
+    }
+    std::optional<Corvane::Subscription> listening_;
+    bool activated_ = false;
+};
+
+// None of them is on the field. That holds at the start of every match, so only an action registers it.
+class NoEntityOfTypeTrigger : public EntityTrigger {
+public:
+    void Created() { autoRegister = false; }
+
+private:
+    bool CheckCondition(FakeMatchManager& evaluating) override {
+        return std::ranges::none_of(evaluating.Match()->entities(), [this](auto* entity) { return IsMeant(*entity); });
+    }
+};
+
+ELEMENT(MatchTimeTrigger).Like("ComponentTrigger").Value("matchTime", &MatchTimeTrigger::matchTime);
+ELEMENT(MatchRepeatTimeTrigger)
+    .Like("ComponentTrigger")
+    .Value("time", &MatchRepeatTimeTrigger::time)
+    .Value("maxExecution", &MatchRepeatTimeTrigger::maxExecution);
+ELEMENT(AreaTrigger).Like("ComponentTrigger");
+ELEMENT(EntityTrigger)
+    .Like("ComponentTrigger")
+    .Value("enemy", &EntityTrigger::enemy)
+    .Value("entityId", &EntityTrigger::entityId);
+ELEMENT(EntityDeadTrigger).Like("EntityTrigger").Value("repeat", &EntityDeadTrigger::repeat);
+ELEMENT(NoEntityOfTypeTrigger).Like("EntityTrigger");
+
+}  // namespace
+}  // namespace Korrund

@@ -1,0 +1,87 @@
+// The step of a new player who does as he is told.
+
+#include <algorithm>
+#include <cstdio>
+
+#include "Engine/Camera.h"
+#include "Engine/Engine.h"
+#include "Engine/Scenes.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Runtime/tutorial/hints/FtueDialogs.h"
+#include "Tovrenn.Runtime/tutorial/hints/FtueMatchView.h"
+#include "Tovrenn.Runtime/tutorial/hints/UIHighlighter.h"
+#include "Tovrenn.Runtime/tutorial/match/TutorialManager.h"
+#include "base/Error.h"
+#include "game/Hands.h"
+#include "game/Steps.h"
+#include "game/inspect/Selector.h"
+#include "game/inspect/Sight.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Clock, Corvane::Routine, Corvane::SceneObject, Corvane::Vec2;
+
+constexpr double longestWay = 300, thinking = 0.5, dragging = 0.3;  // seconds
+
+template <class View>
+View* Open() {
+    View* view = Corvane::Scenes::FindComponent<View>();
+    return view && view->IsOpened() ? view : nullptr;
+}
+
+bool IsThere(const Selector& goal) {
+    return std::ranges::any_of(
+        goal.Find(), [](const SceneObject* object) { return Sight::IsShown(*object) && !Sight::IsBlocked(*object); });
+}
+
+// The first card that he can afford: a spell at the nearest foe, anything else in front of his hero.
+std::optional<FtueMatchView::Drag> FreePlay() {
+    const auto* training = Corvane::Scenes::FindComponent<TutorialManager>();
+    const auto* window = Open<MatchWindow>();
+    const MatchEntity* hero = training ? training->ControlledEntity() : nullptr;
+    if (!hero || !window || !window->Interactable() || !training->ShowCards()) return std::nullopt;
+    for (int slot = 0; slot < MatchWindow::HandSize; slot++) {
+        const std::optional<MatchCardData>& card = window->GetCardSlot(slot)->GetData();
+        if (!card || static_cast<float>(card->commandPoints) > training->CommandPoints()) continue;
+        const MatchEntity* foe = card->colVolume == 0 ? training->GetClosestTargetableEnemy(hero->pos) : nullptr;
+        const Corvane::Vec3 to = Corvane::Camera::Main()->WorldToScreenPoint(
+            foe ? foe->worldPos() : hero->worldPos() - Corvane::Vec3{0, 0, 2});
+        return FtueMatchView::Drag{Sight::AreaOf(window->GetCardSlot(slot)->Object()).Center(), {to.x, to.y}};
+    }
+    return std::nullopt;
+}
+
+Routine Obey() {
+    const auto* hints = Open<FtueMatchView>();
+    const auto* guide = Open<UIHighlighter>();
+    if (Open<FtueDialogs>()) {
+        co_await TapAt(Sight::WholeScreen().Center());
+    } else if (hints && hints->IsPointing()) {
+        co_await TapAt(hints->GetPointedPosition());
+    } else if (guide && guide->IsPointing()) {
+        if (!Sight::IsBlocked(*guide->GetPointed())) co_await TapAt(guide->GetFingerPosition());
+    } else if (const auto drag = hints && hints->ShownDrag() ? hints->ShownDrag() : FreePlay()) {
+        co_await DragBetween(drag->from, drag->to, dragging);
+    }
+}
+
+// follow X: passes dialogs, taps and drags where a finger shows, and in a training plays what he can afford, until X is
+// seen and not blocked.
+Routine Follow(Step step) {
+    const Selector goal(step.written[0]);
+    const double start = Clock::RealTime();
+    for (double next = Clock::RealTime() + thinking; !IsThere(goal);) {
+        if (Clock::RealTime() > start + longestWay) throw Corvane::Error("the finger hasn't led there");
+        if (Clock::RealTime() >= next) {
+            co_await Obey();
+            next = Clock::RealTime() + thinking;
+        }
+        co_await Corvane::NextFrame();
+    }
+    std::printf("       after %.0f seconds\n", Clock::RealTime() - start);
+}
+STEP("follow", 1, 1, Follow)
+
+}  // namespace
+}  // namespace Korrund
