@@ -6,6 +6,7 @@
 #include "FirebaseWrapper.Runtime/AdsManager.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/CrashReporter.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Interop/RPCAttribute.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
@@ -131,6 +132,16 @@ Corvane::Routine AdPresenter::WaitForReward() {
 void AdPresenter::RecordError(const std::string& error) const {
     Corvane::CrashReporter::Log("AdError on placement " + placementId_ + ": " + error);
     AnalyticsManager::LogEvent("reward_video_error", {{"placement_id", placementId_}, {"error", error}});
+}
+
+bool IsVideoOffered(const std::string& placement) {
+    using Corvane::RemoteConfigManager;
+    const std::pair<const char*, const char*> settings[] = {{AdPlacements::BattleTokens, "ad_placement_battletoken"},
+                                                            {AdPlacements::XpBoost, "ad_placement_xpbooster"},
+                                                            {AdPlacements::FreeCard, "ad_placement_freecard"}};
+    for (const auto& [own, setting] : settings)
+        if (placement == own && !RemoteConfigManager::GetValue<bool>(setting)) return false;
+    return RemoteConfigManager::GetValue<bool>("feature_reward_video") && AdsManager::IsRewardVideoAvailable(placement);
 }
 
 void ShowRewardedVideo(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& placement,

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.StaticData/EntityId.h"
 
 namespace Corvane {
 class PopupSlot;
@@ -29,7 +30,27 @@ bool CanAfford(const ScreenContext& context, const ShopPrice& price);
 void ShowShortage(Corvane::PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,
                   std::function<void(bool resolved)> closed = {});
 
+// --- buying. A screen that sells something itself has a PurchaseFlow (buying/PurchaseFlow.h).
+
+// One ware with its price, to be bought: a pack of gold, a chest or a hero by its shop entry; a card, an emote or a skin
+// by the guid of its offer. `closed` is called when the confirmation has closed; a reveal runs on after that.
+void ShowBuyEntry(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId entryId, EntityId leagueId,
+                  std::function<void()> closed = {});
+void ShowBuyOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& guid,
+                  std::function<void()> closed = {});
+void ShowGemPacks(Corvane::PopupSlot& slot, const ScreenContext& context);  // for hero tokens
+void ShowPremiumActivated(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
+
+// What a tap on the tile of the daily chests leads to: the series on sale, today's chest, or what the next can hold.
+void ShowDailyReward(Corvane::PopupSlot& slot, const ScreenContext& context);
+
+void ShowPromoCode(Corvane::PopupSlot& slot, const ScreenContext& context, std::string code = {},
+                   std::function<void()> closed = {});
+
 // --- advertisements; Tovrenn.Contract/requests/Shop.h has the placements and the answer
+
+// Whether a button for it is shown: the remote settings allow videos and that placement, and the service has one.
+bool IsVideoOffered(const std::string& placement);
 
 struct VideoOptions {
     int chestSlot = -1;                  // whose time it shortens

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.Runtime/ui/rewards/RewardTile.h"
+
+// The popups that show one ware and its price. A chest has the popup of all chests.
+
+namespace Korrund {
+
+class PopupBuy : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::Button> buyButton;
+    Corvane::Ref<Corvane::Label> price;
+    Corvane::Ref<Corvane::LocalizeText> itemName;
+    PARTS(buyButton, price, itemName)
+
+    void SetWare(const std::string& assetId, const ShopPrice& shown);
+};
+
+class PopupBuyCard : public PopupBuy {
+public:
+    Corvane::Ref<RewardTile> card;
+    Corvane::Ref<Corvane::Label> amount;
+    Corvane::Ref<Corvane::Button> cardInfoButton;
+    PARTS_FROM(PopupBuy, card, amount, cardInfoButton)
+
+    void SetCard(EntityId id, int copies);
+    void OnPurchase();  // the copies fly into their bar, and it closes
+};
+VIEW(PopupBuyCard);
+
+class PopupBuyEmote : public PopupBuy {
+public:
+    Corvane::Ref<EmoteWidget> emoteWidget;
+    PARTS_FROM(PopupBuy, emoteWidget)
+
+    void SetEmote(const std::string& emoteId);
+};
+VIEW(PopupBuyEmote);
+
+class PopupBuyGold : public PopupBuy {
+public:
+    Corvane::Ref<Corvane::Image> packImage;
+    Corvane::Ref<Corvane::Label> amount;
+    PARTS_FROM(PopupBuy, packImage, amount)
+};
+VIEW(PopupBuyGold);
+
+// Of what is shown as a whole figure.
+class PopupBuyFigure : public PopupBuy {
+public:
+    Corvane::Ref<HeroSkinWidget> skinWidget;
+    Corvane::Maybe<Corvane::Button> tryButton;
+    PARTS_FROM(PopupBuy, skinWidget, tryButton)
+};
+class PopupBuyHero : public PopupBuyFigure {};
+VIEW(PopupBuyHero);
+class PopupBuyHeroSkin : public PopupBuyFigure {};
+VIEW(PopupBuyHeroSkin);
+class PopupBuyTowerSkin : public PopupBuyFigure {};
+VIEW(PopupBuyTowerSkin);
+
+}  // namespace Korrund
