@@ -1,0 +1,51 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Engine/Drawing/Image.h"
+#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.StaticData/EntityId.h"
+
+// Packs of a currency, of which the larger ones bring more for the price.
+
+namespace Korrund {
+
+struct AssetMap;
+
+ENUM(EPackLabel, none, best_deal, most_popular)
+
+struct ShopOffer {
+    EntityId offerId = 0;  // the shop entry
+    int amount = 0;
+    ShopPrice price{};
+    Corvane::SpritePtr image{};
+    std::string nameId{};  // a row of the table "item"
+    int bonus = 0;         // the part of the amount that the first pack's rate wouldn't bring
+    EPackLabel label = EPackLabel::none;
+};
+
+// Those of the entries that sell that currency, rated. `shopMap` has their pictures and names.
+std::vector<ShopOffer> PacksOf(EntityId currency, std::span<const EntityId> entries, EntityId leagueId,
+                               const AssetMap* shopMap);
+void RatePacks(std::vector<ShopOffer>& packs);  // gives them bonuses and labels, and sorts them by price
+
+// The tile of a pack: the template PackTile.
+class PackWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::LocalizeText> itemName;
+    Corvane::Ref<Corvane::Image> picture;
+    Corvane::Ref<Corvane::Label> amount, price, bonusValue;
+    Corvane::Ref<Corvane::SceneObject> discountGroup;
+    Corvane::Ref<Corvane::StateSelector> labels;
+    PARTS(itemName, picture, amount, price, bonusValue, discountGroup, labels)
+
+    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    void SetOffer(const ShopOffer& pack);
+};
+
+}  // namespace Korrund

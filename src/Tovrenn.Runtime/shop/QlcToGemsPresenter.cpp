@@ -1,0 +1,69 @@
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/shop/Packs.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+
+class PopupConvertQlcToGems : public Corvane::AnimatorView {
+public:
+    Corvane::Rows<PackWidget> packs;
+    PARTS(packs)
+
+    Corvane::Signal<const ShopOffer&> onClickOffer;
+
+    void SetDiamondOffers(const std::vector<ShopOffer>& offers) {
+        packs.Show(offers, [this](PackWidget& tile, const ShopOffer& pack, Corvane::Subscriptions& whileShown) {
+            tile.SetOffer(pack);
+            whileShown += tile.OnClick().Connect([this, pack] { onClickOffer(pack); });
+        });
+    }
+};
+VIEW(PopupConvertQlcToGems);
+
+// Packs of gems for hero tokens.
+class QlcToGemsPresenter : public PopupPresenter<PopupConvertQlcToGems> {
+public:
+    explicit QlcToGemsPresenter(const ScreenContext& context) : PopupPresenter(context) {
+        AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>(
+            "shop", [this](std::shared_ptr<const AssetMap> map) { shopMap_ = std::move(map); }));
+    }
+
+private:
+    void OnViewOpened() override {
+        const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+        if (!player) return view->SetDiamondOffers({});
+        const std::vector<EntityId> entries = Session().shopManager()->GetShopEntriesForLeague(player->leagueId, "", true);
+        view->SetDiamondOffers(PacksOf(StaticDataManager::GemsId, entries, player->leagueId, shopMap_.get()));
+        untilClosed += view->onClickOffer.Connect([this](const ShopOffer& pack) {
+            flow_.Start({.entry = pack.offerId,
+                         .price = pack.price,
+                         .terms = {.reveal = Purchase::Reveal::Sequence, .alertsOfTokens = true},
+                         .done = [this](bool) { Stop(); }},
+                        view.Get());
+        });
+    }
+
+    std::shared_ptr<const AssetMap> shopMap_;
+    PurchaseFlow flow_{*this, Context()};
+};
+
+void ShowGemPacks(Corvane::PopupSlot& slot, const ScreenContext& context) {
+    slot.Show(std::make_shared<QlcToGemsPresenter>(context));
+}
+
+FAKE_PRESENTER(PopupConvertQlcToGems, [](PopupConvertQlcToGems& view) {
+    constexpr EntityId entries[] = {8011, 8012};
+    const AssetMap map{{{"gems_1", "shop/gems_1"}, {"gems_2", "shop/gems_2"}}};
+    view.SetDiamondOffers(PacksOf(StaticDataManager::GemsId, entries, NoEntity, &map));
+})
+
+}  // namespace Korrund
