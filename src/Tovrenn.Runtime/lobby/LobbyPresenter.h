@@ -91,6 +91,7 @@ private:
     void CheckMails();
     void CheckAccountSecured();
     void ShowDeck();
+    void ShowPromoCode();
     void RefreshBattlePresenter();
     void CheckUserVersion();
     void CheckDailyReward();

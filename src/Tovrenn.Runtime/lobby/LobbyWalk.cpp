@@ -11,6 +11,7 @@
 #include "Tovrenn.Runtime/lobby/MailChain.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
 
 // What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
 // has closed.
@@ -43,6 +44,7 @@ void LobbyPresenter::Refresh() {
         [this] { CheckNewSupplyDrop(); },
         [this] { ShowClanProfil(); },
         [this] { ShowDeck(); },
+        [this] { ShowPromoCode(); },
         [this] { CheckUserVersion(); },
         [this] { CheckDailyReward(); },
     });
@@ -101,6 +103,14 @@ void LobbyPresenter::ShowDeck() {
     const std::string deck = player.GetDeckToShow();
     player.ClearDeckToShow();
     ShowSharedDeck(duePopup_, Context(), deck, walk_.Wait());
+}
+
+void LobbyPresenter::ShowPromoCode() {
+    IPlayerManager& player = *Session().playerManager();
+    if (!player.HasPromoCodeToShow()) return;
+    std::string code = player.GetPromoCodeToShow();
+    player.ClearPromoCodeToShow();
+    Korrund::ShowPromoCode(duePopup_, Context(), std::move(code), walk_.Wait());
 }
 
 // The page has its turn, and the lobby goes on when it has shown everything.

@@ -58,6 +58,7 @@ CardInfoPresenter::CardInfoPresenter(const ScreenContext& context, EntityId card
 void CardInfoPresenter::OnViewOpened() {
     untilClosed += view->selectBtn->onClick.Connect([this] { Select(); });
     untilClosed += view->upgradeBtn->onClick.Connect([this] { Upgrade(); });
+    untilClosed += view->buyBtn->onClick.Connect([this] { Buy(); });
     untilClosed +=
         view->tryBtn->onClick.Connect([this] { ShowTraining(training_, Context(), cardId_, SelectedSkinId()); });
     untilClosed += view->previousSkinBtn->onClick.Connect([this] { ShowSkin(selectedSkinIndex_ - 1); });
@@ -242,6 +243,18 @@ void CardInfoPresenter::Select() {
     const auto self = shared_from_this();  // the opener may show another popup in this one's place
     if (options_.onEquipCard) options_.onEquipCard(SelectedSkinId());
     Stop();
+}
+
+void CardInfoPresenter::Buy() {
+    const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+    const std::optional<CardOffer> offer = player ? FindOffer(*player) : std::nullopt;
+    if (!offer) return;
+    const auto reveal = [this](bool bought) {
+        if (!bought) return;
+        ShowNewHero(purchase_.RevealSlot(), Context(), card_->assetId, false);
+        Stop();
+    };
+    purchase_.Start({.entry = offer->id, .price = offer->price, .done = reveal}, view.Get());
 }
 
 void CardInfoPresenter::Upgrade() {

@@ -4,6 +4,7 @@
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/card/PopupCardInfo.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
+#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 
 namespace Korrund {
@@ -49,6 +50,7 @@ private:
     void ShowSkin(std::ptrdiff_t index);
 
     void Select();
+    void Buy();
     void Upgrade();
     void StartUpgrade(const MetaCard& card);
     void ShowMasteryRoad();
@@ -68,6 +70,7 @@ private:
 
     Corvane::PopupSlot tooltip_{*this}, training_{*this}, masteryRoad_{*this}, shortage_{*this};
     Corvane::PopupSlot upgrade_{*this, Corvane::PopupSlot::RunsOn};
+    PurchaseFlow purchase_{*this, Context()};
 };
 
 }  // namespace Korrund

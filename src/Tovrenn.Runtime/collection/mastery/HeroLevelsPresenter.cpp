@@ -11,6 +11,8 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "Tovrenn.StaticData/Items.h"
@@ -33,6 +35,9 @@ protected:
         untilClosed += view->btnClose->onClick.Connect([this] { Stop(); });
         untilClosed += view->skipTierBtn->onClick.Connect([this] { OnSkip(); });
         untilClosed += view->onReward.Connect([this](int slot) { OnSlotSelected(slot); });
+        untilClosed += view->booster->watchAdBtn->onClick.Connect([this] {
+            ShowRewardedVideo(video_, Context(), AdPlacements::XpBoost, [this](const AdRewardedResponse&) { Refresh(); });
+        });
         ISession* session = PluginManager::Instance()->CurrentSession();
         view->ScrollThroughOnOpening = session && !session->questManager()->IsAchievementCompleted("FtueHeroMastery");
         SetActiveHero();
@@ -66,6 +71,7 @@ private:
         if (!isOwned) return;
         IPlayerManager& player = *Session().playerManager();
         view->booster->SetTimes(player.GetXpBoostEndTime(), player.GetXpBoostResetTime());
+        view->booster->SetVideo(IsVideoOffered(AdPlacements::XpBoost), Session().shopManager()->IsAdPlacementCapped(AdPlacements::XpBoost));
     }
 
     void OnSlotSelected(int slot) {
@@ -99,7 +105,7 @@ private:
     const EntityId cardId_;
     const std::optional<int> specificLevel_;
     std::vector<RewardStepData> stepData_;
-    Corvane::PopupSlot query_{*this}, levelUp_{*this}, rewardInfo_{*this}, shortage_{*this};
+    Corvane::PopupSlot query_{*this}, levelUp_{*this}, rewardInfo_{*this}, shortage_{*this}, video_{*this};
 };
 
 void ShowHeroLevels(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId,

@@ -53,6 +53,7 @@ void BattlePresenter::ObserveDocument() {
                                 "/game/player/warpass*", "/game/player/mastery*", "/game/player/mastery/xpboost"})
         Observe(pattern, &BattlePresenter::MarkDirty);
     Observe("/game/player/adplacements/data*", &BattlePresenter::UpdateChestAdReward);
+    Observe("/game/player/adplacements/data*", &BattlePresenter::UpdateVideos);
     Observe("/game/player/seasonEnd", &BattlePresenter::OnSeasonEndChanged);
     Observe("/game/player/decks/**", &BattlePresenter::OnDeckChanged);
     Observe("/game/player/deck", &BattlePresenter::OnDeckChanged);
@@ -76,6 +77,7 @@ void BattlePresenter::SetServerStatus(const std::optional<ServerStatus>& status)
 
 void BattlePresenter::OnViewOpened() {
     ConnectChests();
+    ConnectVideos();
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] { MarkDirty(); });
     untilClosed += Session().playerManager()->ListenPlayerChanges([this] { MarkDirty(); });
     untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) { MarkDirty(); });

@@ -58,6 +58,10 @@ private:
     void OnSlotSelected(int slot);
     void UpdateChestAdReward();
 
+    // BattleVideos.cpp
+    void ConnectVideos();
+    void UpdateVideos();
+
     // BattlePass.cpp
     void InitializeBattlepass();
     void UpdateBattlepassData(bool force);
@@ -98,7 +102,7 @@ private:
     Corvane::PopupSlot queryPopup_{*this}, errorPopup_{*this}, tooltipPopup_{*this};
     double lastAIMatchRequestTime_ = 0;
 
-    Corvane::PopupSlot chestPopup_{*this};
+    Corvane::PopupSlot chestPopup_{*this}, videoPopup_{*this};
 
     Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this};
     std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience

@@ -32,13 +32,14 @@ public:
     Corvane::Ref<PictureLoader> seasonChestLoader;
     Corvane::Ref<Countdown> seasonEndTimer, maintenanceCountDown;
     Corvane::Ref<Corvane::Label> bpTokenRewardAdAmount;
+    Corvane::Ref<AdRewardState> bpTokenAdRewardState;
     Corvane::Ref<HeroPortraitWidget> hero;
     Corvane::Ref<HeroLevelWidget> heroLevelWidget;
     Corvane::Ref<TopQuestWidget> topQuestWidget;
     Corvane::Ref<BattlepassWidget> battlepass;
     Corvane::Ref<ChestSlots> chestRow;
     Corvane::Ref<ChestSlotWidget> freechest;
-    PARTS(home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications, maintenanceGroup, wait, battleBtn,
+    PARTS(bpTokenAdRewardState, home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications, maintenanceGroup, wait, battleBtn,
           leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial, leagueIcon, divisionIcon, leagueName,
           nextLeague, medals, seasonChestLoader, seasonEndTimer, maintenanceCountDown, bpTokenRewardAdAmount, hero,
           heroLevelWidget, battlepass, chestRow, freechest)

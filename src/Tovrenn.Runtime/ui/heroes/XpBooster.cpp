@@ -21,6 +21,11 @@ void XpBooster::SetTimes(Corvane::Time endTime, Corvane::Time resetTime) {
     RefreshBoosterState();
 }
 
+void XpBooster::SetVideo(bool isOffered, bool isCapped) {
+    watchAdBtn->Object().SetActive(isOffered);
+    xpBoosterAd->SetCapped(isCapped);
+}
+
 void XpBooster::RefreshBoosterState() {
     state_ = BoosterStateAt(PluginManager::ServerTime(), endTime_, resetTime_);
     xpBoostTimer->SetEta(endTime_);

@@ -2,6 +2,8 @@
 
 #include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
 #include "Tovrenn.Runtime/ui/Countdown.h"
+#include "Tovrenn.Runtime/ui/rewards/AdRewardState.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
 
 namespace Korrund {
 
@@ -14,9 +16,12 @@ EBoosterState BoosterStateAt(Corvane::Time now, Corvane::Time endTime, Corvane::
 class XpBooster : public Corvane::StateSelector {
 public:
     Corvane::Ref<Countdown> xpBoostTimer, xpBoostCooldown;
-    PARTS(xpBoostTimer, xpBoostCooldown)
+    Corvane::Ref<Corvane::Button> watchAdBtn;  // while it is ready
+    Corvane::Ref<AdRewardState> xpBoosterAd;
+    PARTS(xpBoostTimer, xpBoostCooldown, watchAdBtn, xpBoosterAd)
 
     void SetTimes(Corvane::Time endTime, Corvane::Time resetTime);
+    void SetVideo(bool isOffered, bool isCapped);
     EBoosterState State() const { return state_; }
 
     void Created();
