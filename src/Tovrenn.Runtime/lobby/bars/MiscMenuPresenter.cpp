@@ -7,6 +7,7 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Runtime/account/Screens.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
@@ -33,6 +34,7 @@ void MiscMenuPresenter::Setup() {
     Offer(view->onNews, [this] { OnNews(); });
     Offer(view->onOptions, [this] { ShowOptions(popup_, Context()); });
     Offer(view->onSpectate, [this] { ShowSpectate(popup_, Context()); });
+    Offer(view->onPromoCode, [this] { ShowPromoCode(popup_, Context()); });
     Offer(view->onFeedback, [] { Corvane::AnalyticsManager::LogEvent("feedback"); });
     untilDisposed += view->onQuit.Connect([] { Corvane::Engine::Quit(); });
 }

@@ -1,0 +1,214 @@
+#include <gmock/gmock.h>
+
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/progression/chests/info/PopupChestInfo.h"
+#include "Tovrenn.Runtime/shop/AdPresenter.h"
+#include "Tovrenn.Runtime/shop/Packs.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/shop/Shortage.h"
+#include "Tovrenn.Runtime/shop/buying/PopupBuy.h"
+#include "Tovrenn.Runtime/shop/series/DailyRewardOffer.h"
+#include "Tovrenn.Runtime/shop/series/DailyRewardWidget.h"
+#include "Tovrenn.Runtime/shop/series/PopupDailyReward.h"
+#include "Tovrenn.StaticData/Shop.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "tests/runtime/Journey.h"
+
+namespace Korrund {
+namespace {
+
+using testing::HasSubstr;
+
+TEST(Packs, TheirBonusIsCountedFromTheFirstOnesRateInTens) {
+    std::vector<ShopOffer> packs;
+    for (const auto& [price, amount] : {std::pair{100, 100}, {4506, 6000}, {4505, 5000}})
+        packs.push_back({.amount = amount, .price = {price, Currency::Gems}});
+    RatePacks(packs);
+    std::string rated;
+    for (const ShopOffer& pack : packs) rated += std::to_string(pack.bonus) + " " + std::string(Corvane::EnumName(pack.label)) + ", ";
+    EXPECT_EQ(rated, "0 none, 500 most_popular, 1490 best_deal, ");
+
+    packs = {{.amount = 0}, {.amount = 50, .price = {5, Currency::Gems}}};
+    RatePacks(packs);
+    EXPECT_EQ(packs[1].bonus, 0);
+    EXPECT_EQ(packs[1].label, EPackLabel::most_popular);
+}
+
+class Purchases : public Journey {
+protected:
+    void SetUp() override { ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>()); }
+    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
+    static IShopManager& Shop() { return *Session().shopManager(); }
+    static Corvane::IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
+    static ScreenContext Context() { return {Views(), &Session(), nullptr}; }
+    static EntityId Named(const char* name) { return StaticDataManager::GetEntityIdFromName(name); }
+
+    void Pass(double seconds) {
+        const double until = Corvane::Clock::Time() + seconds;
+        ASSERT_TRUE(FramesUntil([&] { return Corvane::Clock::Time() > until; }));
+    }
+    void World(const std::string& command) {
+        ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
+        Pass(0.2);
+    }
+    // Backs out of all that is open, and answers what that was.
+    std::string SeeToTheEnd() {
+        std::string seen;
+        for (int step = 0; step < 200 && (!slot.IsEmpty() || slot.IsFinishing()); step++) {
+            Pass(0.3);
+            const auto view = Views().ActiveView();
+            if (!view || dynamic_cast<LobbyWindow*>(view.Get())) continue;
+            if (seen.find(view->GetScreenName()) == seen.npos) seen += view->GetScreenName() + " ";
+            view->Back();
+        }
+        return seen;
+    }
+    template <class View>
+    void TapBuy() {
+        ASSERT_TRUE(Opens<View>());
+        Shown<View>()->buyButton->onClick();
+    }
+    template <class View>
+    std::string Buy() {
+        TapBuy<View>();
+        EXPECT_TRUE(FramesUntil([] { return !IsOpen<View>(); }));
+        return SeeToTheEnd();
+    }
+
+    Corvane::PopupSlot slot;
+};
+
+TEST_F(Purchases, ACardIsBoughtOnceTheMissingGoldIsAndItsRevealOutlivesThePopup) {
+    EXPECT_EQ(Shop().GetNewShopItems(), 5);
+    Session().prefsManager()->SetLastCardGuid(Shop().GetCardOffers()->GetOfferGuid());
+    EXPECT_FALSE(Shop().IsShopNew("card") || Shop().IsShopNew("special"));
+
+    const SpecialOffer offer = Shop().GetCardOffers()->entries.at(1);
+    World(R"(player {"gold": 8, "gems": 100})");
+    ShowBuyOffer(slot, Context(), offer.guid);
+    TapBuy<PopupBuyCard>();
+    ASSERT_TRUE(Opens<PopupNotEnoughGold>());
+    Pass(0.5);
+    Tap(&PopupNotEnoughGold::convertBtn);
+    ASSERT_TRUE(FramesUntil([&] { return Shop().GetSpecialOffer(offer.guid)->bought && !IsOpen<PopupBuyCard>(); }));
+    EXPECT_THAT(SeeToTheEnd(), HasSubstr("RewardSequence"));
+    EXPECT_EQ(Player().gold, 0);
+    EXPECT_LT(Player().gems, 100);
+}
+
+TEST_F(Purchases, WithoutAQuoteNothingIsConverted) {
+    World("refuse GetGemsForNumResource");
+    bool paid = false;
+    WhenAffordable(slot, Context(), {900, Currency::Gold}, [&] { paid = true; });
+    ASSERT_TRUE(Opens<PopupNotEnoughGold>());
+    Pass(1);
+    Tap(&PopupNotEnoughGold::convertBtn);
+    Pass(1);
+    SeeToTheEnd();
+    EXPECT_FALSE(paid);
+    EXPECT_EQ(Player().gems, 100);
+
+    const auto question = std::make_shared<NotEnoughCurrencyPresenter>(Views(), ShopPrice{900, Currency::Gold});
+    slot.Show(question);
+    ASSERT_TRUE(Opens<PopupQueryMessage>());
+    EXPECT_EQ(Shown<PopupQueryMessage>()->text->Text(), Text("not_enough_gold"));
+    Tap(&PopupQueryMessage::yesButton);
+    EXPECT_TRUE(question->Result);
+}
+
+TEST_F(Purchases, EachKindOfWareHasItsPopupAndItsReveal) {
+    World(R"(player {"gems": 5000})");
+    ShowBuyEntry(slot, Context(), Named("shop_gold_1"), Player().leagueid);
+    TapBuy<PopupBuyGold>();
+    Corvane::Scenes::FindComponent<PopupBuyGold>()->buyButton->onClick();  // a double tap
+    ASSERT_TRUE(FramesUntil([&] { return Player().gems < 5000; }));
+    EXPECT_THAT(SeeToTheEnd(), HasSubstr("RewardSequence"));
+    EXPECT_EQ(std::pair(Player().gold, Player().gems), std::pair(1500, 4940));
+
+    ShowBuyEntry(slot, Context(), Named("shop_smallcrate_Tadpole"), Player().leagueid);
+    Tap(&PopupChestInfo::buyBtn);
+    ASSERT_TRUE(FramesUntil([&] { return Player().gems == 4895; }));
+    EXPECT_THAT(SeeToTheEnd(), HasSubstr("ChestOpen"));
+
+    const std::size_t emotes = Player().emotes.size();
+    ShowBuyOffer(slot, Context(), Shop().GetEmoteOffers()->GetOfferGuid());
+    Buy<PopupBuyEmote>();
+    EXPECT_EQ(Player().emotes.size(), emotes + 1);
+
+    const SpecialOffer tower = Shop().GetTowerSkinOffers()->entries.at(0);
+    ShowBuyOffer(slot, Context(), tower.guid);
+    EXPECT_THAT(Buy<PopupBuyTowerSkin>(), HasSubstr("NewTowerSkin"));
+    EXPECT_EQ(Player().towerid, Shop().GetOffer(tower.entity)->item);
+
+    // The skin of the deck's hero is worn at once.
+    World(R"(player {"offers": [{"type": "heroskin", "nextupdate": {"epoch_time": 1e11},
+                                 "entries": [{"guid": "winter", "entity": 8540}]}]})");
+    ShowBuyOffer(slot, Context(), "winter");
+    EXPECT_THAT(Buy<PopupBuyHeroSkin>(), HasSubstr("NewHero"));
+    EXPECT_EQ(Player().decks.at(0).skin1, Shop().GetOffer(8540)->item);
+}
+
+TEST_F(Purchases, ARefusedHeroLeavesHisPopupToTryAgain) {
+    const std::size_t cards = Player().cards.size();
+    World("refuse ShopBuyFixed");
+    ShowBuyEntry(slot, Context(), Named("shop_hero_commando"), Player().leagueid);
+    TapBuy<PopupBuyHero>();
+    EXPECT_FALSE(Shown<PopupBuyHero>());
+    ASSERT_TRUE(Opens<PopupBuyHero>());
+    World("online");
+    Buy<PopupBuyHero>();
+    EXPECT_EQ(Player().cards.size(), cards + 1);
+}
+
+TEST_F(Purchases, ASeriesIsBoughtAfterAQuestionAndItsTileLeadsToTodaysChest) {
+    const auto state = [] {
+        return DailyRewardData::Of(*Session().playerManager()->GetDailyReward()).StateAt(PluginManager::ServerTime());
+    };
+    const std::vector<DailyRewardOffer> offers = SeriesOffers(Shop().GetShopEntriesForLeague(Player().leagueid, "", true),
+                                                              ChestOfSeries(Player().dailyreward.at(0).id, Player().leagueid));
+    ASSERT_EQ(offers.size(), 3u);
+    EXPECT_FLOAT_EQ(offers[1].discount, 25.f / 30 - 1);  // 180 for 7 days against 90 for 3
+    EXPECT_EQ(state(), "subscribe");
+
+    ShowDailyReward(slot, Context());
+    ASSERT_TRUE(Opens<PopupDailyReward>());
+    Shown<PopupDailyReward>()->offerList.At(0).purchaseBtn->onClick();
+    Tap(&PopupQueryMessage::yesButton);
+    ASSERT_TRUE(FramesUntil([&] { return slot.IsEmpty(); }));
+    EXPECT_EQ(state(), "open");
+
+    ShowDailyReward(slot, Context());
+    ASSERT_TRUE(FramesUntil([&] { return Player().dailyreward.at(0).left == 2; }));
+    SeeToTheEnd();
+    EXPECT_EQ(state(), "opening");
+    ShowDailyReward(slot, Context());
+    EXPECT_TRUE(Opens<PopupChestInfo>());
+}
+
+TEST_F(Purchases, AVideoThatIsNotRewardedSaysWhyAndALateAnswerIsKept) {
+    const auto watch = [this](const char* placement) {
+        ShowRewardedVideo(slot, Context(), placement, [](const AdRewardedResponse&) { ADD_FAILURE(); });
+    };
+    watch(AdPlacements::ChestTime);  // of no chest
+    EXPECT_EQ(Message(), Text("ad_reward_failure_internal"));
+    SeeToTheEnd();
+
+    World("latency 25");
+    watch(AdPlacements::BattleTokens);
+    Pass(10);
+    Pass(10);
+    EXPECT_EQ(Message(), Text("ad_reward_failure_timeout"));
+    std::vector<AdRewardedResponse> late;
+    ShowDailyReward(slot, Context());  // keeps the lobby from taking it
+    ASSERT_TRUE(FramesUntil([&] { return !(late = GetUnhandledAdReward()).empty(); }));
+    EXPECT_EQ(late.at(0).data.reward_amount, 10);
+    EXPECT_TRUE(GetUnhandledAdReward().empty());
+}
+
+}  // namespace
+}  // namespace Korrund
