@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # long
-# The game is killed while it opens and collects. Whenever that is, each reward is still there or was credited once.
+# The game is killed while it opens, collects and buys. Whenever that is, each reward is still there or was credited once.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 270x480)
 RANDOM=${MIREVALE_SEED:-1}
@@ -19,6 +19,7 @@ reward 200 "doc ->> '$.rewards[0].entity' != 0" "world chest 0 WelcomeChest" \
     "tap slots[0];tap unlockBtn;settle;see slots[0]/Open;tap slots[0];wait PopupChestOpen;settle"
 reward 200 "doc ->> '$.rewards[1].entity' != 0" "world chest 1 WelcomeChest" \
     "tap slots[1];tap unlockBtn;settle;tap slots[1];tap openNowBtn;wait PopupChestOpen;settle"
+reward 1000 "doc ->> 'gems' > 50" "sleep 0.1" 'world as Killed ShopBuyFixed {"id": 8001};settle'  # 60 gems
 
 ask() {
     sqlite3 -cmd ".timeout 10000" "$world/world.db" "select $1 from (select text -> 'document' as doc from records

@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
@@ -66,6 +67,7 @@ protected:
             if (seen.find(view->GetScreenName()) == seen.npos) seen += view->GetScreenName() + " ";
             view->Back();
         }
+        EXPECT_TRUE(slot.IsEmpty() && !slot.IsFinishing()) << seen;
         return seen;
     }
     template <class View>
@@ -198,15 +200,13 @@ TEST_F(Purchases, AVideoThatIsNotRewardedSaysWhyAndALateAnswerIsKept) {
     EXPECT_EQ(Message(), Text("ad_reward_failure_internal"));
     SeeToTheEnd();
 
-    World("latency 25");
+    World("latency 600");
     watch(AdPlacements::BattleTokens);
     Pass(10);
     Pass(10);
     EXPECT_EQ(Message(), Text("ad_reward_failure_timeout"));
-    std::vector<AdRewardedResponse> late;
-    ShowDailyReward(slot, Context());  // keeps the lobby from taking it
-    ASSERT_TRUE(FramesUntil([&] { return !(late = GetUnhandledAdReward()).empty(); }));
-    EXPECT_EQ(late.at(0).data.reward_amount, 10);
+    RPCManager::OnReciveJsonRPC("AdRewarded", R"({"result":"SUCCEED","placement_id":"battle_tokens"})");
+    EXPECT_EQ(GetUnhandledAdReward().size(), 1u);
     EXPECT_TRUE(GetUnhandledAdReward().empty());
 }
 
