@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Input/Input.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
@@ -31,7 +32,8 @@ TEST(Packs, TheirBonusIsCountedFromTheFirstOnesRateInTens) {
         packs.push_back({.amount = amount, .price = {price, Currency::Gems}});
     RatePacks(packs);
     std::string rated;
-    for (const ShopOffer& pack : packs) rated += std::to_string(pack.bonus) + " " + std::string(Corvane::EnumName(pack.label)) + ", ";
+    for (const ShopOffer& pack : packs)
+        rated += std::to_string(pack.bonus) + " " + std::string(Corvane::EnumName(pack.label)) + ", ";
     EXPECT_EQ(rated, "0 none, 500 most_popular, 1490 best_deal, ");
 
     packs = {{.amount = 0}, {.amount = 50, .price = {5, Currency::Gems}}};
@@ -65,7 +67,7 @@ protected:
             const auto view = Views().ActiveView();
             if (!view || dynamic_cast<LobbyWindow*>(view.Get())) continue;
             if (seen.find(view->GetScreenName()) == seen.npos) seen += view->GetScreenName() + " ";
-            view->Back();
+            Corvane::Input::Feed({.kind = Corvane::InputEvent::Kind::KeyDown, .key = Corvane::Key::Back});
         }
         EXPECT_TRUE(slot.IsEmpty() && !slot.IsFinishing()) << seen;
         return seen;
@@ -171,8 +173,9 @@ TEST_F(Purchases, ASeriesIsBoughtAfterAQuestionAndItsTileLeadsToTodaysChest) {
     const auto state = [] {
         return DailyRewardData::Of(*Session().playerManager()->GetDailyReward()).StateAt(PluginManager::ServerTime());
     };
-    const std::vector<DailyRewardOffer> offers = SeriesOffers(Shop().GetShopEntriesForLeague(Player().leagueid, "", true),
-                                                              ChestOfSeries(Player().dailyreward.at(0).id, Player().leagueid));
+    const std::vector<DailyRewardOffer> offers =
+        SeriesOffers(Shop().GetShopEntriesForLeague(Player().leagueid, "", true),
+                     ChestOfSeries(Player().dailyreward.at(0).id, Player().leagueid));
     ASSERT_EQ(offers.size(), 3u);
     EXPECT_FLOAT_EQ(offers[1].discount, 25.f / 30 - 1);  // 180 for 7 days against 90 for 3
     EXPECT_EQ(state(), "subscribe");

@@ -76,21 +76,24 @@ private:
         const std::size_t length = view->code->Length();
         if (length >= ShortestCode && length <= LongestCode) return Claim(Corvane::LowerCase(view->code->Text()));
         view->SetErrorId("ERROR_PROMOCODE_INVALID");
-        LogError(length == 0 ? "ERROR_PROMOCODE_EMPTY" : length < ShortestCode ? "ERROR_PROMOCODE_SHORT" : "ERROR_PROMOCODE_LONG");
+        LogError(length == 0             ? "ERROR_PROMOCODE_EMPTY"
+                 : length < ShortestCode ? "ERROR_PROMOCODE_SHORT"
+                                         : "ERROR_PROMOCODE_LONG");
     }
 
     void Claim(const std::string& code) {
         view->SetErrorId("");
         view->code->Deactivate();
         view->Block();
-        untilClosed += Send(Requests::RedeemCode, {code},
-                            [this, code, known = KnownCards::Before(Context())](const Outcome<PromoCodeResponse>& outcome) {
-                                view->Unblock(false);
-                                if (outcome) return PresentRewards(code, outcome.answer, known);
-                                if (outcome.kind == Verdict::NotSent) return;
-                                view->SetErrorId("ERROR_PROMOCODE_" + Corvane::Capitals(outcome.error));
-                                LogError(outcome.error);
-                            });
+        untilClosed +=
+            Send(Requests::RedeemCode, {code},
+                 [this, code, known = KnownCards::Before(Context())](const Outcome<PromoCodeResponse>& outcome) {
+                     view->Unblock(false);
+                     if (outcome) return PresentRewards(code, outcome.answer, known);
+                     if (outcome.kind == Verdict::NotSent) return;
+                     view->SetErrorId("ERROR_PROMOCODE_" + Corvane::Capitals(outcome.error));
+                     LogError(outcome.error);
+                 });
     }
 
     void PresentRewards(const std::string& code, const PromoCodeResponse& answer, const KnownCards& known) {
@@ -108,7 +111,8 @@ private:
     Corvane::PopupSlot rewards_{*this};
 };
 
-void ShowPromoCode(Corvane::PopupSlot& slot, const ScreenContext& context, std::string code, std::function<void()> closed) {
+void ShowPromoCode(Corvane::PopupSlot& slot, const ScreenContext& context, std::string code,
+                   std::function<void()> closed) {
     slot.Show(std::make_shared<PromoCodePresenter>(context, std::move(code)), std::move(closed));
 }
 

@@ -41,7 +41,8 @@ private:
     void OnViewOpened() override {
         const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
         if (!player) return view->SetDiamondOffers({});
-        const std::vector<EntityId> entries = Session().shopManager()->GetShopEntriesForLeague(player->leagueId, "", true);
+        const std::vector<EntityId> entries =
+            Session().shopManager()->GetShopEntriesForLeague(player->leagueId, "", true);
         view->SetDiamondOffers(PacksOf(StaticDataManager::GemsId, entries, player->leagueId, shopMap_.get()));
         untilClosed += view->onClickOffer.Connect([this](const ShopOffer& pack) {
             flow_.Start({.entry = pack.offerId,

@@ -32,8 +32,8 @@ void ShowShortage(Corvane::PopupSlot& slot, const ScreenContext& context, const 
 
 // --- buying. A screen that sells something itself has a PurchaseFlow (buying/PurchaseFlow.h).
 
-// One ware with its price, to be bought: a pack of gold, a chest or a hero by its shop entry; a card, an emote or a skin
-// by the guid of its offer. `closed` is called when the confirmation has closed; a reveal runs on after that.
+// One ware with its price, to be bought: a pack of gold, a chest or a hero by its shop entry; a card, an emote or a
+// skin by the guid of its offer. `closed` is called when the confirmation has closed; a reveal runs on after that.
 void ShowBuyEntry(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId entryId, EntityId leagueId,
                   std::function<void()> closed = {});
 void ShowBuyOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& guid,

@@ -1,18 +1,18 @@
 // The road of a hero's mastery: as far as the player has come, or at the level of somebody else.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/mastery/HeroLevelsView.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
-#include "Tovrenn.Contract/requests/Shop.h"
-#include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "Tovrenn.StaticData/Items.h"
@@ -36,7 +36,8 @@ protected:
         untilClosed += view->skipTierBtn->onClick.Connect([this] { OnSkip(); });
         untilClosed += view->onReward.Connect([this](int slot) { OnSlotSelected(slot); });
         untilClosed += view->booster->watchAdBtn->onClick.Connect([this] {
-            ShowRewardedVideo(video_, Context(), AdPlacements::XpBoost, [this](const AdRewardedResponse&) { Refresh(); });
+            ShowRewardedVideo(video_, Context(), AdPlacements::XpBoost,
+                              [this](const AdRewardedResponse&) { Refresh(); });
         });
         ISession* session = PluginManager::Instance()->CurrentSession();
         view->ScrollThroughOnOpening = session && !session->questManager()->IsAchievementCompleted("FtueHeroMastery");
@@ -71,7 +72,8 @@ private:
         if (!isOwned) return;
         IPlayerManager& player = *Session().playerManager();
         view->booster->SetTimes(player.GetXpBoostEndTime(), player.GetXpBoostResetTime());
-        view->booster->SetVideo(IsVideoOffered(AdPlacements::XpBoost), Session().shopManager()->IsAdPlacementCapped(AdPlacements::XpBoost));
+        view->booster->SetVideo(IsVideoOffered(AdPlacements::XpBoost),
+                                Session().shopManager()->IsAdPlacementCapped(AdPlacements::XpBoost));
     }
 
     void OnSlotSelected(int slot) {

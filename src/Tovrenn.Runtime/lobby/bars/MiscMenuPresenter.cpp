@@ -7,11 +7,11 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Runtime/account/Screens.h"
-#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
 #include "Tovrenn.Runtime/match/watch/SpectateScreens.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/ui/popups/WebViewPresenter.h"
 
 namespace Korrund {

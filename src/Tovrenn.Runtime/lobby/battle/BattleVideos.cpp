@@ -12,20 +12,25 @@ namespace Korrund {
 void BattlePresenter::ConnectVideos() {
     // What they bring arrives through the document.
     const auto watch = [this](const char* placement) {
-        return [this, placement] { ShowRewardedVideo(videoPopup_, Context(), placement, [](const AdRewardedResponse&) {}); };
+        return [this, placement] {
+            ShowRewardedVideo(videoPopup_, Context(), placement, [](const AdRewardedResponse&) {});
+        };
     };
     untilClosed += view->onBpRewardAd.Connect(watch(AdPlacements::BattleTokens));
     untilClosed += view->heroLevelWidget->booster->watchAdBtn->onClick.Connect(watch(AdPlacements::XpBoost));
-    untilClosed += Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateVideos(); });
+    untilClosed +=
+        Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateVideos(); });
     UpdateVideos();
 }
 
 void BattlePresenter::UpdateVideos() {
     if (!view) return;
     IShopManager& shop = *Session().shopManager();
-    view->SetBpTokenAdRewardEnabled(IsVideoOffered(AdPlacements::BattleTokens) && Session().questManager()->IsTrainingCompleted());
+    view->SetBpTokenAdRewardEnabled(IsVideoOffered(AdPlacements::BattleTokens) &&
+                                    Session().questManager()->IsTrainingCompleted());
     view->bpTokenAdRewardState->SetCapped(shop.IsAdPlacementCapped(AdPlacements::BattleTokens));
-    view->heroLevelWidget->booster->SetVideo(IsVideoOffered(AdPlacements::XpBoost), shop.IsAdPlacementCapped(AdPlacements::XpBoost));
+    view->heroLevelWidget->booster->SetVideo(IsVideoOffered(AdPlacements::XpBoost),
+                                             shop.IsAdPlacementCapped(AdPlacements::XpBoost));
 }
 
 }  // namespace Korrund

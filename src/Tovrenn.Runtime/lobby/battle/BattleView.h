@@ -39,10 +39,10 @@ public:
     Corvane::Ref<BattlepassWidget> battlepass;
     Corvane::Ref<ChestSlots> chestRow;
     Corvane::Ref<ChestSlotWidget> freechest;
-    PARTS(bpTokenAdRewardState, home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications, maintenanceGroup, wait, battleBtn,
-          leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial, leagueIcon, divisionIcon, leagueName,
-          nextLeague, medals, seasonChestLoader, seasonEndTimer, maintenanceCountDown, bpTokenRewardAdAmount, hero,
-          heroLevelWidget, battlepass, chestRow, freechest)
+    PARTS(bpTokenAdRewardState, home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
+          maintenanceGroup, wait, battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial,
+          leagueIcon, divisionIcon, leagueName, nextLeague, medals, seasonChestLoader, seasonEndTimer,
+          maintenanceCountDown, bpTokenRewardAdAmount, hero, heroLevelWidget, battlepass, chestRow, freechest)
 
     // --- the match
     void EnableBattleButton(bool enabled);

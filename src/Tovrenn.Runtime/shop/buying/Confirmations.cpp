@@ -105,7 +105,8 @@ private:
 
 class BuyEmotePresenter : public Confirmation<PopupPresenter<PopupBuyEmote>> {
 public:
-    BuyEmotePresenter(const ScreenContext& context, const Ware& ware) : Confirmation(context, ware, emoteAndPackTerms) {}
+    BuyEmotePresenter(const ScreenContext& context, const Ware& ware)
+        : Confirmation(context, ware, emoteAndPackTerms) {}
 
 private:
     void OnViewOpened() override {
@@ -159,7 +160,8 @@ private:
         ICardManager& cards = *Session().cardManager();
         const std::optional<MetaCard> hero = cards.GetCardData(Hero());
         const MetaDecksData* decks = cards.GetDeckData();
-        if (hero && decks && decks->Active().slots.front() == hero->slot) cards.EquipSkin(SkinId(), decks->activeDeck, {});
+        if (hero && decks && decks->Active().slots.front() == hero->slot)
+            cards.EquipSkin(SkinId(), decks->activeDeck, {});
     }
     EntityId Hero() const { return StaticDataManager::GetEntityComponent<GCardSkin>(ware.item)->card; }
     std::uint32_t SkinId() const { return static_cast<std::uint32_t>(ware.item); }
@@ -181,7 +183,8 @@ private:
     }
 };
 
-std::shared_ptr<Corvane::PresenterBase> ConfirmationOf(const ScreenContext& context, const GItem& item, const Ware& ware) {
+std::shared_ptr<Corvane::PresenterBase> ConfirmationOf(const ScreenContext& context, const GItem& item,
+                                                       const Ware& ware) {
     if (const auto* card = dynamic_cast<const GCard*>(&item)) {
         if (static_cast<RarityMode>(card->rarity) == RarityMode::Legendary)
             return std::make_shared<BuyHeroPresenter>(context, ware);
@@ -203,7 +206,11 @@ void Confirm(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId en
         LOG_ERROR("No item found for shop entry " + std::to_string(entryId));
         return closed ? closed() : void();
     }
-    const Ware ware{entryId, entry->item, guid, item->assetId, {entry->GetFinalPrice(league), entry->Currency()},
+    const Ware ware{entryId,
+                    entry->item,
+                    guid,
+                    item->assetId,
+                    {entry->GetFinalPrice(league), entry->Currency()},
                     entry->GetFinalAmount(league)};
     slot.Show(ConfirmationOf(context, *item, ware), std::move(closed));
 }

@@ -34,7 +34,8 @@ private:
         view->SetOffers(SeriesOffers(Session().shopManager()->GetShopEntriesForLeague(league, "", true), chest));
         untilClosed += view->onSelectOffer.Connect([this](const DailyRewardOffer& offer) { Buy(offer); });
         untilClosed += view->chestBtn->onClick.Connect([this, chest, league] {
-            if (IsSet(chest)) ShowChestInfo(chestInfo_, Context(), chest, {.leagueId = league, .ignoreSeasonLeagueName = true});
+            if (IsSet(chest))
+                ShowChestInfo(chestInfo_, Context(), chest, {.leagueId = league, .ignoreSeasonLeagueName = true});
         });
     }
 
@@ -59,9 +60,10 @@ void ShowDailyReward(Corvane::PopupSlot& slot, const ScreenContext& context) {
     if (!IsSet(chest)) return;
     if (Corvane::Time::FromSeconds(series->next.epoch_time) > PluginManager::ServerTime())
         return ShowChestInfo(slot, context, chest);
-    ShowChestGrant(slot, context, GetRewardAssetId(chest), [&shop = *context.Session().shopManager(), id = series->id](auto granted) {
-        shop.CollectDailyReward(id, granted);
-    });
+    ShowChestGrant(slot, context, GetRewardAssetId(chest),
+                   [&shop = *context.Session().shopManager(), id = series->id](auto granted) {
+                       shop.CollectDailyReward(id, granted);
+                   });
 }
 
 }  // namespace Korrund

@@ -14,31 +14,31 @@ std::string SeriesTitle(int days) {
     return Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "dailyrewardoffer_title"), days);
 }
 
-    void DailyRewardOfferWidget::SetOffer(const DailyRewardOffer& offer) {
-        const auto showDrops = [](Corvane::SceneObject& group, Corvane::Label& label, int drops) {
-            group.SetActive(drops > 0);
-            label.SetText(UIConfiguration::FormatQuantity(drops));
-        };
-        title->SetText(SeriesTitle(offer.amount));
-        price->SetText(UIConfiguration::FormatCost(offer.price.Quantity, offer.price.Currency));
-        showDrops(*rareCardGroup, *rareCard, offer.rareDrop);
-        showDrops(*epicCardGroup, *epicCard, offer.epicDrop);
-        showDrops(*uniqueCardGroup, *uniqueCard, offer.uniqueDrop);
-        totalCardAmount->SetText(Corvane::Format("{0:N0}", offer.totalCards));
-        htokenGroup->SetActive(offer.heroTokens > 0);
-        htokenAmount->SetText(Corvane::Format("{0:N0}", offer.heroTokens));
-        discountGroup->SetActive(offer.discount != 0);
-        discount->SetText(Corvane::Format("\u200E{0:0}%", offer.discount * 100));
-    }
+void DailyRewardOfferWidget::SetOffer(const DailyRewardOffer& offer) {
+    const auto showDrops = [](Corvane::SceneObject& group, Corvane::Label& label, int drops) {
+        group.SetActive(drops > 0);
+        label.SetText(UIConfiguration::FormatQuantity(drops));
+    };
+    title->SetText(SeriesTitle(offer.amount));
+    price->SetText(UIConfiguration::FormatCost(offer.price.Quantity, offer.price.Currency));
+    showDrops(*rareCardGroup, *rareCard, offer.rareDrop);
+    showDrops(*epicCardGroup, *epicCard, offer.epicDrop);
+    showDrops(*uniqueCardGroup, *uniqueCard, offer.uniqueDrop);
+    totalCardAmount->SetText(Corvane::Format("{0:N0}", offer.totalCards));
+    htokenGroup->SetActive(offer.heroTokens > 0);
+    htokenAmount->SetText(Corvane::Format("{0:N0}", offer.heroTokens));
+    discountGroup->SetActive(offer.discount != 0);
+    discount->SetText(Corvane::Format("\u200E{0:0}%", offer.discount * 100));
+}
 
-    void PopupDailyReward::SetOffers(const std::vector<DailyRewardOffer>& offers) {
-        offerList.Show(offers, [this](DailyRewardOfferWidget& row, const DailyRewardOffer& offer,
-                                      Corvane::Subscriptions& whileShown) {
+void PopupDailyReward::SetOffers(const std::vector<DailyRewardOffer>& offers) {
+    offerList.Show(
+        offers, [this](DailyRewardOfferWidget& row, const DailyRewardOffer& offer, Corvane::Subscriptions& whileShown) {
             row.SetOffer(offer);
             whileShown += row.purchaseBtn->onClick.Connect([this, offer] { onSelectOffer(offer); });
         });
-        chestAssetLoader->LoadAsset(offers.empty() ? "" : offers.front().chestAssetId);
-    }
+    chestAssetLoader->LoadAsset(offers.empty() ? "" : offers.front().chestAssetId);
+}
 
 FAKE_PRESENTER(PopupDailyReward, [](PopupDailyReward& view) {
     constexpr EntityId entries[] = {8041, 8042, 8043}, series = 8030, league = 424;

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
 #include "Tovrenn.Runtime/ui/Countdown.h"
 #include "Tovrenn.Runtime/ui/rewards/AdRewardState.h"
-#include "Corvane.Runtime/ui/widgets/Button.h"
 
 namespace Korrund {
 
