@@ -21,6 +21,9 @@ reward 200 "doc ->> '$.rewards[1].entity' != 0" "world chest 1 WelcomeChest" \
     "tap slots[1];tap unlockBtn;settle;tap slots[1];tap openNowBtn;wait PopupChestOpen;settle"
 # A pack of gold, which waits until its 60 gems are paid. Each of those chests holds 30.
 reward 1000 "doc ->> 'gems' + 30 * ($waiting) > 130" "sleep 0.1" 'world as Killed ShopBuyFixed {"id": 8001};settle'
+reward 150 "select count(*) from json_each(doc, '$.quests[0].conditional') where value ->> 'id' = 9610" \
+    "world quest Daily_PlayCardGround;world count PlayCardGround 20" \
+    "tap questsBtn;tap collectRewardBtn;sleep 1;settle"
 
 ask() {
     sqlite3 -cmd ".timeout 10000" "$world/world.db" "select $1 from (select text -> 'document' as doc from records
