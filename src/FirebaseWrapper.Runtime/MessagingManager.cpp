@@ -12,6 +12,7 @@
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
+#include "Tovrenn.Interop/SettingsManager.h"
 
 namespace Corvane {
 
@@ -22,7 +23,7 @@ struct MessagingState {
     std::vector<MessagingManager::TokenCallback> waiting;
     Signal<const std::string&> onRegistered;
     Signal<const PushMessage&> onMessageReceived;
-    bool registered = false;
+    bool wasAsked = false, registered = false;
     std::string icon = "notification_icon";
     Color color;
 };
@@ -62,6 +63,8 @@ void MessagingManager::RegisterForNotifications(TokenCallback tokenCallback) {
     if (!state.token.empty()) return tokenCallback(state.token);
     if (!AppManager::Initialized()) throw Error("You need to initialized FirebaseManager before any services");
     state.waiting.push_back(std::move(tokenCallback));
+    // A device that wants to be asked twice, for trying out the game's own question.
+    if (!std::exchange(state.wasAsked, true) && Korrund::SettingsManager::GetNativeValue("pushtoken") == "late") return;
     if (std::exchange(state.registered, true)) return;
     Loom::QueueOnMainThread([] { OnTokenReceived(LocalId("PUSH_TOKEN")); });
 }
@@ -81,7 +84,7 @@ void MessagingManager::Reset() {
     MessagingState& state = Messaging();
     state.token.clear();
     state.waiting.clear();
-    state.registered = false;
+    state.wasAsked = state.registered = false;
     Notification::Reset();
 }
 

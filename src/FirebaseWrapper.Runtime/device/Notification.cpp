@@ -1,7 +1,7 @@
 #include "FirebaseWrapper.Runtime/device/Notification.h"
 
 #include <algorithm>
-#include <set>
+#include <vector>
 
 #include "Corvane.Runtime/foundation/System.h"
 #include "Engine/Canvas.h"
@@ -14,8 +14,23 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Text/Label.h"
 #include "FirebaseWrapper.Runtime/device/DeviceCanvas.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Files.h"
+#include "base/Json.h"
+#include "base/Time.h"
 
 namespace Corvane {
+
+struct KeptNotification {
+    int id = 0;
+    std::int64_t due = 0;  // milliseconds since 1970
+    std::string title, subtitle, icon;
+    std::vector<float> color;  // red, green, blue
+    FIELDS(KeptNotification, id, due, title, subtitle, icon, color)
+};
+RECORD(KeptNotification)
+
 namespace {
 
 constexpr float bannerHeight = 168, bannerMargin = 36;  // units
@@ -84,29 +99,68 @@ void ShowBanner(const Notification& notification) {
     banner.Add<NotificationBanner>(notch + bannerMargin + bannerHeight + 20);
 }
 
+constexpr const char* scheduleFile = "notifications.json";
+
 struct Scheduled {
-    std::set<int> waiting;
+    std::vector<KeptNotification> waiting;
     int lastId = 0;
 } scheduled;
+
+void KeepSchedule() {
+    try {
+        WriteFile(scheduleFile, ToJson(scheduled.waiting));
+    } catch (const Error& error) {
+        LOG_WARNING(error.what());
+    }
+}
+
+bool TakeFromSchedule(int id) {
+    const bool wasWaiting = std::erase_if(scheduled.waiting, [id](const auto& kept) { return kept.id == id; }) > 0;
+    if (wasWaiting) KeepSchedule();
+    return wasWaiting;
+}
+
+void ShowLater(int id, Notification notification) {
+    const auto delay = static_cast<float>(notification.delay);
+    const auto show = [id, notification = std::move(notification)] {
+        if (TakeFromSchedule(id)) ShowBanner(notification);
+    };
+    Loom::QueueOnMainThread(show, delay);
+}
 
 }  // namespace
 
 int Notification::Schedule(Notification notification) {
     const int id = ++scheduled.lastId;
-    scheduled.waiting.insert(id);
-    const auto delay = static_cast<float>(notification.delay);
-    const auto show = [id, notification = std::move(notification)] {
-        if (scheduled.waiting.erase(id)) ShowBanner(notification);
-    };
-    if (delay > 0)
-        Loom::QueueOnMainThread(show, delay);
-    else
-        show();
+    if (notification.delay == 0) ShowBanner(notification);
+    if (notification.delay <= 0) return id;
+    const auto& [title, subtitle, icon, color, delay] = notification;
+    scheduled.waiting.push_back({id, Time::Now().AddSeconds(delay).milliseconds, title, subtitle, icon, {color.r, color.g, color.b}});
+    KeepSchedule();
+    ShowLater(id, std::move(notification));
     return id;
 }
 
 void Notification::Cancel(int id) {
-    scheduled.waiting.erase(id);
+    TakeFromSchedule(id);
+}
+
+void Notification::CancelAll() {
+    if (!std::exchange(scheduled.waiting, {}).empty()) KeepSchedule();
+}
+
+void Notification::TakeUpKept() {
+    try {
+        scheduled.waiting = FromJson<std::vector<KeptNotification>>(ReadFile(scheduleFile).value_or("[]"));
+    } catch (const Error& error) {
+        LOG_WARNING(std::string(scheduleFile) + ": " + error.what());
+    }
+    for (KeptNotification& kept : scheduled.waiting) {
+        scheduled.lastId = std::max(scheduled.lastId, kept.id);
+        kept.color.resize(3);
+        const double delay = std::max(Time{kept.due}.Seconds() - Time::Now().Seconds(), 0.0);
+        ShowLater(kept.id, {kept.title, kept.subtitle, kept.icon, {kept.color[0], kept.color[1], kept.color[2], 1}, delay});
+    }
 }
 
 void Notification::Reset() {

@@ -6,6 +6,7 @@
 #include "Tovrenn.Runtime/account/profile/EditNamePresenter.h"
 #include "Tovrenn.Runtime/account/profile/PlayerNamePresenter.h"
 #include "Tovrenn.Runtime/account/profile/RegionPresenter.h"
+#include "Tovrenn.Runtime/account/rating/RatingPresenter.h"
 
 namespace Korrund {
 
@@ -39,6 +40,10 @@ void ShowCountryChoice(Corvane::PopupSlot& slot, const ScreenContext& context, b
                        std::function<void(Country)> closed) {
     slot.Show(std::make_shared<RegionPresenter>(context.Views(), showAny, current),
               [closed = std::move(closed)](RegionPresenter& popup) { closed(popup.Country); });
+}
+
+void ShowRating(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+    slot.Show(std::make_shared<RatingPresenter>(context), std::move(closed));
 }
 
 }  // namespace Korrund

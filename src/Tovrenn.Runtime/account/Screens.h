@@ -41,4 +41,12 @@ void ShowRename(Corvane::PopupSlot& slot, const ScreenContext& context, std::str
 void ShowCountryChoice(Corvane::PopupSlot& slot, const ScreenContext& context, bool showAny, Country current,
                        std::function<void(Country)> closed);
 
+// Asks whether the device may remind the player, who has just begun to wait for something: once in a run, for waits of
+// more than a minute, and never after he has decided. `then` is called when he has answered, or at once.
+void AskForNotifications(Corvane::PopupSlot& slot, const ScreenContext& context, float waitSeconds,
+                         std::function<void()> then);
+
+// Asks how he likes the game, when RattingManager says that it is time.
+void ShowRating(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
+
 }  // namespace Korrund

@@ -27,6 +27,8 @@
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
+#include "Tovrenn.Runtime/account/reminders/LocalNotifications.h"
+#include "Tovrenn.Runtime/account/rating/RattingManager.h"
 
 namespace Korrund {
 
@@ -65,6 +67,8 @@ void PlayerSession::AddManagers() {
     clanManager_ = &Object().Add<ClanManager>();
     shopManager_ = &Object().Add<ShopManager>();
     questManager_ = &Object().Add<QuestManager>();
+    Object().Add<LocalNotifications>(*this);
+    Object().Add<RattingManager>();
     const PluginManager* application = PluginManager::Instance();
     if (application && application->gameInitialization)
         Object().Add<PerformanceTracker>().Setup(*application->gameInitialization->viewManager);

@@ -13,6 +13,7 @@
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "base/DebugLogger.h"
+#include "FirebaseWrapper.Runtime/device/Notification.h"
 
 namespace Korrund {
 namespace {
@@ -157,6 +158,7 @@ void ServiceInitialisation::ComplianceAccepted() {
     });
     Guarded(PerformanceManager::Init);
     Guarded(StartAttribution);
+    Guarded(Corvane::Notification::TakeUpKept);
     Guarded([] {
         if (DeviceKeys::RegisterNotifications.Get() == 1)
             MessagingManager::RegisterForNotifications([](const std::string&) {});

@@ -31,6 +31,8 @@
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.Runtime/account/Screens.h"
+#include "Corvane.Runtime/ui/collect/Collector.h"
 
 namespace Korrund {
 namespace {
@@ -61,6 +63,9 @@ void LobbyPresenter::Setup() {
     untilDisposed += view->onPageSelected.Connect([this](IPage&) {
         UpdateTopBarVisibility();
         view->SetBackgroundRendering(view->scrollpages->SelectedScreen() == BattlePage);
+    });
+    untilDisposed += Corvane::Localisation::ListenLanguageChange([this] {  // each has its way to write numbers
+        for (auto* counter : view->Object().GetAllInChildren<Corvane::Collector>()) counter->RefreshText();
     });
     untilDisposed += view->onQuit.Connect([this] { OnQuit(); });
     untilDisposed += view->onBackWhileLocked.Connect([this] { WithdrawRequest(); });
@@ -108,6 +113,7 @@ void LobbyPresenter::SetupTopBar() {
     untilDisposed += bar.onMoreHeroTokens.Connect([this] { GoToShop("more_hero_tokens"); });
     untilDisposed +=
         bar.onMenu.Connect([this, &bar] { menuPresenter_->PresentBelow(bar.GetMenuButton(), bar.HasNews()); });
+    untilDisposed += bar.onShowProfile.Connect([this] { ShowProfileEdit(messagePopup_, Context(), [](const auto&) {}); });
     untilDisposed += menuPresenter_->onNews.Connect([&bar] { bar.SetHasNews(false); });
     shouldDisplayLevelUp_ = topBar_->IsLevelOwed();
     untilDisposed += topBar_->onLevelReached.Connect([this] {

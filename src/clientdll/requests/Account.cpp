@@ -13,6 +13,9 @@
 #include "clientdll/User.h"
 #include "clientdll/World.h"
 #include "clientdll/economy/Giving.h"
+#include "Tovrenn.Contract/ClanRules.h"
+#include "clientdll/clans/Members.h"
+#include "clientdll/population/LookUp.h"
 
 namespace Korrund {
 namespace {
@@ -77,9 +80,12 @@ REQUEST(SetTrackingData)
 void AppStateChanged(Call&) {}
 REQUEST(AppStateChanged)
 
-// The player asks to delete the account. Nothing of it stays; the front end then shows its farewell.
+// The player asks to delete the account. Nothing of it stays; the front end then shows its farewell. The only
+// leader of a clan has to name another one first.
 Reply<RPCBoolResult> DeleteMe(Call& call) {
-    const std::string user = call.Me().document.loginid;
+    const std::string user = call.Me().document.loginid, dbid = call.Me().document.dbid;
+    const Belonging place = BelongingOf(call.world, dbid);
+    if (place.clan && !CanLeaveClan(LookUpClan(call.world, place.ClanId())->members, dbid)) return Refused();
     call.Phone().LogOut();
     RemoveUser(call.world, user);
     return Accepted();

@@ -9,6 +9,8 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/LobbyLoadingPresenter.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+#include "Tovrenn.Runtime/account/reminders/LocalNotifications.h"
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 
 namespace Korrund {
 namespace {
@@ -31,6 +33,8 @@ void LobbyState::FirstUpdate() {
     const auto loader = std::make_shared<LobbyLoadingPresenter>(Views(), [this] { return GetPresenters(); });
     loader_ = loader;
     music_ = BundleMusicPlayer(Context().gameInitialization->musicManager).PlayMusicLoop("Lobby", false);
+    if (!Corvane::Preferences::HasKey(Corvane::DeviceKeys::RegisterNotifications.key))
+        LocalNotifications::RequestNotifications();
     loader->Present([] { Corvane::PerformanceManager::StopTrace(lobbyTrace); });
 }
 

@@ -9,6 +9,8 @@
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+#include "Tovrenn.Runtime/account/Screens.h"
+#include "Tovrenn.Runtime/account/rating/RattingManager.h"
 
 namespace Korrund {
 namespace {
@@ -120,6 +122,9 @@ void BattlePresenter::Refresh() {
             [this] { UpdateHeroMasteryXp(); },
             [this] { RefreshTopQuestData(); },
             [this] { AutoCompleteQuests(); },
+            [this] {
+                if (RattingManager::ShouldPromtRating()) ShowRating(ratingPopup_, Context(), chain_.Wait());
+            },
         });
         dirty_ |= !cameToTheEnd;
         if (dirty_) return;

@@ -104,7 +104,7 @@ private:
 
     Corvane::PopupSlot chestPopup_{*this}, videoPopup_{*this};
 
-    Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this};
+    Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this}, ratingPopup_{*this};
     std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience
 
     QuestModel questModel_;

@@ -15,8 +15,8 @@ void PopupQueryMessage::Answer(bool result) {
     Close();
 }
 
-QueryPresenter::QueryPresenter(Corvane::IViewManager& viewManager, std::string question)
-    : PopupPresenter(viewManager), model_(std::move(question)) {}
+QueryPresenter::QueryPresenter(Corvane::IViewManager& viewManager, std::string question, const std::string& scene)
+    : PopupPresenter(viewManager, scene), model_(std::move(question)) {}
 
 void QueryPresenter::OnViewOpened() {
     view->SetMessage(model_);

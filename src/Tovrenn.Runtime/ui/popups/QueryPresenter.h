@@ -26,7 +26,7 @@ VIEW(PopupQueryMessage);
 //     });
 class QueryPresenter : public PopupPresenter<PopupQueryMessage> {
 public:
-    QueryPresenter(Corvane::IViewManager& viewManager, std::string question);
+    QueryPresenter(Corvane::IViewManager& viewManager, std::string question, const std::string& scene = {});
     void SetMessage(std::string question);
 
     bool Result = false;

@@ -1,0 +1,11 @@
+#include "Tovrenn.Runtime/account/rating/FeedbackPresenter.h"
+
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+
+namespace Korrund {
+
+void FeedbackPresenter::OnViewOpened() {
+    untilClosed += view->feedback->onClick.Connect([] { Corvane::AnalyticsManager::LogEvent("feedback"); });
+}
+
+}  // namespace Korrund

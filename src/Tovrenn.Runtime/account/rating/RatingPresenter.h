@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+
+namespace Korrund {
+
+struct MetaPlayerData;
+
+class PopupRating : public PopupQueryMessage {};
+VIEW(PopupRating);
+
+// Asks whether the player likes the game. A yes leads to the store's review, a no to the support desk if he wants.
+class RatingPresenter : public PopupPresenter<PopupRating> {
+public:
+    explicit RatingPresenter(const ScreenContext& context) : PopupPresenter(context) {}
+
+    static std::string GetQueryParameters(const MetaPlayerData& player);  // tell the support desk who writes
+
+protected:
+    void OnViewOpened() override;
+    void OnViewClosed() override;
+    void OnDisposing() override;
+
+private:
+    void OnAnswer(bool likesIt);
+    void RequestFeedback();
+
+    Corvane::PopupSlot question_{*this, Corvane::PopupSlot::RunsOn};  // it is answered when this popup has closed
+    bool hasAnswered_ = false;
+};
+
+}  // namespace Korrund

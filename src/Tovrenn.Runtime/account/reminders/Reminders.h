@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Time.h"
+
+namespace Korrund {
+
+class ISession;
+
+struct Reminder {
+    std::string title, text;
+    Corvane::Time time;  // by the device's clock
+};
+
+// All that the player would want to be told while he is away. `now` is the device's time, `serverTime` the same moment
+// by the servers' clock.
+std::vector<Reminder> RemindersFor(ISession& session, Corvane::Time now, Corvane::Time serverTime);
+std::optional<Reminder> DailyRewardReminder(ISession& session, Corvane::Time now, Corvane::Time serverTime);
+
+}  // namespace Korrund

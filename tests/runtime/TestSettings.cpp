@@ -1,0 +1,118 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Text/Alphabet.h"
+#include "Engine/Text/Fonts.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Contract/ClanRules.h"
+#include "Tovrenn.Interop/BuildSettings.h"
+#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
+#include "Tovrenn.Runtime/account/profile/NameView.h"
+#include "Tovrenn.Runtime/account/rating/FeedbackPresenter.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "Tovrenn.Runtime/ui/LanguageManager.h"
+#include "Tovrenn.Runtime/ui/clans/ClanMessageText.h"
+#include "Tovrenn.Runtime/ui/web/LinkPattern.h"
+#include "base/Files.h"
+#include "game/TranslationCheck.h"
+#include "tests/runtime/Lobby.h"
+
+namespace Korrund {
+
+class SettingsTest : public LobbyVisit {
+protected:
+    void Speak(Corvane::SystemLanguage language) {
+        Corvane::Localisation::ChangeLanguage(language)->Run();
+        ASSERT_TRUE(FramesUntil([language] { return Corvane::Localisation::CurrentLanguage() == language; }));
+    }
+    static std::string InTheChat(const std::string& text) {
+        ClanMessage message;
+        message.type = "Normal";
+        message.text = text;
+        return FormatMessage(message);
+    }
+    static std::ptrdiff_t Fallbacks(std::string_view file) {
+        return std::ranges::count_if(Corvane::Fonts::Fallbacks(), [&](const auto& path) { return path.filename() == file; });
+    }
+};
+
+TEST_F(SettingsTest, TheChatFilterKeepsTheWordsOfEveryLanguageThatWasInUse) {
+    EXPECT_EQ(InTheChat("You IDIOT, first class! СУКА"), "You *****, first class! СУКА");
+    Speak(Corvane::SystemLanguage::Russian);
+    Speak(Corvane::SystemLanguage::Japanese);
+    EXPECT_EQ(InTheChat("この馬鹿め СУКА idiots"), "この**め **** *****s");
+    Speak(Corvane::SystemLanguage::Hebrew);
+    EXPECT_EQ(InTheChat("СУКА idiots"), "**** idiots");
+    LanguageManager::EnableLanguageFiltering(false);
+    EXPECT_EQ(InTheChat("You idiot"), "You idiot");
+}
+
+TEST_F(SettingsTest, NamesAreJudgedInTheirOrder) {
+    const std::pair<const char*, const char*> cases[] = {{"", "ERROR_NAME_EMPTY"},
+                                                         {"Мо", "ERROR_NAME_SHORT"},
+                                                         {"a b", "ERROR_NAME_FORBIDDEN"},
+                                                         {"a very long name of an idiot", "ERROR_NAME_FORBIDDEN"},
+                                                         {"🐸🐸🐸🐸🐸🐸🐸🐸", ""},
+                                                         {"🐸🐸🐸🐸🐸🐸🐸🐸a", "ERROR_NAME_LONG"}};
+    for (const auto& [name, error] : cases) EXPECT_EQ(NameError(name), error) << name;
+}
+
+TEST_F(SettingsTest, TheRegularTypefaceStaysUntilTheBoldOneHasCome) {
+    using Request = GraphicSettings::FontCreationRequest;
+    GraphicSettings& settings = *Corvane::Scenes::FindComponent<GraphicSettings>();
+    const auto regular = std::make_shared<Request>(Request{"NotoSansCJK-Regular.ttc"});
+    settings.HandleFontRequest({"./Broken.ttc", 1, NewsUrl(), regular});  // a page is no archive
+    EXPECT_EQ(Fallbacks("NotoSansCJK-Regular.ttc"), 1);
+    for (int attempt = 0; attempt < 7; attempt++) Pass(5.2);
+    EXPECT_EQ(Fallbacks("NotoSansCJK-Regular.ttc"), 7);
+    EXPECT_FALSE(std::filesystem::exists("Broken.ttc"));
+
+    settings.HandleFontRequest({"./Fetched.ttc", 1, FontPackUrl(), regular});
+    ASSERT_TRUE(FramesUntil([] { return Fallbacks("Fetched.ttc") == 1; }));
+    EXPECT_EQ(Fallbacks("NotoSansCJK-Regular.ttc"), 0);
+    EXPECT_TRUE(Corvane::Fonts::CanShow(U'한'));
+    EXPECT_FALSE(Corvane::Fonts::CanShow(U'\u13A0'));
+}
+
+TEST_F(SettingsTest, TheFeedbackButtonIsCounted) {
+    Corvane::AnalyticsManager::SetAnalyticsCollectionEnabled(true);
+    const Corvane::Owned<FeedbackPresenter> popup =
+        std::make_shared<FeedbackPresenter>(*PluginManager::Instance()->gameInitialization->viewManager);
+    popup->Present();
+    Tap(&PopupFeedback::feedback);
+    EXPECT_TRUE(FramesUntil([] { return Corvane::ReadFile("services.log").value_or("").find("feedback") != std::string::npos; }));
+}
+
+TEST(Settings, AClanKeepsALeader) {
+    const auto clan = [](std::initializer_list<std::pair<const char*, const char*>> typesAndStates) {
+        std::vector<ClanMemberData> members;
+        for (const auto& [type, state] : typesAndStates) {
+            ClanMemberData& member = members.emplace_back();
+            member.id = std::to_string(members.size()), member.type = type, member.state = state;
+        }
+        return members;
+    };
+    EXPECT_FALSE(CanLeaveClan(clan({{"Owner", "Valid"}, {"Master", "Valid"}, {"Admin", "Banned"}}), "1"));
+    EXPECT_TRUE(CanLeaveClan(clan({{"Owner", "Valid"}, {"Master", "Valid"}}), "2"));
+    EXPECT_TRUE(CanLeaveClan(clan({{"Owner", "Valid"}, {"Admin", "Valid"}, {"Normal", "Valid"}}), "2"));
+    EXPECT_TRUE(CanLeaveClan(clan({{"Owner", "Valid"}, {"Normal", "Pending"}}), "1"));
+}
+
+TEST(Settings, OnlyTheCommunitiesOwnHostsLeaveTheNews) {
+    const LinkPattern hook(BuildSettings::HookPatern);
+    EXPECT_TRUE(hook.Finds("https://chat.mirevale.example") && hook.Finds("http://www.video.mirevale.example/a?b"));
+    EXPECT_FALSE(hook.Finds("https://chat.mirevale.example.evil.example/") || hook.Finds("https://chat.mirevale.example@evil"));
+}
+
+TEST(Settings, AccentsAndCaseDontMoveANameInTheAlphabet) {
+    using Corvane::AlphabeticalKey;
+    EXPECT_LT(AlphabeticalKey("Österreich"), AlphabeticalKey("panama"));
+    EXPECT_LT(AlphabeticalKey("египет"), AlphabeticalKey("Ямайка"));
+}
+
+TEST(Settings, ATranslationMayReorderItsSlotsButNotLoseThem) {
+    EXPECT_EQ(SlotsAndTags("<b>{0}</b> beats {1:N0}"), SlotsAndTags("{1:N0} <b>{0}</b>"));
+    EXPECT_NE(SlotsAndTags("<b>{0}</b>"), SlotsAndTags("<b>{0}"));
+    EXPECT_NE(SlotsAndTags("{0}"), SlotsAndTags("{0"));
+}
+
+}  // namespace Korrund
