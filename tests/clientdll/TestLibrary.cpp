@@ -182,6 +182,29 @@ TEST(Library, KeepsTheServersTime) {
     EXPECT_THAT(phone.Until("console"), HasSubstr("not a number"));
 }
 
+TEST(Library, ChargesForEveryNameButTheFirst) {
+    Phone phone;
+    phone.LogIn("mira");
+    ASSERT_TRUE(phone.Command(R"(player {"gems": 70})"));
+    const char* const rows[][3] = {{"Mira", "", "70"}, {"Mira", "", "70"}, {"Moss", "", "20"}, {"Reed", "ERROR_NAME_PRICE", "20"}};
+    for (const auto& [name, error, gems] : rows) {
+        phone.told.clear();
+        phone.Send("SetPlayerName", std::string(R"({"name":")") + name + "\"}");
+        EXPECT_EQ(phone.Until("SetPlayerName"), std::string(R"(SetPlayerNameResult {"result":")") + error + "\"}");
+        EXPECT_EQ(phone.Doc("/game/player/gems"), gems) << name;
+    }
+    EXPECT_EQ(phone.Doc("/game/player/name"), R"("Moss")");
+}
+
+TEST(Library, KeepsTheAccountOfAClansOnlyLeader) {
+    Phone phone;
+    phone.LogIn("mira");
+    for (const char* line : {"quiet 1", R"(clan "Willow Meadow" Admin)", "as OldPebble LeaveClan", R"(as "Sir Newt" LeaveClan)"})
+        ASSERT_TRUE(phone.Command(line)) << line;
+    phone.Send("DeleteMe", "");
+    EXPECT_EQ(phone.Until("DeleteMe"), R"(DeleteMeResult {"result":false})");
+}
+
 TEST(Library, ForgetsADeletedAccount) {
     Phone phone;
     phone.LogIn("mira");

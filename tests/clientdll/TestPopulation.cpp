@@ -193,6 +193,7 @@ TEST(Population, ActsThroughTheRequestsUnderTheirChecks) {
     open.Do([&] {
         const std::string dbid = BestPlayers(world, 1)[0];
         EXPECT_TRUE(ActAs(world, dbid, "SetPlayerName", R"({"name": "an idiot"})")->isRefusal);
+        world.players.Find(dbid)->document.gems = 50;
         EXPECT_FALSE(ActAs(world, dbid, "SetPlayerName", R"({"name": "Moss"})")->isRefusal);
         EXPECT_TRUE(ActAs(world, dbid, "DeleteMe", "")->isRefusal);  // he has no phone
         EXPECT_EQ(LookUpPlayer(world, dbid)->name, "Moss");

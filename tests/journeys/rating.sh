@@ -3,7 +3,7 @@
 # After three wins in a row the player is asked how he likes the game, and after an answer never again.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 360x640)
-win=("world match start Ranking" "wait MatchWindow" "world match health 1 hero 0" "wait MatchResultWindow" "tap closeBtn" "state lobby")
+win=("world match start Ranking" "state match" "world match rest" "world match skip 7" "wait MatchWindow" "world match health 1 hero 0" "wait MatchResultWindow" "tap closeBtn" "state lobby")
 three=("settle" "${win[@]}" "settle" "${win[@]}" "settle" "${win[@]}")
 
 play likes "${three[@]}" "wait PopupRating" "shot asked.png" "tap yesButton" "see ReviewSheet" "shot review.png" "tap star5" \

@@ -8,12 +8,12 @@
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Interop/TrackedRequest.h"
+#include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
-#include "Tovrenn.Runtime/account/Screens.h"
 
 namespace Korrund {
 namespace {
@@ -78,15 +78,16 @@ private:
     void UnlockChest() {
         view->Block();
         unlocking_ = TrackedRequest::TrackRequest("UnlockMetaReward");
-        Rewards().UnlockMetaReward(slot_, WhileAlive([this](bool succeeded) {
-                                       if (!IsPresenting()) return;
-                                       unlocking_->Completed();
-                                       view->Unblock(false);
-                                       AnalyticsManager::LogEvent(succeeded ? "chest_unlock" : "chest_unlock_failed",
-                                                                  AnalyticsManager::ParameterItemId,
-                                                                  std::to_string(chest_.staticId));
-                                       succeeded ? Stop() : UpdateSlot();
-                                   }));
+        Rewards().UnlockMetaReward(
+            slot_, WhileAlive([this](bool succeeded) {
+                if (!IsPresenting()) return;
+                unlocking_->Completed();
+                view->Unblock(false);
+                AnalyticsManager::LogEvent(succeeded ? "chest_unlock" : "chest_unlock_failed",
+                                           AnalyticsManager::ParameterItemId, std::to_string(chest_.staticId));
+                if (!succeeded) return UpdateSlot();
+                AskForNotifications(popup_, Context(), chest_.consumeCooldown, [this] { Stop(); });
+            }));
     }
 
     // A second more than is shown, so that the servers' clock never asks for more than was checked.
