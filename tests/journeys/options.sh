@@ -7,7 +7,7 @@ kept() { tr -d ' \n' < <(cat "$data"/phone/*.json "$data"/phone/*/*.json 2>/dev/
 
 play phone "${open[@]}" "shot options.png" 'gone "Mouse"' "see sound is on" "see fps is off" \
     "tap sound" "tap music" "tap vibration" "tap fps" "tap damage" "tap languageFiltering" 'tap "Tapping"' \
-    "tap supportButton" "tap privacyButton" "tap termsButton" "back" "wait LobbyWindow" | tee "$data/said"
+    "tap supportButton" "tap privacyButton" "tap termsButton" "back" "wait LobbyWindow" 2>&1 | tee "$data/said"
 for value in '"lowFps":true' '"showDamage":true' '"vibration":false' '"languageFiltering":false' '"controlScheme":2'; do
     kept "$value"
 done

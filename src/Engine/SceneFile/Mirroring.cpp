@@ -4,6 +4,7 @@
 #include "Engine/Layout/LayoutGroup.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Scenes.h"
+#include "Engine/Drawing/Drawable.h"
 
 namespace Corvane {
 namespace {
@@ -32,6 +33,7 @@ void Mirror(Transform& place) {
 
 void TellSidesChanged(SceneObject& object) {
     if (object.Get<LayoutGroup>()) Layout::MarkDirty(object);
+    if (auto* drawable = object.Get<Drawable>()) drawable->Repaint();  // it is painted around its pivot
     object.Send("SidesChanged");
     for (std::size_t i = 0; i < object.ChildCount(); i++) TellSidesChanged(object.Child(i));
 }

@@ -52,6 +52,7 @@ constexpr Row rows[] = {
     {"tab", display, 38, 1.05f, 0xb9dcd6},
     {"tab.on", display, 38, 1.05f, onPaper},
     {"segment", display, 38, 1.05f, 0xa9d2cf},
+    {"segment.paper", display, 38, 1.05f, 0x7d6840},
     {"segment.on", display, 38, 1.05f, onAmber},
     {"badge", display, 30, 1, 0xffffff},
     {"badge.new", display, 30, 1, 0x2f4d07},
