@@ -9,10 +9,10 @@
 #include "FirebaseWrapper.Runtime/device/Notification.h"
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Interop/RPCAttribute.h"
+#include "Tovrenn.Interop/SettingsManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
-#include "Tovrenn.Interop/SettingsManager.h"
 
 namespace Corvane {
 

@@ -186,7 +186,8 @@ TEST(Library, ChargesForEveryNameButTheFirst) {
     Phone phone;
     phone.LogIn("mira");
     ASSERT_TRUE(phone.Command(R"(player {"gems": 70})"));
-    const char* const rows[][3] = {{"Mira", "", "70"}, {"Mira", "", "70"}, {"Moss", "", "20"}, {"Reed", "ERROR_NAME_PRICE", "20"}};
+    const char* const rows[][3] = {
+        {"Mira", "", "70"}, {"Mira", "", "70"}, {"Moss", "", "20"}, {"Reed", "ERROR_NAME_PRICE", "20"}};
     for (const auto& [name, error, gems] : rows) {
         phone.told.clear();
         phone.Send("SetPlayerName", std::string(R"({"name":")") + name + "\"}");
@@ -199,7 +200,8 @@ TEST(Library, ChargesForEveryNameButTheFirst) {
 TEST(Library, KeepsTheAccountOfAClansOnlyLeader) {
     Phone phone;
     phone.LogIn("mira");
-    for (const char* line : {"quiet 1", R"(clan "Willow Meadow" Admin)", "as OldPebble LeaveClan", R"(as "Sir Newt" LeaveClan)"})
+    for (const char* line :
+         {"quiet 1", R"(clan "Willow Meadow" Admin)", "as OldPebble LeaveClan", R"(as "Sir Newt" LeaveClan)"})
         ASSERT_TRUE(phone.Command(line)) << line;
     phone.Send("DeleteMe", "");
     EXPECT_EQ(phone.Until("DeleteMe"), R"(DeleteMeResult {"result":false})");

@@ -15,6 +15,7 @@ for page in support privacy terms; do
     [ "${PLAYERS:-}" = ON ] || grep -q "opens https://www.mirevale.example/$page/" "$data/said" || fail "$page didn't open"
 done
 
+mkdir -p "$data/phone/Data"
 echo "pc=true" >>"$data/phone/Data/device-settings.txt"
 steps=("${open[@]}" "see sound is off" "see music is off" "see vibration is off" "see fps is on" "see damage is on"
     "see languageFiltering is off" 'tap "Mouse"' "shot pc.png" "back")

@@ -7,7 +7,7 @@ for phone in yes no; do
     mkdir -p "$data/$phone/Data"
     echo "pushtoken=late" >"$data/$phone/Data/device-settings.txt"
 done
-unlock=("settle" "world chest 0 MossyChest" "tap slots[0]" "tap unlockBtn" "wait PopupQueryNotifications" "shot asked.png")
+unlock=("settle" "world chest 0 MossyChest" "tap slots[0]" "tap unlockBtn" "wait PopupQueryMessage" 'see "Reminders"' "shot asked.png")
 waiting() { grep -qs '"title"' "$data/$1/notifications.json"; }
 
 prepare yes "${unlock[@]}" "tap yesButton" "settle" "world skip 10770" "sleep 1" "pause" 'see "Your Mossy Chest is unlocked"' \

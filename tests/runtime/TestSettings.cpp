@@ -31,7 +31,8 @@ protected:
         return FormatMessage(message);
     }
     static std::ptrdiff_t Fallbacks(std::string_view file) {
-        return std::ranges::count_if(Corvane::Fonts::Fallbacks(), [&](const auto& path) { return path.filename() == file; });
+        return std::ranges::count_if(Corvane::Fonts::Fallbacks(),
+                                     [&](const auto& path) { return path.filename() == file; });
     }
 };
 
@@ -79,7 +80,8 @@ TEST_F(SettingsTest, TheFeedbackButtonIsCounted) {
         std::make_shared<FeedbackPresenter>(*PluginManager::Instance()->gameInitialization->viewManager);
     popup->Present();
     Tap(&PopupFeedback::feedback);
-    EXPECT_TRUE(FramesUntil([] { return Corvane::ReadFile("services.log").value_or("").find("feedback") != std::string::npos; }));
+    EXPECT_TRUE(FramesUntil(
+        [] { return Corvane::ReadFile("services.log").value_or("").find("feedback") != std::string::npos; }));
 }
 
 TEST(Settings, AClanKeepsALeader) {
@@ -100,7 +102,8 @@ TEST(Settings, AClanKeepsALeader) {
 TEST(Settings, OnlyTheCommunitiesOwnHostsLeaveTheNews) {
     const LinkPattern hook(BuildSettings::HookPatern);
     EXPECT_TRUE(hook.Finds("https://chat.mirevale.example") && hook.Finds("http://www.video.mirevale.example/a?b"));
-    EXPECT_FALSE(hook.Finds("https://chat.mirevale.example.evil.example/") || hook.Finds("https://chat.mirevale.example@evil"));
+    EXPECT_FALSE(hook.Finds("https://chat.mirevale.example.evil.example/") ||
+                 hook.Finds("https://chat.mirevale.example@evil"));
 }
 
 TEST(Settings, AccentsAndCaseDontMoveANameInTheAlphabet) {

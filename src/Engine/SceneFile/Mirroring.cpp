@@ -1,10 +1,10 @@
 #include "Engine/SceneFile/Mirroring.h"
 
+#include "Engine/Drawing/Drawable.h"
 #include "Engine/Layout/Layout.h"
 #include "Engine/Layout/LayoutGroup.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Scenes.h"
-#include "Engine/Drawing/Drawable.h"
 
 namespace Corvane {
 namespace {

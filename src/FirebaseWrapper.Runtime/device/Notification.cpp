@@ -135,7 +135,8 @@ int Notification::Schedule(Notification notification) {
     if (notification.delay == 0) ShowBanner(notification);
     if (notification.delay <= 0) return id;
     const auto& [title, subtitle, icon, color, delay] = notification;
-    scheduled.waiting.push_back({id, Time::Now().AddSeconds(delay).milliseconds, title, subtitle, icon, {color.r, color.g, color.b}});
+    scheduled.waiting.push_back(
+        {id, Time::Now().AddSeconds(delay).milliseconds, title, subtitle, icon, {color.r, color.g, color.b}});
     KeepSchedule();
     ShowLater(id, std::move(notification));
     return id;
@@ -159,7 +160,8 @@ void Notification::TakeUpKept() {
         scheduled.lastId = std::max(scheduled.lastId, kept.id);
         kept.color.resize(3);
         const double delay = std::max(Time{kept.due}.Seconds() - Time::Now().Seconds(), 0.0);
-        ShowLater(kept.id, {kept.title, kept.subtitle, kept.icon, {kept.color[0], kept.color[1], kept.color[2], 1}, delay});
+        ShowLater(kept.id,
+                  {kept.title, kept.subtitle, kept.icon, {kept.color[0], kept.color[1], kept.color[2], 1}, delay});
     }
 }
 

@@ -6,8 +6,8 @@
 
 namespace Corvane {
 
-// A notice that the device shows the player: here a banner over the game, while the game runs. Those that wait are kept in
-// the data folder, in notifications.json.
+// A notice that the device shows the player: here a banner over the game, while the game runs. Those that wait are kept
+// in the data folder, in notifications.json.
 struct Notification {
     std::string title, subtitle;
     std::string icon;  // the picture of that name; without one a bell

@@ -10,6 +10,8 @@
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/JsonDoc.h"
 #include "Tovrenn.Interop/SettingsManager.h"
+#include "Tovrenn.Runtime/account/rating/RattingManager.h"
+#include "Tovrenn.Runtime/account/reminders/LocalNotifications.h"
 #include "Tovrenn.Runtime/clans/manager/ClanManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
@@ -27,8 +29,6 @@
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
-#include "Tovrenn.Runtime/account/reminders/LocalNotifications.h"
-#include "Tovrenn.Runtime/account/rating/RattingManager.h"
 
 namespace Korrund {
 

@@ -10,10 +10,10 @@
 #include "FirebaseWrapper.Runtime/MessagingManager.h"
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "FirebaseWrapper.Runtime/device/Notification.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "base/DebugLogger.h"
-#include "FirebaseWrapper.Runtime/device/Notification.h"
 
 namespace Korrund {
 namespace {

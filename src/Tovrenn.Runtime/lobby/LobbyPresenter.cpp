@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/ui/collect/Collector.h"
 #include "Engine/Drawing/TextureAsset.h"
 #include "Engine/Platform.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
@@ -13,6 +14,7 @@
 #include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.Runtime/collection/deck/BattleDeckPresenter.h"
 #include "Tovrenn.Runtime/community/CommunityPresenter.h"
 #include "Tovrenn.Runtime/core/IMailManager.h"
@@ -31,8 +33,6 @@
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.Runtime/account/Screens.h"
-#include "Corvane.Runtime/ui/collect/Collector.h"
 
 namespace Korrund {
 namespace {
@@ -113,7 +113,8 @@ void LobbyPresenter::SetupTopBar() {
     untilDisposed += bar.onMoreHeroTokens.Connect([this] { GoToShop("more_hero_tokens"); });
     untilDisposed +=
         bar.onMenu.Connect([this, &bar] { menuPresenter_->PresentBelow(bar.GetMenuButton(), bar.HasNews()); });
-    untilDisposed += bar.onShowProfile.Connect([this] { ShowProfileEdit(messagePopup_, Context(), [](const auto&) {}); });
+    untilDisposed +=
+        bar.onShowProfile.Connect([this] { ShowProfileEdit(messagePopup_, Context(), [](const auto&) {}); });
     untilDisposed += menuPresenter_->onNews.Connect([&bar] { bar.SetHasNews(false); });
     shouldDisplayLevelUp_ = topBar_->IsLevelOwed();
     untilDisposed += topBar_->onLevelReached.Connect([this] {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.Contract/Country.h"
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.StaticData/Economy.h"
@@ -12,9 +13,8 @@
 #include "clientdll/Request.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
-#include "clientdll/economy/Giving.h"
-#include "Tovrenn.Contract/ClanRules.h"
 #include "clientdll/clans/Members.h"
+#include "clientdll/economy/Giving.h"
 #include "clientdll/population/LookUp.h"
 
 namespace Korrund {
@@ -85,7 +85,8 @@ REQUEST(AppStateChanged)
 Reply<RPCBoolResult> DeleteMe(Call& call) {
     const std::string user = call.Me().document.loginid, dbid = call.Me().document.dbid;
     const Belonging place = BelongingOf(call.world, dbid);
-    if (place.clan && !CanLeaveClan(LookUpClan(call.world, place.ClanId())->members, dbid)) return Refused();
+    if (place.clan && !CanLeaveClan(LookUpClan(call.world, place.ClanId())->members, dbid))
+        return RPCBoolResult{{"false"}};
     call.Phone().LogOut();
     RemoveUser(call.world, user);
     return Accepted();

@@ -53,12 +53,13 @@ void RatingPresenter::OnAnswer(bool likesIt) {
 }
 
 void RatingPresenter::RequestFeedback() {
-    question_.Show(std::make_shared<QueryPresenter>(Views(), Localisation::GetLocaleText("gui", "ask_feedback_message")),
-                   [this](QueryPresenter& asked) {
-                       const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
-                       if (asked.Result && player)
-                           Corvane::System::OpenURL(BuildSettings::SupportTicketUrl + GetQueryParameters(*player));
-                   });
+    question_.Show(
+        std::make_shared<QueryPresenter>(Views(), Localisation::GetLocaleText("gui", "ask_feedback_message")),
+        [this](QueryPresenter& asked) {
+            const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+            if (asked.Result && player)
+                Corvane::System::OpenURL(BuildSettings::SupportTicketUrl + GetQueryParameters(*player));
+        });
 }
 
 void RatingPresenter::OnViewClosed() {

@@ -12,7 +12,8 @@ struct NotificationQuestion {
 
 void AskForNotifications(Corvane::PopupSlot& slot, const ScreenContext& context, float waitSeconds,
                          std::function<void()> then) {
-    const bool isDecided = LocalNotifications::HasAcceptedNotifications() || LocalNotifications::HasRefusedNotifications();
+    const bool isDecided =
+        LocalNotifications::HasAcceptedNotifications() || LocalNotifications::HasRefusedNotifications();
     if (waitSeconds <= 60 || isDecided || std::exchange(KeptForTheRun<NotificationQuestion>().hasRequested, true))
         return then();
     const std::string question = Corvane::Localisation::GetLocaleText("gui", "querynotifications_request");

@@ -30,7 +30,8 @@ struct Absence {
     // Its texts are the rows "notification_KIND_title" and "notification_KIND".
     Reminder& Remind(const std::string& kind, Time time) {
         const std::string id = "notification_" + kind;
-        reminders.push_back({Localisation::GetLocaleText("gui", id + "_title"), Localisation::GetLocaleText("gui", id), time});
+        reminders.push_back(
+            {Localisation::GetLocaleText("gui", id + "_title"), Localisation::GetLocaleText("gui", id), time});
         return reminders.back();
     }
 };
@@ -99,8 +100,9 @@ void RemindToComeBack(Absence& away) {
     for (const int days : {3, 7}) away.Remind("comeback", away.now.AddSeconds(days * oneDay - oneHour));
 }
 
-constexpr void (*reminderRules[])(Absence&) = {RemindOfChests, RemindOfSeasonChest, RemindOfIdleChests, RemindOfBattlepass,
-                                               RemindOfQuests, RemindOfSpecialOffer, RemindToComeBack};
+constexpr void (*reminderRules[])(Absence&) = {RemindOfChests,     RemindOfSeasonChest, RemindOfIdleChests,
+                                               RemindOfBattlepass, RemindOfQuests,      RemindOfSpecialOffer,
+                                               RemindToComeBack};
 
 }  // namespace
 

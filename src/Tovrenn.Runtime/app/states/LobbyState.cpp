@@ -1,16 +1,16 @@
 #include "Tovrenn.Runtime/app/states/LobbyState.h"
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
+#include "Tovrenn.Runtime/account/reminders/LocalNotifications.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/LobbyLoadingPresenter.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
-#include "Tovrenn.Runtime/account/reminders/LocalNotifications.h"
-#include "Corvane.Runtime/foundation/DeviceKeys.h"
 
 namespace Korrund {
 namespace {

@@ -3,14 +3,14 @@
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Interop/ServerStatus.h"
+#include "Tovrenn.Runtime/account/Screens.h"
+#include "Tovrenn.Runtime/account/rating/RattingManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/LobbyWindow.h"
-#include "Tovrenn.Runtime/account/Screens.h"
-#include "Tovrenn.Runtime/account/rating/RattingManager.h"
 
 namespace Korrund {
 namespace {
