@@ -27,10 +27,9 @@ double MainThreadSeconds() {
 // Four bots, and nobody falls.
 class RecordedMatch : Playing {
 public:
-    explicit RecordedMatch(bool isRecorded) {
+    RecordedMatch() {
         Corvane::Drawing::SetDryRun(true);
         SetUp();
-        RecorderManager::SetReplayEnabled(isRecorded);
         DllUtil::ExecDevConsoleCmd("seed 5");
         StartMatch("Ranked2vs2");
         Arrange("auto");
@@ -40,11 +39,10 @@ public:
     }
     ~RecordedMatch() override { Corvane::Drawing::SetDryRun(false); }
 
-    static double SecondsOfAFrame() {
-        constexpr int frames = 60 * 170;
+    static double SecondsOf(int frames) {
         const double start = MainThreadSeconds();
         for (int frame = 0; frame < frames; frame++) Corvane::Engine::Frame(1.0f / 60);
-        return (MainThreadSeconds() - start) / frames;
+        return MainThreadSeconds() - start;
     }
 
     static double AllocationsOfAThousandTicks() {
@@ -74,18 +72,33 @@ private:
     void TestBody() override {}
 };
 
+// Recorded and unrecorded frames take turns, so that the same fight and the same neighbours weigh on both.
 void AFrameThatIsRecorded(benchmark::State& state) {
-    const double plain = RecordedMatch(false).SecondsOfAFrame();
+    constexpr int turns = 500, frames = 10;
     for (auto _ : state) {
-        RecordedMatch match(true);
-        const double recorded = match.SecondsOfAFrame();
-        state.SetIterationTime(recorded);
-        state.counters = {{"unrecorded us", plain * 1e6}, {"times that", recorded / plain}};
+        const RecordedMatch match;
+        double recorded = 0, plain = 0;
+        for (int turn = 0; turn < turns; turn++) {
+            RecorderManager::Start();
+            recorded += match.SecondsOf(frames);
+            RecorderManager::CancelRecording();
+            plain += match.SecondsOf(frames);
+        }
+        state.SetIterationTime(recorded / (turns * frames));
+        state.counters["times an unrecorded one"] = recorded / plain;
+    }
+}
+BENCHMARK(AFrameThatIsRecorded)->Iterations(1)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+void MemoryOfAReplay(benchmark::State& state) {
+    for (auto _ : state) {
+        RecordedMatch match;
+        match.SecondsOf(60 * 170);
         state.counters["allocations"] = match.AllocationsOfAThousandTicks();
         state.counters["KiB held in playback"] = match.MostHeldInPlayback() / 1024;
     }
 }
-BENCHMARK(AFrameThatIsRecorded)->Iterations(1)->Repetitions(3)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(MemoryOfAReplay)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace
 }  // namespace Korrund
