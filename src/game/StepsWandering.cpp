@@ -66,14 +66,15 @@ Routine AnswerPopup(Corvane::Ref<BaseView> popup, std::size_t tries) {
     co_await TapAt(*Sight::TouchPoint(*controls[controls.size() - 1 - (tries - 1) % controls.size()]));
 }
 
-// settle: answers whatever popups the lobby shows, until it is free.
-Routine Settle(Step) {
+// settle [VIEW]: answers whatever popups the lobby shows, until it is free or that one has come.
+Routine Settle(Step step) {
     const double start = Clock::RealTime();
     Corvane::Ref<BaseView> answered;
     std::size_t tries = 0;
     for (double busy = start; Clock::RealTime() < busy + freeAfter;) {
         BaseView* view = ViewInFront();
         const std::string name = view ? view->Object().Name() : "nothing that takes input";
+        if (!step.words.empty() && name == step.words[0]) co_return;
         const bool isFree = name == "LobbyWindow";
         if (!isFree && Clock::RealTime() > start + longestSettling) throw Error("the lobby still shows " + name);
         if (view && !isFree) {
@@ -89,8 +90,9 @@ Routine Settle(Step) {
         if (!isFree || (IsCountingUp(*view) && Clock::RealTime() < start + longestSettling)) busy = Clock::RealTime();
         co_await Corvane::NextFrame();
     }
+    if (!step.words.empty()) throw Error("the lobby is free, and " + step.words[0] + " hasn't come");
 }
-STEP("settle", 0, 0, Settle)
+STEP("settle", 0, 1, Settle)
 
 // --- wander
 

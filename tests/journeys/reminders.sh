@@ -1,5 +1,4 @@
 #!/usr/bin/env bash
-# long
 # Who says yes is told when his chest is ready, and no reminder waits once he is back. Who says no gets none.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960)

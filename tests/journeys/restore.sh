@@ -1,4 +1,5 @@
 #!/usr/bin/env bash
+# long
 # A player ties his account to an identity, starts on another phone as somebody new, and finds his account by that
 # identity. There it is still his at the next start. What looks like markup is a part of his name.
 source "$(dirname "$0")/journey.bash"
