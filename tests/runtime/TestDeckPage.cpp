@@ -53,7 +53,7 @@ TEST(DeckRules, OnlyNineDifferentCardsAreShared) {
                                                                  {{0, 1, 2, 3, 4, 5, 6, 7}, false},
                                                                  {{0, 1, 2, 3, 4, 5, 6, 7, 1}, false},
                                                                  {{0, 1, 2, 3, notOwned, 5, 6, 7, 8}, false}};
-    for (const auto& [slots, isValid] : cases) EXPECT_EQ(BattleDeckPresenter::IsDeckValidForSharing(slots), isValid);
+    for (const auto& [slots, isValid] : cases) EXPECT_EQ(IsDeckValidForSharing(slots), isValid);
 }
 
 class DeckPage : public Journey {

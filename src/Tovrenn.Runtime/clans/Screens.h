@@ -26,6 +26,12 @@ void ShowClanCreation(Corvane::PopupSlot& slot, const ScreenContext& context);
 void ShowClanSettings(Corvane::PopupSlot& slot, const ScreenContext& context);  // of the player's clan
 void ShowClanSearch(Corvane::PopupSlot& slot, const ScreenContext& context);    // closes when he has joined or applied
 
+// Posts a request for a duel or a team match in the clan's chat.
+void ShowFriendlyMatchRequest(Corvane::PopupSlot& slot, const ScreenContext& context);
+// Asks with whom he plays an event for two; also one without a clan may choose that. The back key calls neither.
+void ShowPartnerSelection(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> onClanMatch,
+                          std::function<void()> onRandomMatch);
+
 // Levels count from 0. The table marks none for -1.
 void ShowClanLevels(Corvane::PopupSlot& slot, const ScreenContext& context, int currentLevel);
 void ShowClanLevelUp(Corvane::PopupSlot& slot, const ScreenContext& context, int clanLevel);

@@ -24,6 +24,7 @@ CommunityPresenter::CommunityPresenter(const ScreenContext& context) : ObserverP
 
 void CommunityPresenter::Setup() {
     clanTab_.emplace(*this, Context(), *view);
+    chat_.emplace(*this, Context(), *view, *clanTab_);
 
     Observe("/game/player/friends*", &CommunityPresenter::CountFriends);
     for (const char* node : {"", "/state", "/data", "/data/members*"})
@@ -36,7 +37,7 @@ void CommunityPresenter::Setup() {
 
     untilDisposed += view->onEnterScreen.Connect([this] { OnEnterScreen(); });
     untilDisposed += view->onExitScreen.Connect([this] { clanTab_->Leave(); });
-    untilDisposed += view->onNewMessageSeen.Connect([this](double timestamp) { OnNewMessageSeen(timestamp); });
+    untilDisposed += view->chat->onNewMessage.Connect([this](double timestamp) { OnNewMessageSeen(timestamp); });
     untilDisposed += view->onChangeTab.Connect([this] { OnChangeTab(); });
 
     CountFriends();
@@ -47,6 +48,7 @@ void CommunityPresenter::Setup() {
 void CommunityPresenter::OnDisposing() {
     if (view) KeptForTheRun<LastCommunityTab>().tab = view->ActiveTab();
     ObserverPresenter::OnDisposing();
+    if (chat_) chat_->Disconnect();
     if (clanTab_) clanTab_->Disconnect();
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Tovrenn.Runtime/community/CommunityCounters.h"
+#include "Tovrenn.Runtime/community/chat/ChatActions.h"
 #include "Tovrenn.Runtime/community/clan/ClanTab.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 
@@ -33,6 +34,7 @@ private:
 
     CommunityCounters counters_;
     std::optional<ClanTab> clanTab_;  // from the setup on
+    std::optional<ChatActions> chat_;
 };
 
 }  // namespace Korrund

@@ -2,12 +2,14 @@
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Text/Markup.h"
+#include "Tovrenn.Runtime/community/chat/SampleChat.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/clans/SampleClan.h"
 
 namespace Korrund {
 
 void CommunityView::OnCreated() {
+    chat->SetEnabled(false);
     controls_ += chatBtn->onClick.Connect([this] { onChat(); });
     controls_ += emoteBtn->onClick.Connect([this] { onEmote(); });
     controls_ += duelBtn->onClick.Connect([this] { onDuel(); });
@@ -21,6 +23,16 @@ void CommunityView::OnCreated() {
         if (isOn) SetActiveTab(ETab::FriendsTab);
     });
     ShowTab();
+}
+
+void CommunityView::OnEnterScreen() {
+    BasePage::OnEnterScreen();
+    chat->SetEnabled(true);
+}
+
+void CommunityView::OnExitScreen() {
+    BasePage::OnExitScreen();
+    chat->SetEnabled(false);
 }
 
 void CommunityView::SetActiveTab(ETab tab) {
@@ -68,6 +80,8 @@ void CommunityView::ShowRequest() {
 FAKE_PRESENTER(CommunityView, [](CommunityView& view) {
     view.SetActiveTab(CommunityView::ETab::ClanTab);
     view.friendsTabBadge->SetNumber(3);
+    view.chat->SetMessages(SampleChat(PluginManager::ServerTime()));
+    view.chat->SetEnabled(true);
     view.clanPanel->SetClanStatus(EClanStatus::InClan);
     view.clanPanel->SetProfile(SampleClan());
     view.clanPanel->SetMembers({.total = 43, .online = 12, .pending = 2, .medals = 48210});

@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
 #include "Engine/Text/InputField.h"
+#include "Tovrenn.Runtime/community/chat/ClanChat.h"
 #include "Tovrenn.Runtime/community/clan/ClanPanel.h"
 #include "Tovrenn.Runtime/ui/pages/BasePage.h"
 
@@ -15,18 +16,18 @@ public:
     Corvane::Signal<> onChangeTab;
     Corvane::Signal<> onChat, onEmote, onDuel, onCancelDuel;
     Corvane::Signal<const std::string&> onSubmitEditorText;
-    Corvane::Signal<double> onNewMessageSeen;  // its time stamp
 
     Corvane::Ref<Corvane::Toggle> clanToggle, friendsToggle;
     Corvane::Ref<Corvane::NotificationBadge> clanTabBadge, friendsTabBadge;
     Corvane::Ref<ClanPanel> clanPanel;
+    Corvane::Ref<ClanChat> chat;  // runs only while the page is on the screen
     Corvane::Ref<Corvane::SceneObject> friendsPanel;
     Corvane::Ref<Corvane::Button> chatBtn, emoteBtn, duelBtn, cancelRequestBtn;
     Corvane::Ref<Corvane::InputField> input;
     Corvane::Ref<Corvane::SceneObject> requestingGroup;
     Corvane::Ref<Corvane::LocalizeText> waitText;
-    PARTS(clanToggle, friendsToggle, clanTabBadge, friendsTabBadge, clanPanel, friendsPanel, chatBtn, emoteBtn, duelBtn,
-          cancelRequestBtn, input, requestingGroup, waitText)
+    PARTS(clanToggle, friendsToggle, clanTabBadge, friendsTabBadge, clanPanel, chat, friendsPanel, chatBtn, emoteBtn,
+          duelBtn, cancelRequestBtn, input, requestingGroup, waitText)
 
     ETab ActiveTab() const { return activeTab_; }
     void SetActiveTab(ETab tab);
@@ -40,6 +41,8 @@ public:
     void SetIsRequestingFriendDuel(bool isRequesting);
     void SetRequestedFriendName(const std::string& name);
 
+    void OnEnterScreen() override;
+    void OnExitScreen() override;
     bool HasOwnGround() const override { return true; }
 
 protected:

@@ -16,6 +16,7 @@ struct MailKind {
 constexpr MailKind MailKinds[] = {
     {"PlayerUpdate", [](const MailTurn& turn) { ShowMail(turn.slot, turn.context, turn.mail, turn.Delete()); }},
     {"BasicText", [](const MailTurn& turn) { ShowTextMail(turn.slot, turn.context, turn.mail, turn.Delete()); }},
+    {"ClanMsg", [](const MailTurn& turn) { ShowClanMail(turn.slot, turn.context, turn.mail, turn.Delete()); }},
     {"ClanSupply",
      [](const MailTurn& turn) {
          ShowClanReward(turn.slot, turn.context, turn.mail, turn.OpenChest(ClanChestAssetId));

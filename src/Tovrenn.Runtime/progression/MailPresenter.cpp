@@ -17,6 +17,12 @@ struct MailResource {
 };
 RECORD(MailResource)
 
+struct ClanMailBody {
+    std::string id;  // of its text
+    FIELDS(ClanMailBody, id)
+};
+RECORD(ClanMailBody)
+
 // From version 2 on; before, the body is only the list of resources.
 struct MailLetter {
     std::string subject, msg;  // in the table "mails"
@@ -83,6 +89,12 @@ void ShowMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail
 void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
                   std::function<void()> closed) {
     slot.Show(std::make_shared<MessagePresenter>(context.Views(), FormatTextMail(mail)), std::move(closed));
+}
+
+void ShowClanMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
+                  std::function<void()> closed) {
+    const MailText text{TextOfMails("clan_title"), TextOfMails(BodyOfMail<ClanMailBody>(mail).id)};
+    slot.Show(std::make_shared<MailPresenter>(context, text), std::move(closed));
 }
 
 void ShowGift(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId item, std::int64_t amount,

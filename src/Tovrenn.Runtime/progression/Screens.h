@@ -45,6 +45,9 @@ void ShowDailyBonus(Corvane::PopupSlot& slot, const ScreenContext& context,
 void ShowMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed);
 void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
                   std::function<void()> closed);
+// "ClanMsg": he was sent away from his clan, banned, or not let in.
+void ShowClanMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
+                  std::function<void()> closed);
 // A gift that has come without a mail, as that of a video does.
 void ShowGift(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId item, std::int64_t amount,
               std::function<void()> closed);

@@ -13,6 +13,7 @@
 #include "Engine/Layout/ScrollArea.h"
 #include "Engine/Text/InputField.h"
 #include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/community/chat/ClanChat.h"
 #include "base/Error.h"
 #include "game/inspect/Sight.h"
 
@@ -47,7 +48,7 @@ bool IsGround(const SceneObject& object) {
 
 // Whether the player can move it, in a list or on a pager.
 bool Scrolls(const SceneObject& object) {
-    return object.Parent() && object.Parent()->GetInParents<ScrollArea>();
+    return object.Parent() && (object.Parent()->GetInParents<ScrollArea>() || object.GetInParents<ClanChat>());
 }
 
 // The id in a text, where one stands there instead of the words that it was asked for.

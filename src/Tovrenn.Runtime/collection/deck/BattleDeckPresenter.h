@@ -18,7 +18,6 @@ public:
     bool ReplaceDeckCard(std::uint32_t deckCard, std::uint32_t collectionCard);
 
     // DeckSharing.cpp
-    static bool IsDeckValidForSharing(std::span<const std::uint32_t> slots);
     void OnShareDeck(Corvane::Vec2 screenPosition);
 
 protected:

@@ -18,12 +18,6 @@ namespace Korrund {
 
 using Corvane::Localisation;
 
-bool BattleDeckPresenter::IsDeckValidForSharing(std::span<const std::uint32_t> slots) {
-    return slots.size() >= MetaDecksData::Deck().slots.size() && std::ranges::all_of(slots, [&](std::uint32_t slot) {
-               return slot != MetaDecksData::NoCard && std::ranges::count(slots, slot) == 1;
-           });
-}
-
 void BattleDeckPresenter::OnShareDeck(Corvane::Vec2 screenPosition) {
     const MetaDecksData* decks = Cards().GetDeckData();
     if (!decks || !IsDeckValidForSharing(decks->Active().slots))

@@ -6,6 +6,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Contract/requests/Collection.h"
 #include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Runtime/collection/sharing/DeckTooltipPresenter.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
@@ -14,6 +15,23 @@
 #include "base/Format.h"
 
 namespace Korrund {
+
+bool IsDeckValidForSharing(std::span<const std::uint32_t> slots) {
+    return slots.size() >= MetaDecksData::Deck().slots.size() && std::ranges::all_of(slots, [&](std::uint32_t slot) {
+               return slot != MetaDecksData::NoCard && std::ranges::count(slots, slot) == 1;
+           });
+}
+
+void OfferDeckCopy(Corvane::PopupSlot& slot, const ScreenContext& context, std::vector<EntityId> deck,
+                   Corvane::Vec2 position) {
+    ICardManager& cards = *context.Session().cardManager();
+    if (!std::ranges::all_of(deck, [&](EntityId id) { return cards.GetCardData(id).has_value(); }))
+        return FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "playerprofil_notallcard"));
+    slot.Show(std::make_shared<DeckTooltipPresenter>(context.Views(), false, position),
+              [&cards, deck = std::move(deck)](DeckTooltipPresenter& asked) {
+                  if (asked.SelectedDeck >= 0) CopyDeckToDeckSlot(cards, deck, asked.SelectedDeck);
+              });
+}
 
 bool CopyDeckToDeckSlot(ICardManager& cards, std::span<const EntityId> deck, int deckNumber) {
     DataSetDeck body;

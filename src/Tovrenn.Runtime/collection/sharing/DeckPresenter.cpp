@@ -5,13 +5,12 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/sharing/DeckCopy.h"
-#include "Tovrenn.Runtime/collection/sharing/DeckTooltipPresenter.h"
-#include "Tovrenn.Runtime/core/ICardManager.h"
-#include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/cards/CardView.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
 #include "Tovrenn.StaticData/Items.h"
@@ -58,15 +57,8 @@ protected:
 
 private:
     void OnCopyDeck() {
-        ICardManager& cards = *Session().cardManager();
-        if (!std::ranges::all_of(deck_, [&](EntityId id) { return cards.GetCardData(id).has_value(); }))
-            return FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "playerprofil_notallcard"));
-        const Corvane::Vec2 button = Corvane::Utilities::GetScreenPosition(view->copyDeckButton->Object());
-        chooser_.Show(std::make_shared<DeckTooltipPresenter>(Views(), false, button),
-                      [this](DeckTooltipPresenter& asked) {
-                          if (asked.SelectedDeck >= 0)
-                              CopyDeckToDeckSlot(*Session().cardManager(), deck_, asked.SelectedDeck);
-                      });
+        OfferDeckCopy(chooser_, Context(), deck_,
+                      Corvane::Utilities::GetScreenPosition(view->copyDeckButton->Object()));
     }
 
     const std::vector<EntityId> deck_;

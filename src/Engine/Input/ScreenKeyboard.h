@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace Corvane {
+
+// The keyboard that a phone shows on its screen, with an input line of its own. It goes when it is destroyed.
+class ScreenKeyboard {
+public:
+    enum class Status { Visible, Done, Canceled, LostFocus };
+
+    virtual ~ScreenKeyboard() = default;
+    virtual Status GetStatus() const = 0;
+    virtual std::string Text() const = 0;
+
+    // Set by a platform that has one. On this machine it stays empty: the player types into an InputField.
+    inline static std::function<std::unique_ptr<ScreenKeyboard>(const std::string& text, int characterLimit)> Open;
+};
+
+}  // namespace Corvane

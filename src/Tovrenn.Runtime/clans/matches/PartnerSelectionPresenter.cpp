@@ -1,0 +1,74 @@
+// Before a match of two against two in an event: with a clan mate, or with anybody.
+
+#include <algorithm>
+
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Runtime/clans/OwnClan.h"
+#include "Tovrenn.Runtime/clans/Screens.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/clans/ClanSymbol.h"
+#include "Tovrenn.Runtime/ui/clans/SampleClan.h"
+
+namespace Korrund {
+
+class PopupPartnerSelection : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<Corvane::Button> clanBtn, randomBtn;
+    Corvane::Ref<Corvane::StateSelector> clanState;
+    Corvane::Ref<ClanSymbol> clanLogo;
+    Corvane::Ref<Corvane::Label> clanNameLabel, onlineCount;
+    Corvane::Ref<Corvane::SceneObject> onlineGo;
+    PARTS(clanBtn, randomBtn, clanState, clanLogo, clanNameLabel, onlineCount, onlineGo)
+
+    void SetClan(const ClanProfilData* clan, int matesOnline) {  // null when he is in none
+        clanState->SetState(clan ? "clan" : "noclan");
+        onlineGo->SetActive(matesOnline > 0);
+        onlineCount->SetText(std::to_string(matesOnline));
+        if (!clan) return;
+        clanNameLabel->SetPlainText(clan->Name());
+        clanLogo->SetBadge(*clan);
+    }
+};
+VIEW(PopupPartnerSelection);
+
+FAKE_PRESENTER(PopupPartnerSelection, [](PopupPartnerSelection& view) {
+    const ClanProfilData clan = SampleClan();
+    view.SetClan(&clan, 4);
+})
+
+class PartnerSelectionPresenter : public PopupPresenter<PopupPartnerSelection> {
+public:
+    explicit PartnerSelectionPresenter(const ScreenContext& context) : PopupPresenter(context) {}
+
+    std::optional<bool> withClan;
+
+private:
+    void OnViewOpened() override {
+        ShowClan();
+        untilClosed += view->clanBtn->onClick.Connect([this] { withClan = true, Stop(); });
+        untilClosed += view->randomBtn->onClick.Connect([this] { withClan = false, Stop(); });
+    }
+
+    void ShowClan() {
+        const ClanData* clan = OwnClan(Session());
+        const ClanMemberData* player = clan ? clan->GetMemberData(Session().playerDoc().dbid) : nullptr;
+        if (!player || player->State() != EClanMemberState::Valid) return view->SetClan(nullptr, 0);
+        const auto online = std::ranges::count_if(clan->members, [&](const ClanMemberData& member) {
+            return &member != player && member.online && member.State() == EClanMemberState::Valid;
+        });
+        view->SetClan(&*clan->clan, static_cast<int>(online));
+    }
+};
+
+void ShowPartnerSelection(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> onClanMatch,
+                          std::function<void()> onRandomMatch) {
+    slot.Show(std::make_shared<PartnerSelectionPresenter>(context), [=](PartnerSelectionPresenter& asked) {
+        if (!asked.withClan) return;
+        if (const auto& goOn = *asked.withClan ? onClanMatch : onRandomMatch) goOn();
+    });
+}
+
+}  // namespace Korrund

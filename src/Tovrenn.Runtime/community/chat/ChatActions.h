@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Tovrenn.Runtime/community/chat/ChatInput.h"
+#include "Tovrenn.Runtime/community/clan/ClanTab.h"
+
+namespace Korrund {
+
+// The rules of the clan tab's chat: it keeps the list in step with the clan's manager, and carries out what the player
+// asks for there. All about matches is in ChatMatches.cpp.
+class ChatActions {
+public:
+    ChatActions(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view, ClanTab& tab);
+
+    void Disconnect();  // when the page is disposed
+
+private:
+    IClanManager& Clans() const;
+    const ClanMessage* Find(const std::string& messageId) const;  // null when it has left the chat
+    std::function<void(const std::string&)> ShowingRefusal();
+
+    void FollowChat();
+    bool IsShown();
+    ClanMessage Prepared(const ClanMessage& message);
+    void ShowAll();
+    void OnRequestChatHistory();
+
+    void ConnectMessages();
+    void OnChat();
+    void OnWriteMessage(const std::string& text);
+    void SendEmote();
+    void OnInteractMessage(const std::string& messageId, Corvane::Vec2 position);
+    void OnMenuChoice(const std::string& messageId, const std::string& word);
+    void OnEditMessage(const std::string& messageId, const std::string& text);
+    void OnAddReaction(const std::string& messageId, Corvane::Vec2 position);
+    void OnClickReaction(const std::string& messageId, const std::string& emoteId);
+    void OnCopyDeck(const std::string& messageId, Corvane::Vec2 position);
+    void ShowPlayerProfil(const std::string& playerId);
+
+    void ConnectMatches();
+    void OnSpectateDuel(const std::string& messageId);
+
+    Corvane::PresenterBase& page_;
+    const ScreenContext context_;
+    const Corvane::Ref<CommunityView> view_;
+    ClanTab& tab_;
+    const std::string playerId_;
+    ChatInput input_;
+    bool mayRead_ = false, isRequestingHistory_ = false, isSelectingEmote_ = false;
+    Corvane::PopupSlot popup_{page_}, tooltip_{page_}, emotes_{page_};
+    Corvane::Subscriptions subscriptions_;  // also the requests that are under way
+    Corvane::Subscription history_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,152 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+
+#include "Corvane.Runtime/foundation/sound/SoundEvent.h"
+#include "Corvane.Runtime/ui/pools/SimplePool.h"
+#include "Tovrenn.Runtime/community/chat/ChatScrollbar.h"
+#include "Tovrenn.Runtime/community/chat/rows/ClanBaseMessageWidget.h"
+
+namespace Korrund {
+
+// The scrolling list of a clan's messages. It builds rows as they come near, one a frame at each end, and keeps them.
+// It knows nothing of the clan: it is given messages that have been prepared for display, and tells what is tapped.
+//
+// y counts upwards. A row's y is its top edge in the content; the content's is the position, from the viewport's
+// middle, so a greater position shows newer messages. ClanChat.cpp builds rows, ChatRows.cpp keeps
+// them, ChatScrolling.cpp moves them.
+class ClanChat : public Corvane::Component, public ChatEvents {
+public:
+    static constexpr int SPACING = 80, TOP_SPACING = 200, BOTTOM_SPACING = 400;
+
+    Corvane::Ref<Corvane::SceneObject> viewport, chatTransform;
+    Corvane::Ref<Corvane::SceneObject> messageWidget, messagePlayerWidget, notificationWidget, deckWidget, duelWidget,
+        teamMatchWidget, friendlyTeamMatchWidget, coopRequestWidget, emoteWidget, emotePlayerWidget, dateWidget,
+        newWidget;  // prototypes
+    Corvane::Ref<Corvane::Button> newMessageBtn, previousDuelBtn, nextDuelBtn;
+    Corvane::Ref<ChatScrollbar> scrollbar;
+    PARTS(viewport, chatTransform, messageWidget, messagePlayerWidget, notificationWidget, deckWidget, duelWidget,
+          teamMatchWidget, friendlyTeamMatchWidget, coopRequestWidget, emoteWidget, emotePlayerWidget, dateWidget,
+          newWidget, newMessageBtn, previousDuelBtn, nextDuelBtn, scrollbar)
+
+    Corvane::SoundEventPtr onNewMessageSound;
+    float decelerationRate = 0.135f;  // the share of the speed that is left after a second
+    float scrollSensitivity = 8;
+
+    double LastViewMessageTimestamp = 0;   // of the newest message that the player has seen; the list opens there
+    Corvane::Signal<double> onNewMessage;  // a newer one has come into view
+    Corvane::Signal<> onRequestHistory;    // in every frame in which the oldest one is in reach
+
+    // Oldest first. Rows and position stay when messages were only added at the ends; the `dirty` ones are drawn anew.
+    const std::vector<ClanMessage>& Messages() const { return messages_; }
+    void SetMessages(std::vector<ClanMessage> messages);
+    void AddMessage(ClanMessage message);
+    void UpdateMessage(ClanMessage message);
+
+    float Position() const { return position_; }
+    std::size_t RowCount() const { return rows_.size(); }
+    void ScrollToLastMessage();
+    void ScrollToMessage(int index);
+    void ScrollBy(float shareOfAllRows);
+    void SetBottomOffset(int offset);  // more room below the newest message
+
+    void Created();
+    void Enabled();
+    void Disabled();
+    void Update();
+    void LateUpdate();
+    void OnPossibleDrag(Corvane::PointerEvent& event);
+    void OnBeginDrag(Corvane::PointerEvent& event);
+    void OnDrag(Corvane::PointerEvent& event);
+    void OnEndDrag(Corvane::PointerEvent& event);
+    void OnScroll(Corvane::PointerEvent& event);
+
+private:
+    enum class End { Top, Bottom };
+    struct Row {
+        enum Kind { Message, Date, NewLine } kind = Message;
+        Corvane::Ref<ClanBaseMessageWidget> widget{};
+        const Corvane::SceneObject* prototype = nullptr;
+        std::string id{};  // of its message
+        TimestampData time{};
+        bool isOthersRequest = false;
+        int y = 0, height = 0;
+        std::optional<bool> culled{};  // nothing until it has been looked at
+
+        void SetY(int top);
+    };
+    using RowAt = std::deque<Row>::iterator;
+    struct Limits {
+        float top, bottom;
+    };
+
+    // ClanChat.cpp
+    static bool IsValid(const ClanMessage& message);
+    static bool IsOthersRequest(const ClanMessage& message);
+    int Count() const { return static_cast<int>(messages_.size()); }
+    const ClanMessage& Message(int index) const { return messages_[static_cast<std::size_t>(index)]; }
+    void UpdateIndex(const std::vector<ClanMessage>& messages);
+    void OnMessagesChanged();
+    void Clear();
+    void Init();
+    void DisplayNextMessage();
+    void DisplayPreviousMessage();
+    ClanBaseMessageWidget& Take(Corvane::SceneObject& prototype);
+    Corvane::SceneObject* PrototypeFor(const ClanMessage& message) const;
+    void AddMessageRow(int index, End end);
+    void CheckDate(int index, End end);
+    void CheckNew(int index, End end);
+
+    // ChatRows.cpp
+    void Insert(Row row, End end);
+    void Remove(RowAt row);
+    void CleanAndRemove(RowAt row);
+    void Refill(ClanMessage& message);
+    void UpdateDirtyMessages();
+    void OnLanguageChanged();
+    RowAt RowOf(const std::string& id);
+    RowAt NewLine();
+    void CheckCull();
+    void OnSeen(double time);
+    void CheckNewMessages(bool force);
+    void TryClearNew();
+    void UpdateDuelRequestVisibility();
+
+    // ChatScrolling.cpp
+    float Height() const;
+    int MaxPos() const { return rows_.empty() ? 0 : rows_.front().y; }
+    int MinPos() const { return rows_.empty() ? 0 : rows_.back().y - rows_.back().height; }
+    float Length() const { return static_cast<float>(MaxPos() - MinPos()); }
+    float TopOf(const Row& row) const { return position_ + static_cast<float>(row.y); }  // in the viewport
+    Limits GetScrollLimits() const;
+    bool IsMaxScrolled() const { return position_ >= GetScrollLimits().bottom - 1; }
+    void SetPosition(float position);
+    void MoveTo(float position);
+    void EnsureBounds();
+    void OffsetPosition(float way);
+    void SetAtCurrentBottom();
+    void StopDragging();
+    void ScrollToNewMessages(bool instant);
+    bool HasReachNewMessages();
+    void SeekMessage(float stride);
+    void SeekNewMessages(float stride);
+    void UpdateScrollbar();
+
+    std::vector<ClanMessage> messages_;
+    int startIndex_ = 0, endIndex_ = 0;  // those in between have had their turn to get a row
+    std::deque<Row> rows_;               // from the top
+    std::map<const Corvane::SceneObject*, Corvane::SimplePool<ClanBaseMessageWidget>> pools_;  // by prototype
+    bool needInit_ = true, hasNewLine_ = false;
+    // Places in `messages_`, or -1: the first unread one, the nearest requests out of sight, where it is scrolling to.
+    int newMessageIndex_ = -1, beforeRequest_ = -1, afterRequest_ = -1, scrollToMessageIndex_ = -1;
+
+    float position_ = 0, previousPos_ = 0, velocity_ = 0;
+    int offsetBottomLimit_ = 0;
+    std::optional<int> draggedBy_;  // a pointer
+    bool scrollToNewMessage_ = false, scrollToLastMessage_ = false;
+    Corvane::Subscriptions subscriptions_;
+};
+
+}  // namespace Korrund

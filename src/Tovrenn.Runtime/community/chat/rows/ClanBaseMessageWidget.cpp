@@ -1,0 +1,63 @@
+#include "Tovrenn.Runtime/community/chat/rows/ClanBaseMessageWidget.h"
+
+#include <cmath>
+
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "Engine/Layout/Layout.h"
+#include "Engine/SceneFile/Element.h"
+
+namespace Korrund {
+namespace {
+
+constexpr const char* NewMessageEvent = "onNewMessage";
+
+}  // namespace
+
+bool ClanBaseMessageWidget::SetMessageData(const ClanMessage& message, ChatEvents& events) {
+    events_ = &events;
+    taps_.End();
+    return Fill(message);
+}
+
+void ClanBaseMessageWidget::OnActivate() {
+    culled_ = true;  // until the list has placed it
+    IsNew = false;
+    SimplePoolableObject::OnActivate();
+}
+
+void ClanBaseMessageWidget::SetCulled(bool culled) {
+    Object().SetActive(!culled);
+    if (std::exchange(culled_, culled) == culled || culled) return;
+    OnVisible();
+    if (std::exchange(IsNew, false)) Corvane::VisualEvent(Object(), NewMessageEvent).Execute();
+}
+
+int ClanBaseMessageWidget::ComputePreferedHeight() {
+    Corvane::Layout::Rebuild(Object());
+    const float height = std::ceil(Corvane::Layout::Measure(Object(), Corvane::Axis::Vertical).preferred);
+    Object().Place().SetSize({Object().Place().GetRect().width, height});
+    Corvane::Layout::Rebuild(Object());
+    return static_cast<int>(height);
+}
+
+std::vector<std::string> ClanBaseMessageWidget::GetEventNames() const {
+    return {NewMessageEvent};
+}
+
+void ClanBaseMessageWidget::WireWithPoint(Corvane::Button& button,
+                                          Corvane::Signal<ChatEvents::MessageId, Corvane::Vec2> ChatEvents::*event,
+                                          std::string id) {
+    OnTap(button,
+          [=, this, &button] { (events_->*event)(id, Corvane::Utilities::GetScreenPosition(button.Object())); });
+}
+
+void ClanBaseMessageWidget::OnTap(Corvane::Button& button, std::function<void()> raise) {
+    taps_ += button.onClick.Connect([this, raise = std::move(raise)] {
+        events_->onTapped();
+        raise();
+    });
+}
+
+ELEMENT(ClanBaseMessageWidget);
+
+}  // namespace Korrund
