@@ -125,6 +125,8 @@ public:
                 heard = Clock::RealTime();
             } else if (Clock::RealTime() > heard + longestDeafness) {
                 throw Error("nothing has taken input for 30 seconds");
+            } else if (Clock::RealTime() > heard + 2 && ViewInFront()) {
+                co_await TapAt(Within(Sight::WholeScreen()));  // a tooltip without controls goes at any tap
             }
             // Now and then a second tap comes before the game has answered the first.
             co_await RealSeconds(Happens(0.15f) ? 0 : Between(0.1f, 0.7f));
