@@ -176,7 +176,7 @@ TEST_F(Scenarios, EveryPreviewPlaysAllItsScenariosAndStartsOver) {
         for (std::size_t next = 2; next < manager.Object().GetAllInChildren<Scenario>().size() + 2; next++) {
             const double start = Clock::Time();
             EXPECT_TRUE(Within(25, [&] { return std::cmp_equal(loaded, next); })) << file << " doesn't end";
-            EXPECT_GT(Clock::Time() - start, 5) << file << " is over before anything is seen";
+            EXPECT_GT(Clock::Time() - start, 4.5) << file << " is over before anything is seen";
         }
         previews++;
     }

@@ -23,6 +23,8 @@
 #include "Tovrenn.Runtime/tutorial/match/FakeMatchScreens.h"
 #include "Tovrenn.Runtime/tutorial/scenario/CardNames.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.Content/AssetDependenciesResolver.h"
+#include "Tovrenn.Content/AssetDependency.h"
 #include "base/DebugLogger.h"
 
 namespace Korrund {
@@ -68,6 +70,11 @@ void FakeMatchManager::LoadData() {
         })};
     for (const EntityId card : playerDeck)
         if (auto loading = LoadMatchDataOperation::LoadPlacementType(card)) loads.push_back(std::move(loading));
+    // A hero who isn't loaded when he comes has no time to load the effect of his badge.
+    if (IsSet(OverrideHeroId)) {
+        const auto ofHero = AssetDependenciesResolver::GetMatchObjAssetDepedencies(OverrideHeroId, 1);
+        std::ranges::move(ContentInstancier::PreloadAssets(ofHero), std::back_inserter(loads));
+    }
     dataOperation_ = std::make_shared<CompoundLoader>(CompoundLoader::Stages{std::move(loads)});
     dataOperation_->Run();
 }

@@ -75,6 +75,12 @@ void FakeMatchPresenter::OnViewClosed() {
     view->ClearField();
 }
 
+// A view whose scene is going doesn't close any more, and must let go of the match all the same.
+void FakeMatchPresenter::OnDisposing() {
+    if (IsPresenting()) OnViewClosed();
+    Presenter::OnDisposing();
+}
+
 // --- hand and energy
 
 void FakeMatchPresenter::OnUpdate() {

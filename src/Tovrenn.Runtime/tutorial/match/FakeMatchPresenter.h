@@ -25,6 +25,7 @@ protected:
     void Setup() override;
     void OnViewOpened() override;
     void OnViewClosed() override;
+    void OnDisposing() override;
     virtual void OnClickPlayableArea(Corvane::Vec2 screenPos);
 
     FakeMatchManager& matchManager;

@@ -49,6 +49,12 @@ void FakeMatchUnitsPresenter::OnViewClosed() {
     view->ShowIn(nullptr);
 }
 
+// A view whose scene is going doesn't close any more, and must let go of the match all the same.
+void FakeMatchUnitsPresenter::OnDisposing() {
+    if (IsPresenting()) OnViewClosed();
+    Presenter::OnDisposing();
+}
+
 void FakeMatchUnitsPresenter::ShowInfo(MatchEntity& entity) {
     if (&entity == matchManager_.WinTarget() || &entity == matchManager_.DefeatTarget())
         view->ShowHero(entity);

@@ -32,6 +32,7 @@ public:
 private:
     void OnViewOpened() override;
     void OnViewClosed() override;
+    void OnDisposing() override;
     void ShowInfo(MatchEntity& entity);
 
     FakeMatchManager& matchManager_;

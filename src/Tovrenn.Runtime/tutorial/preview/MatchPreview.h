@@ -59,8 +59,8 @@ private:
     Corvane::Subscription scenarioLoaded_;
     Corvane::TexturePtr renderTexture_;  // serves all its scenes
 
-    Corvane::Owned<Corvane::LoadingOperation> scenariosOperation_;
     std::shared_ptr<const AssetMap> scenarios_;  // their icons
+    Corvane::Owned<Corvane::LoadingOperation> scenariosOperation_;
 };
 
 }  // namespace Korrund
