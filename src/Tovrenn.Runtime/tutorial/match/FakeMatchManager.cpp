@@ -7,6 +7,8 @@
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
+#include "Tovrenn.Content/AssetDependenciesResolver.h"
+#include "Tovrenn.Content/AssetDependency.h"
 #include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.FakeMatch/FakeMatch.h"
 #include "Tovrenn.FakeMatch/WorldGrid.h"
@@ -23,8 +25,6 @@
 #include "Tovrenn.Runtime/tutorial/match/FakeMatchScreens.h"
 #include "Tovrenn.Runtime/tutorial/scenario/CardNames.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.Content/AssetDependenciesResolver.h"
-#include "Tovrenn.Content/AssetDependency.h"
 #include "base/DebugLogger.h"
 
 namespace Korrund {
