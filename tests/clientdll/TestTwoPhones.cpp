@@ -5,6 +5,7 @@
 
 #include "Tovrenn.Match/model/InputSynchronizationMessage.h"
 #include "base/Base64.h"
+#include "base/Time.h"
 #include "tests/clientdll/MatchPhone.h"
 
 namespace {
@@ -14,7 +15,11 @@ using testing::ElementsAre;
 
 // Mira searches first and Theo finds her: he is in team 0, she in team 1 or beside him.
 struct TwoPhones {
-    explicit TwoPhones(double step = 0.25) : mira(step), theo(step, "Theo", mira.folder / "world") {}
+    explicit TwoPhones(double step = 0.25) : mira(step), theo(step, "Theo", mira.folder / "world") {
+        // Hers has stood still while he logged in.
+        const std::string sameTime = "clock " + std::to_string(Corvane::Time::Now().milliseconds / 1000 + 10);
+        mira.Command(sameTime), theo.Command(sameTime);
+    }
 
     void Frames(int count) {
         while (count-- > 0) mira.Frame(), theo.Frame();

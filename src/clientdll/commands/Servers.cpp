@@ -82,6 +82,11 @@ void SkipTime(Connection& connection, std::string_view seconds) {
 }
 COMMAND("skip", "SECONDS: so much time passes at once", SkipTime)
 
+void SetClock(Connection& connection, std::string_view seconds) {
+    connection.Servers().SetClock(Corvane::Time().AddSeconds(NumberFrom(seconds)));
+}
+COMMAND("clock", "SECONDS: it is now so long after 1970; phones that step keep pace from there", SetClock)
+
 void PrintToken(Connection& connection, std::string_view user) {
     if (!Corvane::IsPlainName(user)) throw Corvane::Error("for whom?");
     World& world = connection.Servers();
