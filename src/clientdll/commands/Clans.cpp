@@ -7,12 +7,19 @@
 #include "clientdll/Request.h"
 #include "clientdll/World.h"
 #include "clientdll/clans/ClanChest.h"
+#include "clientdll/clans/MatchRequests.h"
 #include "clientdll/clans/Members.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Population.h"
 
 namespace Korrund {
 namespace {
+
+template <class Body>
+void SendOrFail(World& world, const std::string& dbid, const Rpc<Body>& request, const std::type_identity_t<Body>& body) {
+    const std::optional<Response> response = ActAs(world, dbid, request.name, BodyText(body));
+    if (response->isRefusal) throw Corvane::Error("he was refused: " + response->json);
+}
 
 void PutIntoClan(Connection& connection, std::string_view arguments) {
     World& world = connection.Servers();
@@ -36,10 +43,30 @@ void LetJoin(Connection& connection, std::string_view name) {
     const JoinClanBody body{BelongingOf(world, Call(connection).Me().document.dbid).ClanId()};
     const std::string dbid = PlayerCalled(world, TakeWord(name)).document.dbid;
     RemoveMember(world, dbid);
-    const std::optional<Response> response = ActAs(world, dbid, Requests::JoinClan.name, BodyText(body));
-    if (response->isRefusal) throw Corvane::Error("he was refused: " + response->json);
+    SendOrFail(world, dbid, Requests::JoinClan, body);
 }
 COMMAND("joins", "NAME: that player joins the player's clan, or applies to it", LetJoin)
+
+void LetChatter(Connection& connection, std::string_view arguments) {
+    World& world = connection.Servers();
+    const std::string dbid = PlayerCalled(world, TakeWord(arguments)).document.dbid;
+    const std::int64_t count = WholeNumberFrom(TakeWord(arguments));
+    for (int line = 1; line <= count; line++)
+        SendOrFail(world, dbid, Requests::AddMsgClan, "Line " + std::to_string(line) + ".");
+}
+COMMAND("chatter", "NAME N: that player writes \"Line 1.\" to \"Line N.\" in his clan's chat", LetChatter)
+
+void LetAccept(Connection& connection, std::string_view arguments) {
+    World& world = connection.Servers();
+    const std::string dbid = PlayerCalled(world, TakeWord(arguments)).document.dbid;
+    const MatchRequestData asked = MatchRequestOf(world, PlayerCalled(world, TakeWord(arguments)).document.dbid);
+    if (asked.token.empty()) throw Corvane::Error("the other has asked for no match");
+    if (!asked.eventuuid.empty())
+        return SendOrFail(world, dbid, Requests::AcceptClanEvent, {asked.eventuuid, asked.token});
+    SendOrFail(world, dbid, asked.type == "ClanDuel" ? Requests::AcceptClanDuel : Requests::AcceptClanDuel2v2,
+               {asked.token, world.All<OpenRequest>().Peek(asked.token)->HasRoomIn(1)});
+}
+COMMAND("accepts", "NAME OTHER: that player takes a free place in the match that the other has asked for", LetAccept)
 
 void PrintClans(Connection& connection, std::string_view name) {
     World& world = connection.Servers();

@@ -1,0 +1,45 @@
+// The clan's chat scrolls with 50 rows built, and with 1,000. A frame should cost at most three times as much.
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/community/CommunityView.h"
+#include "Tovrenn.Runtime/community/chat/SampleChat.h"
+#include "bench/lobby/InTheLobby.h"
+
+namespace Korrund {
+namespace {
+
+using namespace Corvane;
+
+void RunFrames(int count) {
+    for (int frame = 0; frame < count; frame++) Engine::Frame(0.016f);
+}
+
+// The second argument: 1 leaves out the device, whose work would hide the list's.
+void ChatScrolls(benchmark::State& state) {
+    InTheLobby lobby;
+    Drawing::SetOnlyOnRequest(true);
+    DllUtil::ExecDevConsoleCmd("quiet 1");
+    DllUtil::ExecDevConsoleCmd("clan \"Duck Ferry\" Normal");
+    Scenes::FindComponent<LobbyWindow>()->SetPage(3);
+    RunFrames(200);
+
+    ClanChat& chat = *Scenes::FindComponent<CommunityView>()->chat;
+    std::vector<ClanMessage> messages;
+    for (int n = 0; n < state.range(0); n++)
+        messages.push_back(SampleMessage(std::to_string(n), "Osric", "Who plays tonight? " + std::to_string(n),
+                                         PluginManager::ServerTime().AddMilliseconds(n)));
+    chat.SetMessages(messages);
+    chat.ScrollToLastMessage();
+    RunFrames(static_cast<int>(messages.size()) * 3);
+    if (chat.RowCount() < messages.size()) return state.SkipWithError("the rows weren't built");
+
+    Drawing::SetOnlyOnRequest(false);
+    Drawing::SetDryRun(state.range(1) != 0);
+    const float step = 0.15f / static_cast<float>(chat.RowCount());  // of a row
+    MeasureFrames(state, [&](int frame) { chat.ScrollBy(frame / 150 % 2 == 0 ? -step : step); });
+    Drawing::SetDryRun(false);
+    state.counters["rows"] = static_cast<double>(chat.RowCount());
+}
+BENCHMARK(ChatScrolls)->ArgsProduct({{50, 1000}, {0, 1}})->Unit(benchmark::kMicrosecond)->Iterations(300);
+
+}  // namespace
+}  // namespace Korrund

@@ -1,0 +1,210 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Input/ScreenKeyboard.h"
+#include "Tovrenn.Contract/ClanPayloads.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/community/CommunityView.h"
+#include "Tovrenn.Runtime/community/chat/MessageDisplay.h"
+#include "Tovrenn.Runtime/community/chat/SampleChat.h"
+#include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/core/PlayerProfilesCache.h"
+#include "Tovrenn.Runtime/ui/clans/ClanMessageText.h"
+#include "Tovrenn.Runtime/ui/popups/PopupMail.h"
+#include "tests/runtime/Lobby.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::SceneObject, Corvane::ScreenKeyboard, Corvane::Time;
+using testing::ElementsAre;
+
+// The player is in a clan and looks at its chat.
+class InTheChat : public LobbyVisit {
+protected:
+    void SetUp() override {
+        LobbyVisit::SetUp();
+        World("quiet 1");
+        World("clan \"Duck Ferry\" Normal");
+        for (int popups = 0; popups < 5 && (Pass(1), !Shown<LobbyWindow>()); popups++) Back();
+        Window().SetPage(3);
+        ASSERT_TRUE(Opens<CommunityView>());
+        Pass(1);
+    }
+    static void World(const std::string& command) { ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command; }
+    static CommunityView& Page() { return *Corvane::Scenes::FindComponent<CommunityView>(); }
+    static ClanChat& Chat() { return *Page().chat; }
+
+    // Messages with these numbers as id and text, a second apart.
+    std::vector<ClanMessage> Numbered(int from, int to) const {
+        std::vector<ClanMessage> all;
+        for (int n = from; n < to; n++)
+            all.push_back(SampleMessage(std::to_string(n), "Osric", std::to_string(n), noon.AddSeconds(n)));
+        return all;
+    }
+    void Open(std::vector<ClanMessage> messages, int lastSeen) {
+        Chat().SetMessages({});
+        Chat().LastViewMessageTimestamp = noon.Seconds() + lastSeen;
+        Chat().SetMessages(std::move(messages));
+        Pass(1);
+    }
+    // The rows that are built, from the top: a message's text, or the row's kind.
+    static std::vector<std::pair<std::string, SceneObject*>> Rows() {
+        std::vector<std::pair<std::string, SceneObject*>> rows;
+        for (ClanBaseMessageWidget* row : Chat().chatTransform->GetAllInChildren<ClanBaseMessageWidget>()) {
+            if (!row->Activated()) continue;
+            const SceneObject* text = row->Object().FindBelow("message");
+            rows.emplace_back(text ? text->Get<Corvane::Label>()->ShownText() : row->Object().Name(), &row->Object());
+        }
+        return rows;
+    }
+    static std::string Listed() {
+        std::string all;
+        for (const auto& [name, row] : Rows()) all += name + " ";
+        return all;
+    }
+    static float HeightOnScreen(const std::string& wanted) {
+        for (const auto& [name, row] : Rows())
+            if (name == wanted && row->IsActive()) return row->Place().Position().y;
+        ADD_FAILURE() << wanted << " is not in view: " << Listed();
+        return 0;
+    }
+
+    const Time noon = Time::FromSeconds(1798718400);  // of New Year's Eve
+};
+
+TEST_F(InTheChat, WhatIsInViewStaysWhileRowsAboveComeGrowAndGo) {
+    std::vector<ClanMessage> messages = Numbered(0, 60);
+    messages[21].type = "Encoded";
+    messages[21].encodedMessage = std::make_shared<ClanDuelRequest>("a duel");
+    Open({messages.begin() + 20, messages.end()}, 25);
+    const float before = HeightOnScreen("27");
+    EXPECT_TRUE(Chat().previousDuelBtn->Object().IsActive());
+
+    Chat().SetMessages(messages);
+    Pass(0.5);
+    EXPECT_EQ(HeightOnScreen("27"), before);
+    messages[22].text = std::string(200, 'w');
+    Chat().UpdateMessage(messages[22]);
+    EXPECT_NEAR(HeightOnScreen("27"), before, 0.01);
+    messages[21].InvalidateMessage();
+    Chat().UpdateMessage(messages[21]);
+    EXPECT_NEAR(HeightOnScreen("27"), before, 0.01);
+    EXPECT_FALSE(Chat().previousDuelBtn->Object().IsActive());
+
+    Chat().ScrollToMessage(0);
+    Pass(4);
+    EXPECT_THAT(Listed(), testing::StartsWith("dateWidget 0 1 "));
+    EXPECT_THAT(Listed(), testing::HasSubstr(" 19 20 ww"));  // the day's line has moved up
+}
+
+TEST_F(InTheChat, ANewMessageIsFollowedAndFillsNoOtherRow) {
+    Open(Numbered(0, 30), 29);
+    Rows().back().second->FindBelow("message")->Get<Corvane::Label>()->SetText("untouched");
+    Chat().AddMessage(Numbered(30, 31).front());
+    Pass(0.5);
+    EXPECT_THAT(Listed(), testing::EndsWith(" 28 untouched 30 "));
+    EXPECT_EQ(Chat().LastViewMessageTimestamp, noon.Seconds() + 30);
+    EXPECT_FALSE(Chat().newMessageBtn->Object().IsActive());
+}
+
+TEST_F(InTheChat, TheButtonLeadsToWhatCameAfterHisOwnLastMessage) {
+    std::vector<ClanMessage> messages = Numbered(0, 60);
+    messages[40].author->isPlayer = true;
+    Open(messages, 2);
+    ASSERT_TRUE(Chat().newMessageBtn->Object().IsActive());
+    Chat().newMessageBtn->onClick();
+    Pass(6);
+    EXPECT_THAT(Listed(), testing::HasSubstr(" 40 newWidget 41 "));
+    EXPECT_NEAR(HeightOnScreen("newWidget"), Chat().viewport->Place().Position().y, 10);
+    EXPECT_LT(Chat().LastViewMessageTimestamp, noon.Seconds() + 59);
+}
+
+TEST_F(InTheChat, EachKindOfMessageGetsItsRowOrNone) {
+    std::vector<ClanMessage> messages = Numbered(0, 9);
+    messages[0].author.reset();
+    messages[1].text = "";
+    messages[2].text = R"(#{"type":"deck","slots":"none"})";
+    messages[3].text = R"(#{"type":"deck","slots":[5,6]})";
+    messages[4].text = R"(#{"type":"emote","emoteId":"../none"})";
+    messages[5].text = "<color=red>red<b>";
+    messages[6] = SampleChat(PluginManager::ServerTime().AddSeconds(-600))[6];  // a match that never told its end
+    messages[6].id = "stale";
+    messages.erase(messages.begin() + 7);
+    messages[7].time.epoch_time += 86400;
+    std::swap(messages[0], messages[6]);
+    Open(messages, 100000);
+    EXPECT_THAT(Listed(), testing::EndsWith(R"(#{"type":"deck","slots":"none"} deckWidget emoteWidget )" +
+                                            FormatMessage(messages[5]) + " dateWidget 8 "));
+    EXPECT_THAT(Listed(), testing::Not(testing::HasSubstr("duelWidget")));
+}
+
+TEST_F(InTheChat, NoticesNameWhoHasLeftAndHisOwnTeamComesFirst) {
+    const ClanData& clan = *Session().clanManager()->GetClan()->data;
+    ClanMemberData gone = clan.members.front();
+    gone.id = "gone", gone.name = "Edda";
+    PlayerProfilesCache::UpdatePlayerProfil(gone, *clan.clan);
+    const auto prepared = [&](const char* type, std::string text) {
+        ClanMessage message;
+        message.member = "gone", message.type = type, message.text = std::move(text);
+        message.Parse();
+        return PreparedForDisplay(message, clan, "me");
+    };
+    EXPECT_EQ(prepared("Normal", "Bye").author->Name(), "Quit");
+    EXPECT_EQ(FormatMessage(prepared("System", R"({"id":"member_kicked_clan","kicker":"nobody"})")),
+              "QUIT has sent Edda away.");
+    const ClanMessage duel = prepared("System", R"({"id":"member_duel_clan","data":{"winner":0,"type":"ClanDuel",
+        "teama":{"members":[{"id":"Bot","human":false}]},"teamb":{"members":[{"id":"me"}]}}})");
+    const ClanMatchResultData& match = *dynamic_cast<MatchSystemMessage&>(*duel.systemMessage).data;
+    EXPECT_TRUE(match.teama.members.front().isPlayer);
+    EXPECT_EQ(match.teamb.members.front().name, "Bot");
+}
+
+TEST_F(InTheChat, APhonesKeyboardSendsKeepsOrDropsWhatWasTyped) {
+    struct Typed : ScreenKeyboard {
+        Status* status;
+        std::string* text;
+        Status GetStatus() const override { return *status; }
+        std::string Text() const override { return *text; }
+    };
+    ScreenKeyboard::Status status{};
+    std::string text;
+    std::vector<std::string> openedWith;
+    ScreenKeyboard::Open = [&](const std::string& begun, int) {
+        openedWith.push_back(begun);
+        auto keyboard = std::make_unique<Typed>();
+        keyboard->status = &status, keyboard->text = &text;
+        return keyboard;
+    };
+    IClanManager& clans = *Session().clanManager();
+    const std::size_t before = clans.GetChat().size();
+    using enum ScreenKeyboard::Status;
+    for (const auto& [typed, ending] : {std::pair<std::string, ScreenKeyboard::Status>{"Half a", LostFocus},
+                                        {"Never mind", Canceled},
+                                        {"", Done},
+                                        {std::string(300, 'a'), Done}}) {
+        status = Visible, text = typed;
+        Page().onChat();
+        Page().onChat();  // one is open already
+        Pass(0.1);
+        EXPECT_TRUE(clans.IsTyping() && !Page().ShowInput());
+        status = ending;
+        Pass(0.5);
+        EXPECT_FALSE(clans.IsTyping());
+    }
+    ScreenKeyboard::Open = nullptr;
+    EXPECT_THAT(openedWith, ElementsAre("", "Half a", "", ""));
+    ASSERT_EQ(clans.GetChat().size(), before + 1);
+    EXPECT_EQ(clans.GetChat().back().text, std::string(256, 'a'));
+}
+
+TEST_F(InTheChat, WhoIsSentAwayLosesTheChatAndIsToldSo) {
+    const ClanStatusData& clan = *Session().clanManager()->GetClan();
+    World(R"(as "Nimble Teapot" ClanAction {"action": "kick-member", "clan": ")" + clan.id + R"(", "member": ")" +
+          Player().dbid + "\"}");
+    ASSERT_TRUE(FramesUntil([] { return Chat().Messages().empty(); }));
+    ASSERT_TRUE(Opens<PopupMail>());
+    EXPECT_THAT(Shown<PopupMail>()->text->Text(), testing::HasSubstr("sent away"));
+}
+
+}  // namespace
+}  // namespace Korrund
