@@ -13,7 +13,7 @@ void RunFrames(int count) {
     for (int frame = 0; frame < count; frame++) Engine::Frame(0.016f);
 }
 
-// The second argument: 1 leaves out the device, whose work would hide the list's.
+// The column CPU is the game's own thread, without the device's work.
 void ChatScrolls(benchmark::State& state) {
     InTheLobby lobby;
     Drawing::SetOnlyOnRequest(true);
@@ -33,13 +33,11 @@ void ChatScrolls(benchmark::State& state) {
     if (chat.RowCount() < messages.size()) return state.SkipWithError("the rows weren't built");
 
     Drawing::SetOnlyOnRequest(false);
-    Drawing::SetDryRun(state.range(1) != 0);
     const float step = 0.15f / static_cast<float>(chat.RowCount());  // of a row
     MeasureFrames(state, [&](int frame) { chat.ScrollBy(frame / 150 % 2 == 0 ? -step : step); });
-    Drawing::SetDryRun(false);
     state.counters["rows"] = static_cast<double>(chat.RowCount());
 }
-BENCHMARK(ChatScrolls)->ArgsProduct({{50, 1000}, {0, 1}})->Unit(benchmark::kMicrosecond)->Iterations(300);
+BENCHMARK(ChatScrolls)->Arg(50)->Arg(1000)->Unit(benchmark::kMicrosecond)->Iterations(300);
 
 }  // namespace
 }  // namespace Korrund

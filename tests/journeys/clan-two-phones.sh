@@ -25,7 +25,7 @@ launch ann "$(toChat)" "await ../bob/applied.png" 'see CommunityView/pendingBadg
     "tap pendingBtn" 'tap pendingList/"Bobbin"' "tap accept" "see noApplicants" "wait PopupClanProfil" back "wait CommunityView" \
     'see onlineMembers = "2/2"' "$(say "Welcome!")" "await ../bob/answered.png" 'see messageWidget/message = "Thank you."' \
     'see messagePlayerWidget/counter = "1"' "tap inputBar/duelBtn" "tap duelButton" "$(fight bob)" "world match health 1 hero 0" \
-    "$(after "3 : 0")" "await ../bob-gone" 'see onlineMembers = "1/2"'
+    "$(after "3 : 0")" "await ../bob-gone" "world skip 300" 'see onlineMembers = "1/2"'
 launch bob "$(toChat)" "tap joinBtn" "tap searchByName" "tap searchText" 'type "Fen Lant"' 'tap resultList/"Fen Lanterns"' \
     "tap PopupClanProfil/joinBtn" 'see waitingName = "Fen Lanterns"' "shot applied.png" 'see messageWidget/message = "Welcome!"' \
     settle 'see onlineMembers = "2/2"' "tap messageWidget/btnReaction" "tap reactionList[0]/button" "see messageWidget/ownMark" \

@@ -69,7 +69,7 @@ protected:
         return 0;
     }
 
-    const Time noon = Time::FromSeconds(1798718400);  // of New Year's Eve
+    const Time noon = Time::FromSeconds(1704024000);  // of a New Year's Eve long ago
 };
 
 TEST_F(InTheChat, WhatIsInViewStaysWhileRowsAboveComeGrowAndGo) {
@@ -121,21 +121,19 @@ TEST_F(InTheChat, TheButtonLeadsToWhatCameAfterHisOwnLastMessage) {
 
 TEST_F(InTheChat, EachKindOfMessageGetsItsRowOrNone) {
     std::vector<ClanMessage> messages = Numbered(0, 9);
-    messages[0].author.reset();
-    messages[1].text = "";
-    messages[2].text = R"(#{"type":"deck","slots":"none"})";
-    messages[3].text = R"(#{"type":"deck","slots":[5,6]})";
-    messages[4].text = R"(#{"type":"emote","emoteId":"../none"})";
-    messages[5].text = "<color=red>red<b>";
-    messages[6] = SampleChat(PluginManager::ServerTime().AddSeconds(-600))[6];  // a match that never told its end
-    messages[6].id = "stale";
-    messages.erase(messages.begin() + 7);
-    messages[7].time.epoch_time += 86400;
-    std::swap(messages[0], messages[6]);
+    messages[0] = SampleChat(noon)[6];  // a match that never told its end
+    messages[0].id = "0", messages[0].time.epoch_time = noon.Seconds();
+    messages[1].author.reset();
+    messages[2].text = "";
+    messages[3].text = R"(#{"type":"deck","slots":"none"})";
+    messages[4].text = R"(#{"type":"deck","slots":[5,6]})";
+    messages[5].text = R"(#{"type":"emote","emoteId":"../none"})";
+    messages[6].text = R"(#{"type":"emote","emoteId":"cheer"})";
+    messages[7].text = "<b>bold";
+    messages[8].time.epoch_time += 86400;
     Open(messages, 100000);
-    EXPECT_THAT(Listed(), testing::EndsWith(R"(#{"type":"deck","slots":"none"} deckWidget emoteWidget )" +
-                                            FormatMessage(messages[5]) + " dateWidget 8 "));
-    EXPECT_THAT(Listed(), testing::Not(testing::HasSubstr("duelWidget")));
+    EXPECT_EQ(Listed(), "dateWidget " + messages[3].text + " deckWidget " + messages[5].text +
+                            " emoteWidget <b>bold dateWidget 8 ");
 }
 
 TEST_F(InTheChat, NoticesNameWhoHasLeftAndHisOwnTeamComesFirst) {

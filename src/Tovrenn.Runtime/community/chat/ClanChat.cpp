@@ -169,8 +169,7 @@ Corvane::SceneObject* ClanChat::PrototypeFor(const ClanMessage& message) const {
     switch (message.Type()) {
         case EClanMessageType::Member:
         case EClanMessageType::Normal:
-            if (const auto deck = SharedIn<ClanUserDeck>(message); deck && !deck->slots.empty())
-                return deckWidget.Get();
+            if (SharedIn<ClanUserDeck>(message)) return deckWidget.Get();
             if (SharedIn<ClanUserEmote>(message)) return (isOwn ? emotePlayerWidget : emoteWidget).Get();
             return (isOwn ? messagePlayerWidget : messageWidget).Get();
         case EClanMessageType::System: {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <cctype>
 #include <optional>
 
 #include "Tovrenn.Contract/ClanPayloads.h"
@@ -8,13 +10,24 @@
 
 namespace Korrund {
 
+inline bool IsSound(const ClanUserDeck& deck) {
+    return !deck.slots.empty();
+}
+
+// Its id becomes a part of a file's name.
+inline bool IsSound(const ClanUserEmote& emote) {
+    return !emote.emoteId.empty() &&
+           std::ranges::all_of(emote.emoteId, [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; });
+}
+
 // The ClanUserDeck or ClanUserEmote that a message shares. Anybody can type "#{": nothing for what isn't one.
 template <class Payload>
 std::optional<Payload> SharedIn(const ClanMessage& message) {
     if (!message.text.starts_with("#{")) return std::nullopt;
     const std::string_view json = std::string_view(message.text).substr(1);
     try {
-        if (Corvane::FromJson<EncodedMessage>(json).type == Payload().type) return Corvane::FromJson<Payload>(json);
+        if (Corvane::FromJson<EncodedMessage>(json).type != Payload().type) return std::nullopt;
+        if (auto payload = Corvane::FromJson<Payload>(json); IsSound(payload)) return payload;
     } catch (const Corvane::Error&) {  // it is a text like any other
     }
     return std::nullopt;

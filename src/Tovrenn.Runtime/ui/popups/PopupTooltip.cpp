@@ -47,6 +47,9 @@ TooltipOrientation PopupTooltip::ChooseSide(Vec2 size) {
         offset_.y = std::min(offset_.y, -offset_.y);
         return bottom;
     }
+    const float before = target_.x, behind = static_cast<float>(Corvane::Screen::Width()) - target_.x;
+    if (orientation_ == left && behind < std::min(size.x, before)) return right;
+    if (orientation_ == right && before < std::min(size.x, behind)) return left;
     return orientation_;
 }
 

@@ -128,7 +128,7 @@ public:
 private:
     bool Fill(const ClanMessage& said) override {
         const std::optional<ClanUserDeck> deck = SharedIn<ClanUserDeck>(said);
-        if (!deck || deck->slots.empty()) return false;
+        if (!deck) return false;
         author->SetPlainText(said.author->Name());
         avatar->SetID(said.author->Avatar());
         const HeroData portrait = HeroData::Of(deck->slots.front());
