@@ -16,7 +16,8 @@ namespace Korrund {
 namespace {
 
 template <class Body>
-void SendOrFail(World& world, const std::string& dbid, const Rpc<Body>& request, const std::type_identity_t<Body>& body) {
+void SendOrFail(World& world, const std::string& dbid, const Rpc<Body>& request,
+                const std::type_identity_t<Body>& body) {
     const std::optional<Response> response = ActAs(world, dbid, request.name, BodyText(body));
     if (response->isRefusal) throw Corvane::Error("he was refused: " + response->json);
 }

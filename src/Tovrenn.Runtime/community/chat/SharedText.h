@@ -16,8 +16,9 @@ inline bool IsSound(const ClanUserDeck& deck) {
 
 // Its id becomes a part of a file's name.
 inline bool IsSound(const ClanUserEmote& emote) {
-    return !emote.emoteId.empty() &&
-           std::ranges::all_of(emote.emoteId, [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; });
+    return !emote.emoteId.empty() && std::ranges::all_of(emote.emoteId, [](unsigned char letter) {
+        return std::isalnum(letter) || letter == '_';
+    });
 }
 
 // The ClanUserDeck or ClanUserEmote that a message shares. Anybody can type "#{": nothing for what isn't one.
