@@ -118,11 +118,10 @@ TEST(ClanMatchesWithInhabitants, TheyFillTeamsWithin20SecondsAndAnEventCostsATic
     ASSERT_EQ(mira.Until("proxy matchresult"), "proxy matchresult");
     mira.LeaveResult();
     EXPECT_THAT(ask("RequestClanEvent", event), HasSubstr("NoTickets"));
-    mira.Sql(R"(UPDATE records SET text = json_set(text, '$.document.events',
-        json('{"data":[{"id":9978,"guid":"event_twoboats_20270107","tickets":2}]}')) WHERE tab = 'player' AND text LIKE '%"Mira"%')");
+    ASSERT_TRUE(mira.Command("medals 500"));  // which opens the event to her
     EXPECT_THAT(ask("RequestClanEvent", event), HasSubstr("Success"));
     EXPECT_TRUE(playsWithin20Seconds("Event2vs2"));
-    EXPECT_EQ(mira.Doc("/game/player/events/data/0/tickets"), "1");
+    EXPECT_EQ(mira.Doc("/game/player/events/data/0/tickets"), "4");
 }
 
 }  // namespace

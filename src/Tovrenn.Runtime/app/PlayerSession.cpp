@@ -25,6 +25,7 @@
 #include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
 #include "Tovrenn.Runtime/match/replay/BattlelogManager.h"
 #include "Tovrenn.Runtime/progression/QuestManager.h"
+#include "Tovrenn.Runtime/seasons/events/EventManager.h"
 #include "Tovrenn.Runtime/shop/ShopManager.h"
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/DebugLogger.h"
@@ -78,6 +79,7 @@ void PlayerSession::AddManagers() {
     Corvane::Clock::SetTargetFrameRate(prefsManager_->LimitFPS() ? 30 : 60);
     LanguageManager::EnableLanguageFiltering(prefsManager_->LanguageFiltering());
     battlelogManager_ = &Object().Add<BattlelogManager>();
+    eventManager_ = &Object().Add<EventManager>();
 }
 
 // Once in each run of the game.

@@ -11,6 +11,7 @@
 #include "clientdll/clans/ClanNumbers.h"
 #include "clientdll/clans/Members.h"
 #include "clientdll/clans/SimulatedMembers.h"
+#include "clientdll/events/EventRecords.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/Matches.h"
@@ -74,20 +75,11 @@ void TellResultInChat(World& world, const MatchRecord& match, const MatchResultD
 }
 ON_MATCH_SETTLED(TellResultInChat)
 
-// Null when he has none. Inhabitants need none: their part in events is drawn.
-std::int32_t* TicketsOf(Player& player, const std::string& eventGuid) {
-    if (player.document.events)
-        for (EventData& event : player.document.events->data)
-            if (event.guid == eventGuid && event.tickets > 0) return &event.tickets;
-    return nullptr;
-}
-
 void BeginClanMatch(World& world, const OpenRequest request) {
     MatchPlan plan{.kind = request.kind, .teams = {}, .mapId = request.mapId};
     for (const OpenRequest::Place& place : request.places) {
         Player& player = *world.players.Find(place.member);
         WithdrawMatchRequest(world, place.member);
-        if (std::int32_t* tickets = TicketsOf(player, request.kind.eventGuid)) --*tickets;
         plan.teams[place.team].push_back(MakeContestant(world, player));
     }
     const MatchRecord& match = StartMatch(world, std::move(plan));
@@ -128,7 +120,7 @@ void TakePlace(Call& call, const std::string& token, std::uint32_t team) {
     if (FindInhabitant(world, me)) {
         Require(PresenceOf(world, me).isOnline, "PlayerBusy");
     } else {
-        Require(!IsEvent(request.kind.type) || TicketsOf(call.Me(), request.kind.eventGuid), "NoTickets");
+        Require(!IsEvent(request.kind.type) || HasTicket(call.Me(), request.kind.eventGuid), "NoTickets");
         if (call.Phone().State() != "requestmatch" || !world.All<RequestJoined>().Has(me)) {
             Require(EnterWait(call.Phone()), "PlayerBusy");
             WaitWhileHeHasAPlace(call.Phone(), me);

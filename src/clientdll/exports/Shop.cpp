@@ -1,29 +1,25 @@
+#include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.Contract/clientdll.h"
+#include "Tovrenn.Contract/requests/Events.h"
 #include "base/Json.h"
 #include "clientdll/Library.h"
+#include "clientdll/events/EventRecords.h"
 #include "clientdll/shop/Selling.h"
-
-namespace Korrund {
-
-struct ShopFilter {
-    std::string eventid;
-    FIELDS(ShopFilter, eventid)
-};
-RECORD(ShopFilter)
-
-}  // namespace Korrund
 
 using namespace Korrund;
 
 // What events sell is listed only for the filter that names one, and then nothing else is.
 const char* GetShopEntries(std::uint64_t leagueId, std::uint32_t onlyValid, const char* filterJson) {
     return Guarded([&] {
-        const bool forEvent = filterJson && *filterJson && !Corvane::FromJson<ShopFilter>(filterJson).eventid.empty();
+        const std::string event = filterJson && *filterJson ? Corvane::FromJson<EventFilter>(filterJson).eventid : "";
         const Player* player = onlyValid ? TheConnection().Me() : nullptr;
         std::vector<EntityId> ids = EntriesOfLeague(leagueId);
         std::erase_if(ids, [&](EntityId id) {
             const GShopEntry& entry = ShopEntry(id);
-            return IsSoldByEvents(entry) != forEvent || (player && !IsSeries(entry) && !WouldBeSold(*player, entry));
+            if (IsSoldByEvents(entry) == event.empty()) return true;
+            if (!player || IsSeries(entry)) return false;
+            return event.empty() ? !WouldBeSold(*player, entry)
+                                 : !WouldEventSell(TheConnection().Servers(), *player, event, entry.item);
         });
         return Returned(Corvane::ToJson(ids));
     });

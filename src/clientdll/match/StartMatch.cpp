@@ -98,6 +98,7 @@ const MatchRecord& StartMatch(World& world, MatchPlan plan) {
         LeaveSeat(world, contestant.dbid);
         world.All<MatchSeat>().Add(contestant.dbid) = {instance.matchId, seat};
     }
+    for (const BegunMatchListener& listener : Registered<BegunMatchListener>::All()) listener.hear(world, match);
     SettleEvenIfAbandoned(world, instance.matchId);
     return world.All<MatchRecord>().Add(std::to_string(instance.matchId)) = std::move(match);
 }

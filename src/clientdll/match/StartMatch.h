@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "clientdll/Registered.h"
 #include "clientdll/match/MatchRecord.h"
 
 namespace Korrund {
@@ -30,6 +31,13 @@ struct MatchPlan {
 // Starts a match of any type, inside a change of the world. The phone of each person in it enters it by itself, also
 // one that comes back later. An Error when somebody can't play.
 const MatchRecord& StartMatch(World& world, MatchPlan plan);
+
+// ON_MATCH_BEGUN(TakeTickets) lets `void TakeTickets(World&, const MatchRecord&)` hear of every match that is started.
+struct BegunMatchListener {
+    void (*hear)(World& world, const MatchRecord& match);
+};
+#define ON_MATCH_BEGUN(function) \
+    static const ::Korrund::Registered<::Korrund::BegunMatchListener> onBegun##function({function});
 
 // Plain bots of a league among themselves, for those who watch.
 MatchPlan BotsOnly(World& world, MatchKind kind, int medals);

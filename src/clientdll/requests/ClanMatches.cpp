@@ -7,6 +7,7 @@
 #include "clientdll/World.h"
 #include "clientdll/clans/Chat.h"
 #include "clientdll/clans/MatchRequests.h"
+#include "clientdll/events/EventRecords.h"
 
 namespace Korrund {
 namespace {
@@ -46,18 +47,9 @@ Reply<> AcceptClanDuel2v2(Call& call, const AcceptClanDuelBody& body) {
 }
 REQUEST(AcceptClanDuel2v2)
 
-MatchKind RunningEventForTwo(World& world, const std::string& guid) {
-    const auto* plan =
-        StaticDataManager::GetEntityComponent<GEventPlanner>(StaticDataManager::GetSrvSetup()->eventPlan);
-    const auto planned = std::ranges::find(plan->events, guid, &EventPlanning::guid);
-    const auto now = static_cast<std::uint64_t>(world.Now().milliseconds);
-    Require(planned != plan->events.end() && planned->start <= now && now < planned->end, "EventOver");
-    Require(StaticDataManager::GetEntityComponent<GEventTournament2vs2>(planned->event));
-    return {EMatchType::Event2vs2, planned->event, guid};
-}
-
 Reply<> RequestClanEvent(Call& call, const RequestClanEventBody& body) {
-    const MatchKind kind = RunningEventForTwo(call.world, body.uuid);
+    const MatchKind kind = EventMatchKind(call.world, body.uuid);
+    Require(kind.type == EMatchType::Event2vs2);
     if (!body.groupid) {
         PostMatchRequest(call, kind, 0, "");
         return Accepted();

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "Tovrenn.Contract/requests/Events.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Player.h"
@@ -12,6 +13,7 @@
 #include "clientdll/economy/Chests.h"
 #include "clientdll/economy/Counting.h"
 #include "clientdll/economy/Giving.h"
+#include "clientdll/events/EventRecords.h"
 #include "clientdll/shop/Offers.h"
 #include "clientdll/shop/Selling.h"
 
@@ -25,9 +27,14 @@ Reply<ShopBuyFixedResponse> ShopBuyFixed(Call& call, const ShopBuyFixedBody& bod
     ShopBuyFixedResponse answer;
     answer.id = body.id, answer.leagueId = me.document.leagueid;
     const GShopEntry& entry = ShopEntry(body.id);
-    if (!std::ranges::count(EntriesOfLeague(answer.leagueId), body.id) || !WouldBeSold(me, entry)) return Refused();
+    const std::string event = body.filter ? Corvane::FromJson<EventFilter>(body.filter->text).eventid : "";
+    const bool isForEvent = IsSoldByEvents(entry);
+    Require(std::ranges::count(EntriesOfLeague(answer.leagueId), body.id) > 0);
+    Require(isForEvent ? WouldEventSell(call.world, me, event, entry.item) : WouldBeSold(me, entry));
     Charge(call.world, me, entry, entry.GetFinalPrice(answer.leagueId));
-    call.Announce(Deliver(call.world, me, entry.item, entry.GetFinalAmount(answer.leagueId)));
+    const int amount = entry.GetFinalAmount(answer.leagueId);
+    call.Announce(isForEvent ? DeliverForEvent(call.world, me, event, entry.item, amount)
+                             : Deliver(call.world, me, entry.item, amount));
     return answer;
 }
 REQUEST(ShopBuyFixed)

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+
+#include "Tovrenn.Contract/RewardResult.h"
+#include "Tovrenn.Contract/Rpc.h"
+
+namespace Korrund {
+
+// Narrows the shop to what one occurrence of an event sells.
+struct EventFilter {
+    std::string eventid;  // its guid
+    FIELDS(EventFilter, eventid)
+};
+
+struct ConsumeEventRewardBody {
+    std::string guid;
+    bool paid = false;  // the next reward of the event's pass, not the next free one
+    FIELDS(ConsumeEventRewardBody, guid, paid)
+};
+
+struct ConsumeEventChestBody {
+    std::string guid;
+    FIELDS(ConsumeEventChestBody, guid)
+};
+
+struct CollectEventRewardResponse : RewardRPCResult {
+    std::string guid;
+    bool paid = false;
+    FIELDS_FROM(CollectEventRewardResponse, RewardRPCResult, guid, paid)
+};
+
+struct RequestEventBody {
+    std::string uuid;  // the event's guid
+    FIELDS(RequestEventBody, uuid)
+};
+
+namespace Requests {
+
+inline constexpr Rpc<ConsumeEventRewardBody, CollectEventRewardResponse> ConsumeEventReward{
+    {.name = "ConsumeEventReward", .success = "true"}};
+inline constexpr Rpc<ConsumeEventChestBody, CollectEventRewardResponse> ConsumeEventChest{
+    {.name = "ConsumeEventChest", .success = "true"}};
+
+// The state goes to "requestmatch", and from there to "match" or, when it is refused, back to "lobby".
+inline constexpr RpcNotice<RequestEventBody> RequestEvent{.name = "RequestEvent"};
+
+}  // namespace Requests
+}  // namespace Korrund

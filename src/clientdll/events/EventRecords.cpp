@@ -1,0 +1,177 @@
+#include "clientdll/events/EventRecords.h"
+
+#include <algorithm>
+
+#include "Tovrenn.Contract/EventProgress.h"
+#include "Tovrenn.StaticData/Events.h"
+#include "Tovrenn.StaticData/Shop.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/CatchUp.h"
+#include "clientdll/Player.h"
+#include "clientdll/Refusal.h"
+#include "clientdll/World.h"
+#include "clientdll/economy/Giving.h"
+#include "clientdll/economy/Videos.h"
+#include "clientdll/events/EventPlan.h"
+#include "clientdll/match/StartMatch.h"
+#include "clientdll/population/Population.h"
+#include "clientdll/shop/Selling.h"
+
+namespace Korrund {
+
+struct EventRound {  // by dbid: the round of the plan that his records belong to; none for the first
+    std::int32_t number = 0;
+    FIELDS(EventRound, number)
+};
+RECORD(EventRound)
+
+namespace {
+
+using Corvane::Time;
+using Data = StaticDataManager;
+
+const EventData* PeekRecord(const Player& player, const std::string& guid) {
+    if (player.document.events)
+        for (const EventData& record : player.document.events->data)
+            if (record.guid == guid) return &record;
+    return nullptr;
+}
+
+bool HasBattlePass(World& world, const Player& player) {
+    const std::vector<WarPassData>& passes = player.document.warpass;
+    return !passes.empty() && passes.back().bought.epoch_time > 0 &&
+           world.Now().Seconds() < passes.back().end.epoch_time;
+}
+
+EventData NewRecord(World& world, const Player& player, const Occurrence& occurrence) {
+    const GEventRewardRoad* road = RoadOfEvent(occurrence.event);
+    const int medals = player.document.medals;
+    EventData record;
+    record.id = occurrence.event;
+    record.guid = occurrence.guid;
+    record.league = player.document.leagueid;
+    record.tier = road ? (medals >= road->tier1) + (medals >= road->tier2) : 0;
+    record.tickets = MaxFreeTickets(occurrence.event, HasBattlePass(world, player));
+    return record;
+}
+
+// Adds the free tickets that have come due, and starts or stops their clock. Answers when the next one comes.
+Time RefillTickets(World& world, const Player& player, EventData& record) {
+    const auto* event = Data::GetEntityComponent<GEvent>(record.id);
+    const int most = MaxFreeTickets(record.id, HasBattlePass(world, player));
+    const double now = static_cast<double>(world.Now().milliseconds / 1000);
+    double& since = record.freeticket.epoch_time;
+    if (event && event->timeFreeTicket > 0) {
+        if (since == 0) since = now;
+        for (; record.tickets < most && since + event->timeFreeTicket <= now; record.tickets++)
+            since += event->timeFreeTicket;
+        if (record.tickets < most) return Time::FromSeconds(since + event->timeFreeTicket);
+    }
+    since = 0;
+    return Never;
+}
+
+void ChangeTickets(World& world, const Player& player, EventData& record, std::int64_t by) {
+    RefillTickets(world, player, record);
+    record.tickets = Balance(record.tickets, by);
+    RefillTickets(world, player, record);
+}
+
+Time RenewEvents(World& world, Player& player) {
+    PlayerDoc& document = player.document;
+    if (FindInhabitant(world, document.dbid)) return Never;
+    if (!document.events) document.events.emplace();
+    const PlanRound round = CurrentRound(world);
+    document.events->offset = round.offset;
+    if (const EventRound* last = world.All<EventRound>().Peek(document.dbid);
+        round.number > (last ? last->number : 0)) {
+        world.All<EventRound>().Add(document.dbid).number = round.number;
+        document.events->data.clear();
+    }
+    Time next = NextEventStart(world);
+    for (const Occurrence& occurrence : RunningEvents(world)) {
+        EventData* record = RecordOf(player, occurrence.guid);
+        if (!record && IsOpenTo(player, occurrence.event))
+            record = &document.events->data.emplace_back(NewRecord(world, player, occurrence));
+        if (record) next = std::min(next, RefillTickets(world, player, *record));
+    }
+    return next;
+}
+CATCH_UP(RenewEvents)
+
+void TakeTickets(World& world, const MatchRecord& match) {
+    if (!IsEvent(match.Type())) return;
+    for (const Contestant& contestant : match.contestants) {
+        Player* player = contestant.IsPerson() ? world.players.Find(contestant.dbid) : nullptr;
+        if (player && HasTicket(*player, match.instance.eventGuid))
+            ChangeTickets(world, *player, *RecordOf(*player, match.instance.eventGuid), -1);
+    }
+}
+ON_MATCH_BEGUN(TakeTickets)
+
+// A ticket that names no event, as that of a video, is for the one that runs.
+bool ChangeTicketsOfRunningEvent(World& world, Player& player, EntityId item, std::int64_t by) {
+    const auto* ticket = Data::GetEntityComponent<GEventTicketFeature>(item);
+    if (!ticket) return false;
+    for (const Occurrence& occurrence : RunningEvents(world))
+        if (EventData* record = RecordOf(player, occurrence.guid)) {
+            ChangeTickets(world, player, *record, by * ticket->tickets);
+            return true;
+        }
+    throw Refusal("he takes part in no event");
+}
+ITEM_KIND(ChangeTicketsOfRunningEvent)
+
+AdRewardData GiveTicket(World& world, Player& player, int) {
+    for (const EntityId id : EntriesOfLeague(player.document.leagueid)) {
+        const EntityId item = ShopEntry(id).item;
+        if (ChangeTicketsOfRunningEvent(world, player, item, 1)) return ItemForVideo(item, 1);
+    }
+    throw Refusal("his league has no tickets");
+}
+AD_PLACEMENT(AdPlacements::EventTicket, GiveTicket)
+
+}  // namespace
+
+bool IsOpenTo(const Player& player, EntityId eventId) {
+    const auto* event = Data::GetEntityComponent<GEvent>(eventId);
+    return event && player.document.maxmedals >= Data::GetMedalForLeague(event->league);
+}
+
+EventData* RecordOf(Player& player, const std::string& guid) {
+    return const_cast<EventData*>(PeekRecord(player, guid));
+}
+
+bool HasTicket(const Player& player, const std::string& guid) {
+    const EventData* record = PeekRecord(player, guid);
+    return record && record->tickets > 0;
+}
+
+MatchKind EventMatchKind(World& world, const std::string& guid) {
+    const std::optional<Occurrence> running = RunningEvent(world, guid);
+    Require(running.has_value(), "EventOver");
+    return {IsEventForTwo(running->event) ? EMatchType::Event2vs2 : EMatchType::Event, running->event, guid};
+}
+
+bool WouldEventSell(World& world, const Player& player, const std::string& guid, EntityId item) {
+    const EventData* record = PeekRecord(player, guid);
+    const auto* feature = Data::GetEntityComponent<GEventBaseFeature>(item);
+    if (!record || !feature || (IsSet(feature->event) && feature->event != record->id)) return false;
+    const auto* pass = Data::GetEntityComponent<GEventPremiumFeature>(item);
+    if (pass && (HasEventPass(*record) || (IsForBattlePassOwners(*pass) && !HasBattlePass(world, player))))
+        return false;
+    return RunningEvent(world, guid).has_value();
+}
+
+RewardResult DeliverForEvent(World& world, Player& player, const std::string& guid, EntityId item, int amount) {
+    EventData& record = *RecordOf(player, guid);
+    if (const auto* ticket = Data::GetEntityComponent<GEventTicketFeature>(item))
+        ChangeTickets(world, player, record, std::int64_t(ticket->tickets) * amount);
+    if (const auto* pass = Data::GetEntityComponent<GEventPremiumFeature>(item)) {
+        record.bought = {world.Now().Seconds()};
+        ChangeTickets(world, player, record, pass->tickets);
+    }
+    return {.id = item, .items = {}, .chests = {}};
+}
+
+}  // namespace Korrund

@@ -1,0 +1,64 @@
+// Timed events: their matches, and the rewards of their road, which can be collected after their end too.
+
+#include "Tovrenn.Contract/requests/Events.h"
+
+#include "Tovrenn.Contract/EventProgress.h"
+#include "Tovrenn.StaticData/Events.h"
+#include "clientdll/Connection.h"
+#include "clientdll/Player.h"
+#include "clientdll/Request.h"
+#include "clientdll/economy/Counting.h"
+#include "clientdll/economy/Giving.h"
+#include "clientdll/events/EventPlan.h"
+#include "clientdll/events/EventRecords.h"
+#include "clientdll/match/MatchSearch.h"
+
+namespace Korrund {
+namespace {
+
+void RequestEvent(Call& call, const RequestEventBody& body) {
+    Connection& phone = call.Phone();
+    if (RunningEvent(call.world, body.uuid) && HasTicket(call.Me(), body.uuid))
+        SearchMatch(phone, EventMatchKind(call.world, body.uuid));
+    else if (EnterWait(phone))
+        phone.After(0, [&phone] { phone.EnterState("lobby"); });
+}
+REQUEST(RequestEvent)
+
+RewardItem StepReward(const EventReward& row, int tier, bool paid) {
+    const auto [item, count] =
+        tier == 0   ? (paid ? std::pair(row.paidItem0, row.paidCount0) : std::pair(row.freeItem0, row.freeCount0))
+        : tier == 1 ? (paid ? std::pair(row.paidItem1, row.paidCount1) : std::pair(row.freeItem1, row.freeCount1))
+                    : (paid ? std::pair(row.paidItem2, row.paidCount2) : std::pair(row.freeItem2, row.freeCount2));
+    return {item, static_cast<std::uint32_t>(count)};
+}
+
+CollectEventRewardResponse Granted(Call& call, const std::string& guid, bool paid, const RewardItem& item) {
+    CollectEventRewardResponse answer;
+    answer.guid = guid, answer.paid = paid;
+    if (!IsSet(item.id)) return answer;
+    answer.items.push_back(Give(call.world, call.Me(), item.id, item.amount));
+    Count(call.world, call.Me(), Action::OpenChest, static_cast<int>(answer.items.front().chests.size()));
+    return answer;
+}
+
+Reply<CollectEventRewardResponse> ConsumeEventReward(Call& call, const ConsumeEventRewardBody& body) {
+    EventData* record = RecordOf(call.Me(), body.guid);
+    if (!record || (body.paid && !HasEventPass(*record))) return Refused();
+    const int step = body.paid ? record->paid++ : record->free++;
+    if (step >= StepsReached(*record)) return Refused();
+    return Granted(call, body.guid, body.paid,
+                   StepReward(RoadOfEvent(record->id)->rewards[step], record->tier, body.paid));
+}
+REQUEST(ConsumeEventReward)
+
+Reply<CollectEventRewardResponse> ConsumeEventChest(Call& call, const ConsumeEventChestBody& body) {
+    EventData* record = RecordOf(call.Me(), body.guid);
+    if (!record || !HasEventPass(*record) || BonusChestsWaiting(*record) == 0) return Refused();
+    record->chest++;
+    return Granted(call, body.guid, true, {RoadOfEvent(record->id)->chests.front().chest, 1});
+}
+REQUEST(ConsumeEventChest)
+
+}  // namespace
+}  // namespace Korrund
