@@ -23,13 +23,16 @@ play bob settle 'world player {"name": "Bobbin"}'
 
 launch ann "$(toChat)" "await ../bob/applied.png" 'see CommunityView/pendingBadge/numberText = "1"' "tap clanProfileBtn" \
     "tap pendingBtn" 'tap pendingList/"Bobbin"' "tap accept" "see noApplicants" "wait PopupClanProfil" back "wait CommunityView" \
-    'see onlineMembers = "2/2"' "$(say "Welcome!")" "await ../bob/answered.png" 'see messageWidget/message = "Thank you."' \
-    'see messagePlayerWidget/counter = "1"' "tap inputBar/duelBtn" "tap duelButton" "$(fight bob)" "world match health 1 hero 0" \
-    "$(after "3 : 0")" "await ../bob-gone" "world skip 300" 'see onlineMembers = "1/2"'
+    'see onlineMembers = "2/2"' "$(say "Welcome!")" "shot welcomed.png" \
+    "await ../bob/answered.png" 'see messageWidget/message = "Thank you."' 'see messagePlayerWidget/counter = "1"' \
+    "tap inputBar/duelBtn" "tap duelButton" "see requestingGroup" "shot asked.png" \
+    "$(fight bob)" "world match health 1 hero 0" "$(after "3 : 0")" \
+    "await ../bob-gone" "world skip 300" 'see onlineMembers = "1/2"'
 launch bob "$(toChat)" "tap joinBtn" "tap searchByName" "tap searchText" 'type "Fen Lant"' 'tap resultList/"Fen Lanterns"' \
-    "tap PopupClanProfil/joinBtn" 'see waitingName = "Fen Lanterns"' "shot applied.png" 'see messageWidget/message = "Welcome!"' \
-    settle 'see onlineMembers = "2/2"' "tap messageWidget/btnReaction" "tap reactionList[0]/button" "see messageWidget/ownMark" \
-    "$(say "Thank you.")" "shot answered.png" "tap duelWidget/duelBtn" "$(fight ann)" "$(after "0 : 3")"
+    "tap PopupClanProfil/joinBtn" 'see waitingName = "Fen Lanterns"' "shot applied.png" \
+    "await ../ann/welcomed.png" 'see messageWidget/message = "Welcome!"' settle 'see onlineMembers = "2/2"' \
+    "tap messageWidget/btnReaction" "tap reactionList[0]/button" "see messageWidget/ownMark" "$(say "Thank you.")" "shot answered.png" \
+    "await ../ann/asked.png" "tap duelWidget/duelBtn" "$(fight ann)" "$(after "0 : 3")"
 finish bob
 touch "$data/bob-gone"
 finish ann
