@@ -1,9 +1,10 @@
 // ./play --view GalleryChests: every chest. One drops in at the start; one that is tapped jumps up and opens,
-// and sends a star to the star chest, which needs two.
+// and sends a star to the star chest, which needs two. So does the button of the star road's row.
 
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Runtime/progression/quests/QuestWidget.h"
 #include "Tovrenn.Runtime/ui/chests/StarChestWidget.h"
 
 namespace Korrund {
@@ -17,12 +18,15 @@ public:
     std::vector<Ref<ChestAssetLoader>> kinds;
     Ref<ChestAssetLoader> large;
     Ref<StarChestWidget> starChest;
-    PARTS(buttons, kinds, large, starChest)
+    Ref<StarQuestWidget> starQuest;
+    PARTS(buttons, kinds, large, starChest, starQuest)
 
     void Started() {
         starChest->SetReward({.assetId = "chest07"});
         starChest->SetMaxStars(2);
         starChest->SetStars(stars_);
+        starQuest->SetData(QuestModel::Sample(9703, 7));
+        taps_.push_back(starQuest->OnStarRoad().Connect([this] { starChest->SetStars(++stars_); }));
         for (std::size_t i = 0; i < kinds.size(); i++) {
             const std::string assetId = (i < 9 ? "chest0" : "chest") + std::to_string(i + 1);
             kinds[i]->LoadAsset(assetId, [i](ChestWidget* chest) {

@@ -7,6 +7,7 @@
 #include "clientdll/economy/Giving.h"
 #include "clientdll/economy/Quests.h"
 #include "tests/clientdll/OpenWorld.h"
+#include "tests/clientdll/Phone.h"
 
 using namespace Korrund;
 using testing::ElementsAre;
@@ -143,6 +144,48 @@ TEST_F(WorldQuests, TheDailyBonusBeginsAfterTheTrainingWaitsAndRepeatsItsLastDay
     EXPECT_EQ(Me().dailybonus->dayidx, 2);
     for (int day = 2; day <= 15; day++, Skip(DaySeconds)) ASSERT_TRUE(Ask(Requests::ConsumeDailyBonus));
     EXPECT_EQ(Me().dailybonus->dayidx, 14);
+}
+
+TEST(Quests, OfTwoPhonesThatCollectTheSameOneIsRefusedAndSoIsWhatIsBroken) {
+    Phone first, second(first.folder / "world");
+    first.LogIn("mira");
+    second.LogIn("mira");
+    for (const char* line : {"veteran", "quest Daily_PlayCardGround", "count PlayCardGround 20",
+                             R"(player {"gold": 0, "dailybonus": {"dayidx": 1, "next": {"epoch_time": 1e11}}})",
+                             R"(mail {"type": "PlayerUpdate", "body": [{"val": 7, "res": 1}]})"})
+        ASSERT_TRUE(first.Command(line)) << line;
+    first.Frame();
+    const auto isGranted = [](Phone& phone, const std::string& request) {
+        const std::string answer = phone.Until(request + "Result");
+        phone.told.clear();
+        return answer.find("true") != answer.npos || answer.find("SUCCEED") != answer.npos;
+    };
+
+    const std::string before = first.Doc("/game/player");
+    const std::pair<std::string, std::string> broken[] = {
+        {"ConsumeQuest", R"({"guid": "stale"})"},
+        {"ConsumeQuest", R"({"guid": [)"},
+        {"SkipQuest", R"({"guid": "stale", "pay": true})"},
+        {"ConvertGemsToResource", R"({"resource": "Gold", "amount": 0})"},
+        {"ConvertGemsToResource", R"({"resource": "Gold", "amount": -160})"},
+        {"EditRewardQueue", "7"},
+        {"DeleteMail", R"({"idx": 1})"}};
+    for (const auto& [request, body] : broken) {
+        ASSERT_TRUE(first.Send(request, body));
+        EXPECT_FALSE(isGranted(first, request)) << request << body;
+    }
+    EXPECT_EQ(first.Doc("/game/player"), before);
+
+    const std::pair<std::string, std::string> rewards[] = {
+        {"ConsumeQuest", R"({"guid": )" + first.Doc("/game/player/quests/0/conditional/0/guid") + "}"},
+        {"ConsumeDailyBonus", "{}"},
+        {"DeleteMail", R"({"idx": 0})"}};
+    for (const auto& [request, body] : rewards) {
+        ASSERT_TRUE(first.Send(request, body) && second.Send(request, body));
+        EXPECT_TRUE(isGranted(first, request)) << request;
+        EXPECT_FALSE(isGranted(second, request)) << request;
+    }
+    EXPECT_EQ(second.Doc("/game/player/gold"), "257");  // 150, 100 and 7
 }
 
 }  // namespace

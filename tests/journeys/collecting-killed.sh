@@ -21,6 +21,14 @@ reward 200 "doc ->> '$.rewards[1].entity' != 0" "world chest 1 WelcomeChest" \
     "tap slots[1];tap unlockBtn;settle;tap slots[1];tap openNowBtn;wait PopupChestOpen;settle"
 # A pack of gold, which waits until its 60 gems are paid. Each of those chests holds 30.
 reward 1000 "doc ->> 'gems' + 30 * ($waiting) > 130" "sleep 0.1" 'world as Killed ShopBuyFixed {"id": 8001};settle'
+# These two open by themselves, so they are sent only when their turn has come. Until then they count as waiting: the
+# bonus by another day, the mail by a hero token that follows it.
+bonus() { echo "world player {\"dailybonus\": {\"dayidx\": $1, \"consumed\": $2, \"next\": {\"epoch_time\": 1e11}}}"; }
+reward 100 "doc ->> '$.dailybonus.dayidx' != 1 or not doc ->> '$.dailybonus.consumed'" "$(bonus 2 true)" \
+    "$(bonus 1 false);tap collectBtn;wait PopupRewardSequence;settle"
+reward 70 "doc ->> 'herotoken' = 0 or exists (select 1 from records where text like '%Killed parcel%')" \
+    'world player {"herotoken": 0}' \
+    'world mail {"type": "Killed parcel", "body": [{"val": 70, "res": 1}]};world player {"herotoken": 1};tap okBtn;settle'
 reward 150 "select count(*) from json_each(doc, '$.quests[0].conditional') where value ->> 'id' = 9610" \
     "world quest Daily_PlayCardGround;world count PlayCardGround 20" \
     "tap questsBtn;tap collectRewardBtn;sleep 1;settle"

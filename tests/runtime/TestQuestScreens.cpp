@@ -8,6 +8,8 @@
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/progression/MailText.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/progression/chests/reveals/PopupReward.h"
+#include "Tovrenn.Runtime/progression/quests/PopupQuests.h"
 #include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
 #include "Tovrenn.Runtime/progression/quests/StarRoadView.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
@@ -24,6 +26,11 @@ protected:
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(line));
         Pass(0.2);
     }
+    static ScreenContext Context() {
+        return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), {}};
+    }
+
+    Corvane::PopupSlot slot;
 };
 
 TEST_F(QuestScreens, TheDaysOfTheBonusAreCollectedTodayOrTomorrow) {
@@ -69,6 +76,59 @@ TEST_F(QuestScreens, ChangesThatWaitMakeOneBannerWhichShowsOnlyTokensAsTokens) {
     EXPECT_FALSE(banner.IsActive());
 }
 
+TEST_F(QuestScreens, ATournamentsBannerCountsFromWhatWasShownAndOnlyUpwards) {
+    QuestProgressNotification& banner = *Banners().progressBanner;
+    const auto score = [this](int points) {
+        Command(R"(player {"tournaments": [{"type": "Season", "entity": 9988, "points": )" + std::to_string(points) +
+                "}]}");
+    };
+    Session().prefsManager()->SetQuestProgress({{"Season", 4}});
+    score(3);
+    EXPECT_FALSE(banner.IsActive());
+    score(7);
+    ASSERT_TRUE(FramesUntil([&] { return banner.IsActive(); }));
+    EXPECT_EQ(banner.collector->amountTxt->Text(), "4");
+    EXPECT_TRUE(banner.questIcon->IsActive());
+    EXPECT_TRUE(FramesUntil([&] { return banner.collector->amountTxt->Text() == "7"; }));
+}
+
+TEST_F(QuestScreens, TheRowsBelowACollectedQuestMoveUpAndThePassGoesOnBySeveralSteps) {
+    ShowQuests(slot, Context());
+    ASSERT_TRUE(Opens<PopupQuests>());
+    PopupQuests& page = *Shown<PopupQuests>();
+    Command("count PlayMatch 5");
+    QuestWidget& first = page.lists.At(0).quests.At(0);
+    const std::string second = page.lists.At(0).quests.At(1).Quest().guid;
+    first.onCollectReward();
+    ASSERT_TRUE(FramesUntil([&] { return first.Quest().guid == second; }));
+    EXPECT_LT(first.Object().Place().Shift().y, -150);
+    Pass(3);
+    EXPECT_EQ(first.Object().Place().Shift().y, 0);
+
+    for (const float tokens : {12.0f, 30.0f}) {  // as in two long frames
+        auto& bar = *page.battlepassCollector->Object().Get<Corvane::LimitedCollector>();
+        bar.ShowValue(tokens);
+        bar.Refresh();
+    }
+    EXPECT_EQ(page.battlepassNextLevel->Text(), "4");
+}
+
+TEST_F(QuestScreens, AnAchievementShowsItsPictureOnlyForASingleReward) {
+    const auto gems = [](int amount) { return UIConfiguration::FormatResource(amount, 2) + "\n"; };
+    const std::tuple<const char*, std::string, bool> cases[] = {
+        {"FirstFlawlessWin", gems(10), true},
+        {"FtueComplete", UIConfiguration::FormatResource(250, 1) + "\n" + gems(120), false},
+        {"Unheard", "", false}};
+    for (const auto& [name, message, hasPicture] : cases) {
+        ShowAchievementReward(slot, Context(), name);
+        ASSERT_TRUE(Opens<PopupReward>());
+        EXPECT_EQ(Shown<PopupReward>()->text->Text(), message);
+        EXPECT_EQ(Shown<PopupReward>()->image->IsActive(), hasPicture) << name;
+        Back();
+        Pass(1);
+    }
+}
+
 TEST_F(QuestScreens, AMailIsReadByItsVersionAndABrokenOneSaysNothing) {
     const std::string gold = "<size=120%>" + UIConfiguration::FormatResource(70, 1) + "\n";
     const std::pair<const char*, std::string> cases[] = {
@@ -82,8 +142,7 @@ TEST_F(QuestScreens, AMailIsReadByItsVersionAndABrokenOneSaysNothing) {
 TEST_F(QuestScreens, TheStarRoadCountsFromItsFirstQuestToTheOneHeHolds) {
     Command("quest StarRoad_03");
     Command("count WinStar 10");  // reached and not collected: the next one is active
-    Corvane::PopupSlot slot;
-    ShowStarRoad(slot, {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), {}});
+    ShowStarRoad(slot, Context());
     ASSERT_TRUE(Opens<StarRoadView>());
     StarRoadView& road = *Shown<StarRoadView>();
     EXPECT_THAT(road.starCounter->Text(), testing::StartsWith("23/"));

@@ -5,10 +5,12 @@
 
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Canvas.h"
 #include "Engine/Engine.h"
 #include "Engine/Layout/Layout.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Screen.h"
+#include "Engine/ScreenPoint.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/WarPass.h"
@@ -22,7 +24,45 @@ VIEW(PopupQuests);
 // --- the lists
 
 void PopupQuests::SetQuests(const std::vector<QuestListData>& data) {
+    std::map<std::string, float> before;
+    for (const Line& line : Lines()) before[line.key] = line.height;
+    sliding_.Stop();
+    for (const Line& line : Lines()) line.object->Place().SetShift({});
+
     lists.Show(data, [this](QuestListWidget& widget, const QuestListData& list) { ShowList(widget, list); });
+    if (IsOpened()) sliding_ = StartRoutine(SlideFrom(std::move(before)));
+}
+
+std::vector<PopupQuests::Line> PopupQuests::Lines() {
+    const Corvane::Camera* camera = Corvane::Utilities::GetCanvas(Object())->EventCamera();
+    std::vector<Line> lines;
+    const auto add = [&](const std::string& key, Corvane::SceneObject& object) {
+        const Corvane::Vec2 point = Corvane::Utilities::GetScreenPosition(object);
+        const auto inside = Corvane::ScreenToElement(scrollRect->content->Place(), point, camera);
+        lines.push_back({key, &object, inside ? inside->y : 0});
+    };
+    for (std::size_t index = 0; index < lists.Count(); index++) {
+        QuestListWidget& list = lists.At(index);
+        add("list " + std::to_string(index), *list.listHead);
+        for (std::size_t row = 0; row < list.quests.Count(); row++)
+            add(list.quests.At(row).Quest().guid, list.quests.At(row).Object());
+    }
+    return lines;
+}
+
+// What stood elsewhere before moves to its new place, and so closes the gap of a quest that has gone.
+Corvane::Routine PopupQuests::SlideFrom(std::map<std::string, float> heights) {
+    constexpr float seconds = 0.25f;
+    Corvane::Layout::Rebuild(*scrollRect->content);
+    const std::vector<Line> lines = Lines();
+    for (float time = 0;; time += Corvane::Clock::DeltaTime()) {
+        const float left = std::pow(std::max(0.0f, 1 - time / seconds), 2.0f);
+        for (const Line& line : lines)
+            if (const auto before = heights.find(line.key); before != heights.end())
+                line.object->Place().SetShift({0, (before->second - line.height) * left, 0});
+        if (left == 0) break;
+        co_await Corvane::NextFrame();
+    }
 }
 
 void PopupQuests::ShowList(QuestListWidget& list, const QuestListData& data) {
@@ -85,6 +125,11 @@ void PopupQuests::SetBattlepass(EntityId warpass, int tokens, Corvane::Time end)
     battlepassEnd->SetEta(end);
     battlepassCollector->JumpTo(tokens);
     ShowPassStep(warpass, tokens);
+    auto& bar = *battlepassCollector->Object().Get<Corvane::LimitedCollector>();
+    bar.onFull = [this, warpass, &bar] {
+        ShowPassStep(warpass, static_cast<int>(bar.GetValue()));
+        bar.Refresh();  // or it would miss being full again, when the next frame brings a whole step
+    };
 }
 
 void PopupQuests::ShowPassStep(EntityId warpass, int tokens) {
@@ -94,7 +139,6 @@ void PopupQuests::ShowPassStep(EntityId warpass, int tokens) {
     auto& bar = *battlepassCollector->Object().Get<Corvane::LimitedCollector>();
     bar.SetOffset(step.currentStepTokens);
     bar.SetLimit(step.nextStepTokens);
-    bar.onFull = [this, warpass, &bar] { ShowPassStep(warpass, static_cast<int>(bar.GetValue())); };
 
     progressBarState->SetState(step.maxed ? "chest" : "freemium");
     battlepassNextLevel->SetText(Corvane::Format("{0:N0}", step.currentStep + 2));  // the next one, counted from 1

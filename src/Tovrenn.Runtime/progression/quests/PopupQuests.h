@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Corvane.Runtime/ui/Rows.h"
 #include "Engine/Layout/ScrollArea.h"
@@ -15,9 +17,9 @@ class QuestListWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::LocalizeText> listName;
     Corvane::Ref<TimeLeft> listTime;
-    Corvane::Ref<Corvane::SceneObject> heroHint, emptyHint;
+    Corvane::Ref<Corvane::SceneObject> listHead, heroHint, emptyHint;
     Corvane::Rows<QuestWidget> quests;
-    PARTS(listName, listTime, heroHint, emptyHint, quests)
+    PARTS(listName, listTime, listHead, heroHint, emptyHint, quests)
 };
 
 // The page of the player's quests, below the bar of the battle pass that their tokens fill.
@@ -46,11 +48,21 @@ public:
     void CollectQuest(const std::string& guid, std::function<void()> collected);
 
 private:
+    struct Line {  // the head of a list, or a quest
+        std::string key;
+        Corvane::Ref<Corvane::SceneObject> object;
+        float height;  // within what scrolls
+    };
+
+    std::vector<Line> Lines();
+    Corvane::Routine SlideFrom(std::map<std::string, float> heights);
     void ShowList(QuestListWidget& list, const QuestListData& data);
     void ShowPassStep(EntityId warpass, int tokens);
     QuestWidget* FindRow(const std::function<bool(const QuestRowData&)>& isWanted);
     QuestWidget* RowOf(const std::string& guid);
     Corvane::Routine ScrollToFirstNew();
+
+    Corvane::RoutineHandle sliding_;
 };
 
 }  // namespace Korrund

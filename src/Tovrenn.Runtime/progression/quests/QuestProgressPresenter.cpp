@@ -148,7 +148,7 @@ Corvane::Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
         iconLoading_ = ContentInstancier::GetEventDescription(tournament->name, loaded.Success());
         iconLoading_->Run();
         const std::shared_ptr<const EventDescription> description = co_await loaded;
-        if (description) banner.icon = Corvane::Pictures::Find(description->icon);
+        banner.icon = Corvane::Pictures::Find(description ? description->icon : "art/trophy-cup");
     } else {
         co_return;
     }

@@ -123,6 +123,7 @@ private:
     // --- rerolling: the new quest comes through the document
 
     void AskToReroll(const std::string& guid) {
+        Session().playerManager()->RequestRefreshingTopBar();  // it is drawn above this question
         popup_.Show(std::make_shared<RerollQuestPresenter>(Context()), [this, guid](RerollQuestPresenter& asked) {
             if (asked.Result) WhenAffordable(popup_, Context(), RerollPrice(Quests()), [this, guid] { Reroll(guid); });
         });
