@@ -195,6 +195,14 @@ TEST_F(Purchases, ASeriesIsBoughtAfterAQuestionAndItsTileLeadsToTodaysChest) {
     EXPECT_TRUE(Opens<PopupChestInfo>());
 }
 
+TEST_F(Purchases, AnInterstitialBlocksTheLobbyUntilItHasRun) {
+    bool closed = false;
+    ShowInterstitial(slot, Context(), "lobby", [&] { closed = true; });
+    Pass(0.5);
+    EXPECT_FALSE(closed || Window().Interactable());
+    EXPECT_TRUE(FramesUntil([&] { return closed; }));
+}
+
 TEST_F(Purchases, AVideoThatIsNotRewardedSaysWhyAndALateAnswerIsKept) {
     const auto watch = [this](const char* placement) {
         ShowRewardedVideo(slot, Context(), placement, [](const AdRewardedResponse&) { ADD_FAILURE(); });

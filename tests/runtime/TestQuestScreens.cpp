@@ -113,6 +113,15 @@ TEST_F(QuestScreens, TheRowsBelowACollectedQuestMoveUpAndThePassGoesOnBySeveralS
     EXPECT_EQ(page.battlepassNextLevel->Text(), "4");
 }
 
+TEST_F(QuestScreens, AllQuestsThatArriveTogetherAreMarkedAsNew) {
+    ShowQuests(slot, Context());
+    ASSERT_TRUE(Opens<PopupQuests>());
+    Command("skip 90000");
+    Corvane::Rows<QuestWidget>& today = Shown<PopupQuests>()->lists.At(0).quests;
+    ASSERT_EQ(today.Count(), 3u);
+    for (std::size_t row = 0; row < today.Count(); row++) EXPECT_TRUE(today.At(row).newObj->IsActive()) << row;
+}
+
 TEST_F(QuestScreens, AnAchievementShowsItsPictureOnlyForASingleReward) {
     const auto gems = [](int amount) { return UIConfiguration::FormatResource(amount, 2) + "\n"; };
     const std::tuple<const char*, std::string, bool> cases[] = {

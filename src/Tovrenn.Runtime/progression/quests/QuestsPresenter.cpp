@@ -1,5 +1,6 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/Utilities.h"
+#include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/QuestRules.h"
@@ -30,7 +31,7 @@ private:
     IQuestManager& Quests() const { return *Session().questManager(); }
 
     void Setup() override {
-        Observe("/game/player/quests*", &QuestsPresenter::Refresh);
+        Observe("/game/player/quests*", &QuestsPresenter::MarkStale);
         Observe("/game/player/gold", &QuestsPresenter::ShowBalances);
         Observe("/game/player/gems", &QuestsPresenter::ShowBalances);
     }
@@ -49,13 +50,20 @@ private:
         untilClosed +=
             view->onShowTextInfo.Connect([this](Corvane::Vec2 at, const std::string& id) { Follow(at, id); });
         untilClosed += view->tooltipTierBtn->onClick.Connect([this] { ExplainTokens(); });
+        untilClosed += Corvane::Engine::BeforeDrawing().Connect([this] {
+            if (isStale_) Refresh();
+        });
         view->UpdateScrolling();
     }
 
     // --- showing
 
+    // The changes of one frame are shown together: a second refresh would take the marks off the new quests.
+    void MarkStale() { isStale_ = true; }
+
     void Refresh() {
         if (!IsPresenting() || isCollecting_) return;
+        isStale_ = false;
         std::vector<QuestListData> lists;
         for (const QuestList& list : Quests().GetActiveQuests())
             if (!IsSpecialQuestList(list.id)) lists.push_back(model_.List(list));
@@ -160,7 +168,7 @@ private:
 
     const std::function<void()> onGoToFriend_;
     QuestModel model_;
-    bool isCollecting_ = false, isGranted_ = false;
+    bool isStale_ = false, isCollecting_ = false, isGranted_ = false;
     Corvane::PopupSlot popup_{*this}, reveal_{*this};
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AdsManager.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
@@ -46,9 +47,12 @@ private:
         untilClosed += view->adRewardBtn->onClick.Connect([this] { OnAdReward(); });
         untilClosed +=
             AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateAdReward(); });
-        // The queue may start its timer while the popup is open. Not so while the popup waits for a change of its own.
-        untilClosed += Rewards().ListenRewardChanges([this] {
-            if (view->Interactable()) Rewards().GetReward(slot_).IsEmpty() ? Stop() : UpdateSlot();
+        // The queue, a late video or another phone may change the slot. The popup follows as soon as it is neither
+        // covered nor waiting for a change of its own.
+        untilClosed += Rewards().ListenRewardChanges([this] { isStale_ = true; });
+        untilClosed += Engine::BeforeDrawing().Connect([this] {
+            if (view->Interactable() && std::exchange(isStale_, false))
+                Rewards().GetReward(slot_).IsEmpty() ? Stop() : UpdateSlot();
         });
     }
 
@@ -104,8 +108,8 @@ private:
     }
 
     void OnAdReward() {
-        const auto rewarded = [this](const AdRewardedResponse&) {
-            ShowTimeSkip(popup_, Context(), slot_, chest_, false, [this] { UpdateSlot(); });
+        const auto rewarded = [this, before = chest_](const AdRewardedResponse&) {
+            ShowTimeSkip(popup_, Context(), slot_, before, false);
         };
         ShowRewardedVideo(video_, Context(), AdPlacements::ChestTime, rewarded, {.chestSlot = slot_});
     }
@@ -118,6 +122,7 @@ private:
 
     const int slot_;
     MetaReward chest_;  // as the view shows it
+    bool isStale_ = false;
     std::unique_ptr<TrackedRequest> unlocking_;
     PopupSlot popup_{*this}, video_{*this};
 };
