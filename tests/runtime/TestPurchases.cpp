@@ -199,7 +199,7 @@ TEST_F(Purchases, AnInterstitialBlocksTheLobbyUntilItHasRun) {
     bool closed = false;
     ShowInterstitial(slot, Context(), "lobby", [&] { closed = true; });
     Pass(0.5);
-    EXPECT_FALSE(closed || Window().Interactable());
+    EXPECT_FALSE(closed || Shown<LobbyWindow>());
     EXPECT_TRUE(FramesUntil([&] { return closed; }));
 }
 
