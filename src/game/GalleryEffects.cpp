@@ -141,7 +141,7 @@ void GalleryEffects::ShowSkills(bool ofAreas) {
 void GalleryEffects::ShowBuffs() {
     std::size_t shown = 0;
     for (const std::string& name : TemplatesIn(ContentFolders::buffs)) {
-        const Vec2 at = CellOf(shown++, 4, 300, 320);
+        const Vec2 at = CellOf(shown++, 5, 260, 270);
         MatchEntity& bearer = Put(shown % 2 ? "boar" : "owl", shown % 3 == 0, at);
         MatchEntityBuff& buff = bearer.attr.buffs.emplace_back();
         buff.staticId = 1;

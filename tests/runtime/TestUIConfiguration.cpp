@@ -23,6 +23,7 @@ TEST(UIConfiguration, TimeSpansHaveTheirTwoLargestUnits) {
 }
 
 TEST(UIConfiguration, AmountsHaveThePicturesOfTheirCurrencies) {
+    Corvane::Localisation::Reset();
     EXPECT_EQ(UIConfiguration::FormatQuantity(0), "-");
     EXPECT_EQ(UIConfiguration::FormatQuantity(1500), "<size=80%>x</size>1,500");
     EXPECT_EQ(UIConfiguration::FormatCardQuantity(3, RarityMode::Epic), "<size=80%>x</size>3 <sprite=2>");
