@@ -3,6 +3,7 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Runtime/clans/Screens.h"
 #include "Tovrenn.Runtime/community/CommunityPresenter.h"
+#include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/IClanManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
@@ -80,12 +81,28 @@ void LobbyPresenter::CheckNewSupplyDrop() {
     });
 }
 
+void LobbyPresenter::AcceptFriendsInvites() {
+    if (Session().playerManager()->HasPendingFriendInvites()) ShowAcceptFriends(duePopup_, Context(), walk_.Wait());
+}
+
 void LobbyPresenter::ShowClanProfil() {
     IPlayerManager& player = *Session().playerManager();
     if (!player.HasClanProfilToShow()) return;
     const std::string clanId = player.GetClanToShow();
     player.ClearClanProfilToShow();
     ShowClanProfile(duePopup_, Context(), clanId, walk_.Wait());
+}
+
+void LobbyPresenter::ShowPlayerProfil() {
+    if (IsPresenting()) ShowPlayerProfile(messagePopup_, Context(), Session().playerDoc().dbid, ProfileFrom::Lobby);
+}
+
+void LobbyPresenter::ShowOtherPlayerProfil() {
+    IPlayerManager& player = *Session().playerManager();
+    if (!player.HasPlayerProfilToShow()) return;
+    const std::string playerId = player.GetPlayerToShow();
+    player.ClearPlayerProfilToShow();
+    ShowPlayerProfile(duePopup_, Context(), playerId, ProfileFrom::Lobby, walk_.Wait());
 }
 
 }  // namespace Korrund

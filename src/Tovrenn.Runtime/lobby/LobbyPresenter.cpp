@@ -113,8 +113,7 @@ void LobbyPresenter::SetupTopBar() {
     untilDisposed += bar.onMoreHeroTokens.Connect([this] { GoToShop("more_hero_tokens"); });
     untilDisposed +=
         bar.onMenu.Connect([this, &bar] { menuPresenter_->PresentBelow(bar.GetMenuButton(), bar.HasNews()); });
-    untilDisposed +=
-        bar.onShowProfile.Connect([this] { ShowProfileEdit(messagePopup_, Context(), [](const auto&) {}); });
+    untilDisposed += bar.onShowProfile.Connect([this] { ShowPlayerProfil(); });
     untilDisposed += menuPresenter_->onNews.Connect([&bar] { bar.SetHasNews(false); });
     shouldDisplayLevelUp_ = topBar_->IsLevelOwed();
     untilDisposed += topBar_->onLevelReached.Connect([this] {

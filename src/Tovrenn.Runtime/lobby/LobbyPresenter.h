@@ -82,7 +82,10 @@ private:
     void OnContributionChanged(const ClanSupplyContributor& contributor);
     void ReturnToCommunity();
     void CheckNewSupplyDrop();
+    void AcceptFriendsInvites();
     void ShowClanProfil();
+    void ShowPlayerProfil();  // his own
+    void ShowOtherPlayerProfil();
 
     // LobbyWalk.cpp
     bool HasFocus() const;

@@ -16,7 +16,6 @@
 
 namespace Korrund {
 
-RECORD(PublicCard)
 RECORD(PublicPlayer)
 
 namespace {

@@ -14,13 +14,6 @@
 
 namespace Korrund {
 
-struct PublicCard {
-    EntityId entity = 0;     // 0 for an empty position
-    std::int32_t level = 0;  // of a hero: his mastery
-    EntityId skin = 0;
-    FIELDS(PublicCard, entity, level, skin)
-};
-
 struct PublicPlayer {
     std::string id;  // his dbid
     std::string name;

@@ -7,7 +7,6 @@
 
 namespace Korrund {
 
-RECORD(CardCount)
 RECORD(Statistics)
 
 namespace {

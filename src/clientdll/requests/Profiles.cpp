@@ -2,10 +2,13 @@
 
 #include <set>
 
+#include "Tovrenn.Contract/requests/Account.h"
+#include "clientdll/CommunityServer.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
 #include "clientdll/World.h"
 #include "clientdll/clans/Members.h"
+#include "clientdll/population/LookUp.h"
 
 namespace Korrund {
 namespace {
@@ -26,6 +29,33 @@ Reply<ExtendedPlayerProfilResult> BasicProfile(Call& call, const RequestProfiles
     return found;
 }
 REQUEST(BasicProfile)
+
+std::string ProfileText(const PublicPlayer& who) {
+    return Corvane::ToJson(PlayerProfilData{{.violent = who.violent,
+                                             .name = who.name,
+                                             .level = who.level,
+                                             .medals = who.medals,
+                                             .maxleagueid = who.maxleagueid,
+                                             .cards = {who.cards.begin(), who.cards.end()},
+                                             .heroes = who.heroes,
+                                             .avatar = who.avatar,
+                                             .web3avatar = who.web3avatar,
+                                             .country = who.country,
+                                             .clan = who.clan,
+                                             .clanmember = who.clanmember},
+                                            who.stats});
+}
+
+Reply<Corvane::RawJson> RequestProfile(Call& call) {
+    return Corvane::RawJson{ProfileText(LookUpPlayer(call.world, call.Me().document.dbid).value())};
+}
+REQUEST(RequestProfile)
+
+WebAnswer GetPlayer(World& world, const WebQuery& query) {
+    const std::optional<PublicPlayer> player = LookUpPlayer(world, ValueIn(query, "id"));
+    return player ? WebAnswer{200, ProfileText(*player)} : WebAnswer{404, "no such player"};
+}
+COMMUNITY_PAGE("/profile/getplayer", GetPlayer)
 
 }  // namespace
 }  // namespace Korrund

@@ -4,6 +4,7 @@
 #include "Engine/Text/Markup.h"
 #include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.Runtime/clans/profile/ClanProfilPresenter.h"
+#include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "base/Format.h"
@@ -85,7 +86,8 @@ void ClanProfilPresenter::AskAbout(const ClanMemberData& member, const std::stri
 }
 
 void ClanProfilPresenter::OnShowMember(const std::string& playerId) {
-    if (playerId.empty() || !onPlayerProfil_) return;
+    if (playerId.empty()) return;
+    if (!onPlayerProfil_) return ShowPlayerProfile(popup_, Context(), playerId, ProfileFrom::ClanProfile);
     const auto show = onPlayerProfil_;  // closing may dispose this
     Stop();
     show(playerId);

@@ -14,6 +14,7 @@
 #include "Tovrenn.Runtime/community/chat/MessageDisplay.h"
 #include "Tovrenn.Runtime/community/chat/Reactions.h"
 #include "Tovrenn.Runtime/community/chat/SharedText.h"
+#include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
@@ -223,6 +224,8 @@ void ChatActions::OnCopyDeck(const std::string& messageId, Corvane::Vec2 positio
     OfferDeckCopy(tooltip_, context_, {deck->slots.begin(), deck->slots.end()}, position);
 }
 
-void ChatActions::ShowPlayerProfil(const std::string&) {}
+void ChatActions::ShowPlayerProfil(const std::string& playerId) {
+    if (page_.IsPresenting()) ShowPlayerProfile(popup_, context_, playerId);
+}
 
 }  // namespace Korrund

@@ -1,0 +1,73 @@
+// Sharing the player's own link, and accepting those of others.
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/System.h"
+#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Runtime/community/Screens.h"
+#include "Tovrenn.Runtime/community/friends/Invitations.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/ui/Refusal.h"
+#include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+#include "base/Format.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Localisation;
+
+class InviteFriendPresenter : public ScreenPresenter<PopupLoading> {
+public:
+    explicit InviteFriendPresenter(const ScreenContext& context) : ScreenPresenter(context) {}
+
+private:
+    void OnViewOpened() override {
+        view->SetMessage(Localisation::GetLocaleText("gui", "community_generatelink"));
+        Session().playerManager()->GetInviteLink(WhileAlive([this](const std::string& link) { OnLink(link); }));
+    }
+
+    void OnLink(const std::string& link) {
+        if (!IsPresenting()) return;
+        if (link.empty()) return Stop();
+        view->SetMessage(Localisation::GetLocaleText("gui", "community_sharelink"));
+        Corvane::AnalyticsManager::LogEvent("friend_invite");
+        Corvane::System::SendMessage(
+            link, Localisation::GetLocaleText("gui", "invite_subject"),
+            Corvane::Format(Localisation::GetLocaleText("gui", "invite_body"), Session().playerManager()->GetPlayerName()),
+            WhileAlive([this] { Stop(); }));
+    }
+};
+
+class AcceptFriendsPresenter : public ScreenPresenter<PopupLoading> {
+public:
+    explicit AcceptFriendsPresenter(const ScreenContext& context) : ScreenPresenter(context) {}
+
+private:
+    void OnViewOpened() override {
+        view->SetMessage(Localisation::GetLocaleText("gui", "loading_friends"));
+        IPlayerManager& player = *Session().playerManager();
+        if (!player.HasPendingFriendInvites()) return Stop();
+        player.AcceptAllFriendPendingInvites(WhileAlive([this](const std::string& error) { OnAnswered(error); }));
+    }
+
+    void OnAnswered(const std::string& error) {
+        if (!IsPresenting()) return;
+        const std::string text = error.empty() ? Localisation::GetLocaleText("gui", "friend_added") : RefusalText(error);
+        message_.Show(std::make_shared<MessagePresenter>(Views(), text), [this] { Stop(); });
+    }
+
+    Corvane::PopupSlot message_{*this};
+};
+
+}  // namespace
+
+void ShowInviteFriend(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+    slot.Show(std::make_shared<InviteFriendPresenter>(context), std::move(closed));
+}
+
+void ShowAcceptFriends(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+    slot.Show(std::make_shared<AcceptFriendsPresenter>(context), std::move(closed));
+}
+
+}  // namespace Korrund

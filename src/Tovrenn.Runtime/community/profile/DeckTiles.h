@@ -1,0 +1,32 @@
+#pragma once
+
+#include <span>
+
+#include "Tovrenn.Contract/PlayerProfilData.h"
+#include "Tovrenn.Runtime/ui/cards/ProfilCardWidget.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
+
+namespace Korrund {
+
+// Somebody's deck: his hero and eight cards, each over an empty place.
+class DeckTiles : public Corvane::Component {
+public:
+    std::function<void(std::size_t index)> onCardInfo;  // in the deck; the hero is the first
+
+    Corvane::Ref<Corvane::Button> heroBtn;
+    Corvane::Ref<HeroPortraitWidget> hero;
+    std::vector<Corvane::Ref<ProfilCardWidget>> cards;
+    PARTS(heroBtn, hero, cards)
+
+    void Show(std::span<const PublicCard> deck, const HeroData& portrait, bool showCardLevels);
+
+    void Created();
+
+private:
+    Corvane::Subscriptions taps_;
+};
+
+std::vector<EntityId> CardIdsOf(std::span<const PublicCard> deck);
+float DeckEnergy(std::span<const PublicCard> deck);  // the mean of the places behind the hero's; 0 of none
+
+}  // namespace Korrund

@@ -1,0 +1,172 @@
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/System.h"
+#include "Corvane.Runtime/foundation/Utilities.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Runtime/account/Screens.h"
+#include "Tovrenn.Runtime/clans/Screens.h"
+#include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/collection/sharing/DeckCopy.h"
+#include "Tovrenn.Runtime/community/Screens.h"
+#include "Tovrenn.Runtime/community/battlelog/BattlelogPresenter.h"
+#include "Tovrenn.Runtime/community/profile/PopupPlayerProfil.h"
+#include "Tovrenn.Runtime/core/CommunityService.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
+#include "base/DebugLogger.h"
+#include "base/Json.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Localisation;
+using Corvane::Utilities;
+
+// Shows one player, and then whomever his clan or the battle log leads to.
+class PlayerProfilePresenter : public PopupPresenter<PopupPlayerProfil> {
+public:
+    PlayerProfilePresenter(const ScreenContext& context, std::string playerId, ProfileFrom from)
+        : PopupPresenter(context), from_(from), playerId_(std::move(playerId)) {}
+
+private:
+    void OnViewOpened() override {
+        untilClosed += view->shareBtn->onClick.Connect([this] { Share(); });
+        untilClosed += view->editBtn->onClick.Connect([this] { Edit(); });
+        untilClosed += view->xpBtn->onClick.Connect([this] { ExplainXp(); });
+        untilClosed += view->battlelogBtn->onClick.Connect(
+            [this] { popup_.Show(std::make_shared<BattlelogPresenter>(Context(), ShowInstead())); });
+        untilClosed += view->spectateBtn->onClick.Connect([this] {
+            Players().SpectatePlayer(playerId_);
+            Stop();
+        });
+        untilClosed += view->copyDeckButton->onClick.Connect([this] {
+            OfferDeckCopy(tooltip_, Context(), CardIdsOf(profilData_.player.cards),
+                          Utilities::GetScreenPosition(view->copyDeckButton->Object()));
+        });
+        untilClosed += view->favoriteHeroBtn->onClick.Connect([this] { ShowHero(FavoriteOf(profilData_.stats.heroes), 0); });
+        untilClosed += view->onHeroInfo.Connect([this](const PublicCard& hero) { ShowHero(hero.entity, hero.level); });
+        view->deck->onCardInfo = [this](std::size_t index) { ShowCardInfo(index); };
+        view->clanWidget->onClick = [this] { OnClan(); };
+        OnRequestPlayerProfil(playerId_);
+    }
+
+    void OnViewClosed() override { request_ = {}; }
+
+    IPlayerManager& Players() const { return *Session().playerManager(); }
+
+    const MetaPlayerData* OwnData() const {  // null while somebody else is shown
+        const MetaPlayerData* own = Players().GetPlayerData();
+        return own && own->playerId == playerId_ ? own : nullptr;
+    }
+
+    // Only the answer to the newest request is heard.
+    void OnRequestPlayerProfil(std::string playerId) {
+        playerId_ = std::move(playerId);
+        view->ShowLoading();
+        if (OwnData()) {
+            const auto answered = std::make_shared<Corvane::Signal<const std::string&>>();
+            request_ = answered->Connect([this](const std::string& text) { SetProfil(text); });
+            return Players().GetPlayerProfil([answered](const std::string& text) { (*answered)(text); });
+        }
+        try {
+            request_ = AskCommunityService("/profile/getplayer?id=" + EscapeQueryValue(playerId_),
+                                           [this](const auto& text) { SetProfil(text.value_or("")); });
+        } catch (const Corvane::Error& error) {
+            LOG_ERROR(std::string("No profile can be asked for: ") + error.what());
+            Stop();
+        }
+    }
+
+    std::function<void(const std::string&)> ShowInstead() {
+        return [this](const std::string& playerId) {
+            if (IsPresenting()) OnRequestPlayerProfil(playerId);
+        };
+    }
+
+    void SetProfil(const std::string& text) {
+        if (text.empty()) return Stop();
+        const MetaPlayerData* own = OwnData();
+        try {
+            profilData_ = Corvane::FromJson<PlayerProfilData>(text);
+            profilData_.player.isPlayer = own != nullptr;
+            view->Show(playerId_, profilData_,
+                       {.edit = own != nullptr,
+                        .battleLog = own && from_ == ProfileFrom::Lobby,
+                        .spectate = !own && Corvane::RemoteConfigManager::GetValue<bool>("feature_spectate_player")});
+        } catch (const Corvane::Error& error) {
+            LOG_ERROR(std::string("A profile can't be read: ") + error.what());
+            return Stop();
+        }
+        if (!own) return;
+        view->SetPlayerName(profilData_.player.name, own->isViolent);
+        view->SetXp(static_cast<int>(own->xp), static_cast<int>(own->prevLevelXp), static_cast<int>(own->nextLevelXp));
+    }
+
+    // A hero has the level of his player.
+    void ShowCardInfo(std::size_t index) {
+        const PublicCard& card = profilData_.player.cards.at(index);
+        ShowCardAtLevel(popup_, Context(), card.entity, index == 0 ? profilData_.player.level : card.level, 0,
+                        card.skin);
+    }
+
+    void ShowHero(EntityId heroId, int masteryLevel) {
+        ShowCardAtLevel(popup_, Context(), heroId, profilData_.player.level, masteryLevel);
+    }
+
+    void OnClan() {
+        const std::string& clanId = profilData_.player.clan->id;
+        if (clanId.empty()) return;
+        if (from_ == ProfileFrom::ClanProfile) return Stop();
+        ShowClanProfile(popup_, Context(), clanId, {}, ShowInstead());
+    }
+
+    void Share() {
+        Corvane::System::SendMessage(LINK_URL() + "/player?deep_link_value=player&id=" + EscapeQueryValue(playerId_),
+                                     Localisation::GetLocaleText("gui", "share_playerprofil_subject"),
+                                     Localisation::GetLocaleText("gui", "share_playerprofil_description"), {});
+    }
+
+    void Edit() {
+        ShowProfileEdit(popup_, Context(), [this](const std::optional<EditedProfile>& edited) {
+            const MetaPlayerData* own = OwnData();
+            if (!own) return;
+            view->SetPlayerName(Players().GetPlayerName(), own->isViolent);
+            if (!edited) return;
+            view->avatar->SetID(own->Avatar());
+            view->flag->SetCountry(std::string(Corvane::EnumName(edited->country)));
+        });
+    }
+
+    void ExplainXp() {
+        const MetaPlayerData* own = OwnData();
+        if (!own) return;
+        TooltipData tip{.locTable = "gui",
+                        .locId = "Max",
+                        .position = Utilities::GetScreenPosition(view->xpBtn->Object()) + Corvane::Vec2{10, 0},
+                        .offset = {0, -50}};
+        if (own->prevLevelXp < own->nextLevelXp) {
+            tip.locId = "{0}/{1}";
+            tip.locArgs = {own->xp - own->prevLevelXp, own->nextLevelXp - own->prevLevelXp};
+        }
+        tooltip_.Show(std::make_shared<TooltipPresenter>(Views(), std::move(tip)));
+    }
+
+    const ProfileFrom from_;
+    std::string playerId_;
+    PlayerProfilData profilData_;
+    Corvane::Subscription request_;
+    Corvane::PopupSlot popup_{*this}, tooltip_{*this};
+};
+
+}  // namespace
+
+void ShowPlayerProfile(Corvane::PopupSlot& slot, const ScreenContext& context, std::string playerId, ProfileFrom from,
+                       std::function<void()> closed) {
+    if (playerId.empty()) return closed ? closed() : void();
+    slot.Show(std::make_shared<PlayerProfilePresenter>(context, std::move(playerId), from), std::move(closed));
+}
+
+}  // namespace Korrund

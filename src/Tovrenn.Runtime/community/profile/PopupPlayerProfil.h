@@ -1,0 +1,68 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Corvane.Runtime/ui/collect/LimitedCollector.h"
+#include "Tovrenn.Runtime/community/profile/DeckTiles.h"
+#include "Tovrenn.Runtime/ui/Avatar.h"
+#include "Tovrenn.Runtime/ui/clans/ClanWidget.h"
+
+namespace Korrund {
+
+class ProfileHeroTile : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Button> button;
+    Corvane::Ref<HeroPortraitWidget> hero;
+    PARTS(button, hero)
+};
+
+// A player's profile: who he is, his record, his deck, his favourites and his heroes.
+class PopupPlayerProfil : public Corvane::AnimatorView {
+public:
+    static constexpr int LeastSeasonMedals = 6000;  // a best season below that isn't shown
+
+    struct Offers {
+        bool edit = false, battleLog = false, spectate = false;
+    };
+
+    Corvane::Signal<const PublicCard&> onHeroInfo;
+
+    Corvane::Ref<Corvane::Button> battlelogBtn, xpBtn, spectateBtn, copyDeckButton, favoriteHeroBtn, editBtn, shareBtn,
+        moreHeroesBtn;
+    Corvane::Ref<Corvane::Label> playerId, deckEnergyCost, playerName, playerLevel, medalCount, winsCount, heroKills,
+        winStreak, bestSeasonMedals, lastSeasonMedals, clanRole, heroCount, moreHeroes;
+    Corvane::Ref<Corvane::Image> highestRankIcon, favoriteCard, bestSeasonIcon, lastSeasonIcon;
+    Corvane::Ref<CountryFlag> flag;
+    Corvane::Ref<Avatar> avatar;
+    Corvane::Ref<HeroPortraitWidget> favoriteHero;
+    Corvane::Ref<Corvane::LimitedCollector> xpAmount;
+    Corvane::Ref<Corvane::SceneObject> seasonGroup, violentMark, loading, profilGroup;
+    Corvane::Ref<ClanWidget> clanWidget;
+    Corvane::Ref<DeckTiles> deck;
+    Corvane::Rows<ProfileHeroTile> heroes;
+    PARTS(battlelogBtn, xpBtn, spectateBtn, copyDeckButton, favoriteHeroBtn, editBtn, shareBtn, moreHeroesBtn, playerId,
+          deckEnergyCost, playerName, playerLevel, medalCount, winsCount, heroKills, winStreak, bestSeasonMedals,
+          lastSeasonMedals, clanRole, heroCount, moreHeroes, highestRankIcon, favoriteCard, bestSeasonIcon,
+          lastSeasonIcon, flag, avatar, favoriteHero, xpAmount, seasonGroup, violentMark, loading, profilGroup,
+          clanWidget, deck, heroes)
+
+    void ShowLoading();
+    void Show(const std::string& id, const PlayerProfilData& profile, const Offers& offers);
+    void SetPlayerName(const std::string& name, bool warnsOfIt);
+    void SetXp(int amount, int offset, int max);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void ShowRecord(const PlayerProfilData& profile);
+    void ShowDeck(const PlayerProfilData::PlayerData& player);
+    void ShowFavorites(const PlayerProfilData::StatsData& stats);
+    void ShowHeroes(bool all);
+
+    std::vector<PublicCard> heroes_;  // the highest level first
+    Corvane::Subscription more_;
+};
+VIEW(PopupPlayerProfil);
+
+}  // namespace Korrund
