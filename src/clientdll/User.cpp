@@ -5,6 +5,7 @@
 #include "clientdll/ServerState.h"
 #include "clientdll/World.h"
 #include "clientdll/clans/Members.h"
+#include "clientdll/friends/Friendship.h"
 
 namespace Korrund {
 
@@ -37,6 +38,7 @@ void RemoveUser(World& world, const std::string& id) {
         if (world.tokens.Find(digest)->user == id) world.tokens.Remove(digest);
     if (const User* user = world.users.Find(id)) {
         RemoveMember(world, user->player);
+        ForgetFriends(world, user->player);
         world.RemoveFromAllTables(user->player);
     }
     world.users.Remove(id);

@@ -41,7 +41,7 @@ RECORD(MatchNotice)
 
 namespace {
 
-constexpr double TendingSeconds = 3, PhoneLooksEvery = 0.5;
+constexpr double TendingSeconds = 3;
 
 // Without a result while they play.
 std::string NoticeText(const MatchRecord& match, const MatchResultData* result) {
@@ -102,16 +102,6 @@ void TendMatchRequest(World& world, const std::string& token) {
 }
 DUE_WORK(TendMatchRequest)
 
-// Others can end his wait too: they kick him, or the servers have missed him for too long.
-void WaitWhileHeHasAPlace(Connection& phone, const std::string& dbid) {
-    phone.After(PhoneLooksEvery, [&phone, dbid] {
-        if (phone.Servers().All<RequestJoined>().Has(dbid))
-            WaitWhileHeHasAPlace(phone, dbid);
-        else if (!TakeSeat(phone))
-            phone.EnterState("lobby");
-    });
-}
-
 void TakePlace(Call& call, const std::string& token, std::uint32_t team) {
     World& world = call.world;
     const std::string& me = call.Me().document.dbid;
@@ -123,7 +113,7 @@ void TakePlace(Call& call, const std::string& token, std::uint32_t team) {
         Require(!IsEvent(request.kind.type) || HasTicket(call.Me(), request.kind.eventGuid), "NoTickets");
         if (call.Phone().State() != "requestmatch" || !world.All<RequestJoined>().Has(me)) {
             Require(EnterWait(call.Phone()), "PlayerBusy");
-            WaitWhileHeHasAPlace(call.Phone(), me);
+            WaitWhile(call.Phone(), [me](World& later) { return later.All<RequestJoined>().Has(me); });
         }
     }
     EndSearch(world, me);

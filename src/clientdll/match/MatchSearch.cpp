@@ -106,6 +106,21 @@ bool EnterWait(Connection& connection) {
     return true;
 }
 
+void WaitWhile(Connection& phone, std::function<bool(World&)> goesOn) {
+    constexpr double looksEvery = 0.5;  // seconds
+    phone.After(looksEvery, [&phone, goesOn = std::move(goesOn)] {
+        if (goesOn(phone.Servers()))
+            WaitWhile(phone, goesOn);
+        else if (!TakeSeat(phone))
+            phone.EnterState("lobby");
+    });
+}
+
+bool IsSearching(World& world, const std::string& dbid) {
+    const MatchSearch* search = world.All<MatchSearch>().Peek(dbid);
+    return search && search->until + SearchGrace >= world.Now().milliseconds;
+}
+
 bool SearchMatch(Connection& connection, MatchKind kind) {
     if (!EnterWait(connection)) return false;
     connection.After(0,

@@ -24,6 +24,9 @@ bool PrepareMatch(Connection& connection, std::function<void()> start);
 
 // For who has a way of his own to a match. False when the player is busy.
 bool EnterWait(Connection& connection);
+// Others can end such a wait too. When it is over the phone enters its match, or else the lobby.
+void WaitWhile(Connection& phone, std::function<bool(World&)> goesOn);
+bool IsSearching(World& world, const std::string& dbid);
 
 // Bots will do. Nothing happens before the search has lasted as long as the player's league asks.
 void TakeBots(Connection& connection);

@@ -1,9 +1,11 @@
 #include <algorithm>
 
 #include "Tovrenn.Contract/requests/Account.h"
+#include "Tovrenn.Contract/requests/Friends.h"
 #include "base/Json.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
+#include "clientdll/economy/Achieving.h"
 
 namespace Korrund {
 namespace {
@@ -14,6 +16,7 @@ constexpr std::size_t LongestAchievement = 64;
 void FtueComplete(Call& call, const FtueCompleteBody& body) {
     std::vector<std::string>& achievements = call.Me().achievements;
     if (body.name.empty() || body.name.size() > LongestAchievement) throw Refusal("no achievement is called so");
+    if (body.name == PageAchievement || body.name == ChatAchievement) return Achieve(call.world, call.Me(), body.name);
     if (std::find(achievements.begin(), achievements.end(), body.name) == achievements.end())
         achievements.push_back(body.name);
 }
