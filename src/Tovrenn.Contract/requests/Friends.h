@@ -7,7 +7,6 @@ namespace Korrund {
 // The first visit to each of the game's communities. The servers pay for these when the phone reports them.
 inline constexpr const char *PageAchievement = "FacebookSubscribe", *ChatAchievement = "DiscordSubscribe";
 
-
 namespace Requests {
 
 // The body is the friend's identifier.

@@ -80,7 +80,8 @@ DUE_WORK(AnswerChallenge)
 void ChallengePerson(World& world, const std::string& dbid) {
     world.All<NextChallenge>().Remove(dbid);
     std::vector<std::string> friends = FriendsOf(world, dbid);
-    std::erase_if(friends, [&](const auto& one) { return !FindInhabitant(world, one) || !PresenceOf(world, one).isOnline; });
+    std::erase_if(friends,
+                  [&](const auto& one) { return !FindInhabitant(world, one) || !PresenceOf(world, one).isOnline; });
     if (!friends.empty() && !IsQuiet(world))
         ActAs(world, world.Dice().OneOf(friends), Requests::RequestFriendDuel.name, BodyText(dbid));
 }
@@ -93,7 +94,8 @@ Corvane::Time PlanChallenge(World& world, Player& player) {
         IsQuiet(world))
         return Never;
     const FriendNumbers& numbers = ServerNumbers<FriendNumbers>();
-    const Corvane::Time due = world.Now().AddSeconds(world.Dice().Between(numbers.leastChallenge, numbers.mostChallenge));
+    const Corvane::Time due =
+        world.Now().AddSeconds(world.Dice().Between(numbers.leastChallenge, numbers.mostChallenge));
     world.All<NextChallenge>().Add(dbid).due = due.milliseconds;
     Schedule(world, "ChallengePerson", dbid, due);
     return due;
@@ -124,9 +126,10 @@ void AcceptChallenge(Call& call, const std::string& token) {
     Require(CanDuel(world, challenger));
     WaitForDuel(call, challenger);
     WithdrawFriendDuel(world, challenger);
-    StartMatch(world, {.kind = {EMatchType::FriendDuel},
-                       .teams = {{{MakeContestant(world, *world.players.Peek(challenger))},
-                                  {MakeContestant(world, call.Me())}}}});
+    StartMatch(
+        world,
+        {.kind = {EMatchType::FriendDuel},
+         .teams = {{{MakeContestant(world, *world.players.Peek(challenger))}, {MakeContestant(world, call.Me())}}}});
 }
 
 void DeclineChallenge(Call& call, const std::string& token) {

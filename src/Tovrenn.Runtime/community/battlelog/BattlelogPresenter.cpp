@@ -27,7 +27,8 @@ void BattlelogPresenter::OnViewOpened() {
     });
     const std::vector<Battlelog> records = Session().battlelogManager()->GetBattlelogs();
     untilClosed += PlayerProfilesCache::RequestBasicProfiles(
-        HumansIn(records), [this, records](const PlayerProfilesCache::Profiles& profiles) { ShowLog(records, profiles); });
+        HumansIn(records),
+        [this, records](const PlayerProfilesCache::Profiles& profiles) { ShowLog(records, profiles); });
 }
 
 void BattlelogPresenter::ShowLog(std::span<const Battlelog> records, std::vector<ExtendedPlayerProfil> profiles) {
@@ -41,7 +42,8 @@ void BattlelogPresenter::ShowLog(std::span<const Battlelog> records, std::vector
         entries.push_back(BattlelogData::Of(*record, player->playerId, profiles));
         entries.back().hasReplay = !ReplayOf(record->id).empty();
     }
-    view->SetBattlelogs(std::move(entries), StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(player->maxmedals)));
+    view->SetBattlelogs(std::move(entries),
+                        StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(player->maxmedals)));
 }
 
 std::string BattlelogPresenter::ReplayOf(const std::string& matchId) const {

@@ -9,7 +9,8 @@ namespace Korrund {
 class BattlelogPresenter : public PopupPresenter<PopupBattlelog> {
 public:
     // With `onPlayerProfil`, asking for a profile closes the log and leaves that to the caller.
-    explicit BattlelogPresenter(const ScreenContext& context, std::function<void(const std::string&)> onPlayerProfil = {})
+    explicit BattlelogPresenter(const ScreenContext& context,
+                                std::function<void(const std::string&)> onPlayerProfil = {})
         : PopupPresenter(context), onPlayerProfil_(std::move(onPlayerProfil)) {}
 
 private:

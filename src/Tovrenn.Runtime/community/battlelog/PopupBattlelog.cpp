@@ -85,8 +85,10 @@ void PopupBattlelog::OnInitWidget(BattlelogWidget& row, const BattlelogData& ent
         const auto& widgets = side == 0 ? row.blue : row.red;
         for (std::size_t i = 0; i < std::min(widgets.size(), entry.teams[side].size()); i++) {
             const BattlelogPlayerData& player = entry.teams[side][i];
-            row.whileShown += widgets[i]->btnProfil->onClick.Connect([this, &player] { onPlayerProfil(player.playerId); });
-            if (i == 0) widgets[i]->deck->onCardInfo = [this, &player](std::size_t index) { onCardInfo(player, index); };
+            row.whileShown +=
+                widgets[i]->btnProfil->onClick.Connect([this, &player] { onPlayerProfil(player.playerId); });
+            if (i == 0)
+                widgets[i]->deck->onCardInfo = [this, &player](std::size_t index) { onCardInfo(player, index); };
         }
     }
 }

@@ -55,10 +55,10 @@ private:
 // The player's last matches.
 class PopupBattlelog : public Corvane::AnimatorView {
 public:
-    Corvane::Signal<const std::string&> onReplay;                               // the match's id
-    Corvane::Signal<const std::string&> onPlayerProfil;                         // empty for a bot
-    Corvane::Signal<const BattlelogPlayerData&, Corvane::Vec2> onCopyDeck;      // with where its button is
-    Corvane::Signal<const BattlelogPlayerData&, std::size_t> onCardInfo;  // of the first of a side; index in his deck
+    Corvane::Signal<const std::string&> onReplay;                           // the match's id
+    Corvane::Signal<const std::string&> onPlayerProfil;                     // empty for a bot
+    Corvane::Signal<const BattlelogPlayerData&, Corvane::Vec2> onCopyDeck;  // with where its button is
+    Corvane::Signal<const BattlelogPlayerData&, std::size_t> onCardInfo;    // of the first of a side; index in his deck
 
     Corvane::Ref<BattlelogPoolableList> matches;
     Corvane::Ref<Corvane::SceneObject> loading, noBattles;

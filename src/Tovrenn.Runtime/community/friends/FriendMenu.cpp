@@ -10,7 +10,8 @@ void ShowFriendMenu(Corvane::PopupSlot& slot, const ScreenContext& context, cons
     if (menu.isFriend && PluginManager::DllState() != "requestmatch")
         entries.push_back(RowMenuEntry::Of("duel", "crossed-swords", "friend_menu_duel"));
     if (menu.canSpectate) entries.push_back(RowMenuEntry::Spectate());
-    if (menu.isFriend) entries.emplace_back(RowMenuEntry::Of("remove", "trash-can", "friend_menu_remove")).destroys = true;
+    if (menu.isFriend)
+        entries.emplace_back(RowMenuEntry::Of("remove", "trash-can", "friend_menu_remove")).destroys = true;
     ShowRowMenu(slot, context, {.entries = std::move(entries), .position = menu.position}, std::move(answered));
 }
 

@@ -32,10 +32,10 @@ private:
         if (link.empty()) return Stop();
         view->SetMessage(Localisation::GetLocaleText("gui", "community_sharelink"));
         Corvane::AnalyticsManager::LogEvent("friend_invite");
-        Corvane::System::SendMessage(
-            link, Localisation::GetLocaleText("gui", "invite_subject"),
-            Corvane::Format(Localisation::GetLocaleText("gui", "invite_body"), Session().playerManager()->GetPlayerName()),
-            WhileAlive([this] { Stop(); }));
+        Corvane::System::SendMessage(link, Localisation::GetLocaleText("gui", "invite_subject"),
+                                     Corvane::Format(Localisation::GetLocaleText("gui", "invite_body"),
+                                                     Session().playerManager()->GetPlayerName()),
+                                     WhileAlive([this] { Stop(); }));
     }
 };
 
@@ -53,7 +53,8 @@ private:
 
     void OnAnswered(const std::string& error) {
         if (!IsPresenting()) return;
-        const std::string text = error.empty() ? Localisation::GetLocaleText("gui", "friend_added") : RefusalText(error);
+        const std::string text =
+            error.empty() ? Localisation::GetLocaleText("gui", "friend_added") : RefusalText(error);
         message_.Show(std::make_shared<MessagePresenter>(Views(), text), [this] { Stop(); });
     }
 

@@ -46,7 +46,8 @@ private:
             OfferDeckCopy(tooltip_, Context(), CardIdsOf(profilData_.player.cards),
                           Utilities::GetScreenPosition(view->copyDeckButton->Object()));
         });
-        untilClosed += view->favoriteHeroBtn->onClick.Connect([this] { ShowHero(FavoriteOf(profilData_.stats.heroes), 0); });
+        untilClosed +=
+            view->favoriteHeroBtn->onClick.Connect([this] { ShowHero(FavoriteOf(profilData_.stats.heroes), 0); });
         untilClosed += view->onHeroInfo.Connect([this](const PublicCard& hero) { ShowHero(hero.entity, hero.level); });
         view->deck->onCardInfo = [this](std::size_t index) { ShowCardInfo(index); };
         view->clanWidget->onClick = [this] { OnClan(); };
