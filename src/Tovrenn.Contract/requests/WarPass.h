@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "Tovrenn.Contract/Rpc.h"
+
+// Collecting from the pass is in Quests.h.
+
+namespace Korrund {
+
+struct WarPassBody {
+    std::string id;  // of the pass
+    FIELDS(WarPassBody, id)
+};
+
+struct BuyWarPassBody {
+    static constexpr std::int32_t RunningDeal = 0, RegularPrice = -1;
+    std::string id;
+    std::int32_t deal = RegularPrice;
+    FIELDS(BuyWarPassBody, id, deal)
+};
+
+struct WarChestResult : RPCResponse {
+    std::int32_t idx = -1;  // the level that waits, from 0
+    FIELDS_FROM(WarChestResult, RPCResponse, idx)
+};
+
+namespace Requests {
+
+inline constexpr Rpc<BuyWarPassBody, RPCBoolResult> BuyWarPass{{.name = "BuyWarPass", .success = "true"}};
+inline constexpr Rpc<WarPassBody, RPCBoolResult> SkipWarPassStep{{.name = "SkipWarPassStep", .success = "true"}};
+inline constexpr Rpc<WarPassBody, WarChestResult> GetWarChestReward{
+    {.name = "GetWarChestReward", .success = std::nullopt, .blanks = {.first = " ", .afterColon = "", .last = " "}}};
+
+}  // namespace Requests
+}  // namespace Korrund
