@@ -21,9 +21,9 @@ struct BuyWarPassBody {
     FIELDS(BuyWarPassBody, id, deal)
 };
 
-struct WarChestResult : RPCResponse {
+struct WarChestResult {
     std::int32_t idx = -1;  // the level that waits, from 0
-    FIELDS_FROM(WarChestResult, RPCResponse, idx)
+    FIELDS(WarChestResult, idx)
 };
 
 namespace Requests {

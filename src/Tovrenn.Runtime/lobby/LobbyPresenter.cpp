@@ -55,6 +55,7 @@ LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter
 
 void LobbyPresenter::Setup() {
     ObserveDocument();
+    UpdateBattlepass();
     SetupBackground();
     SetupPages();
     SetupTopBar();
@@ -78,6 +79,8 @@ void LobbyPresenter::Setup() {
 void LobbyPresenter::ObserveDocument() {
     Observe("/game/player/emotes*", &LobbyPresenter::AutoEquipEmotes);
     Observe("/game/player/herotoken", &LobbyPresenter::MarkTopBarDirty);
+    Observe("/game/player/warpass*", &LobbyPresenter::UpdateBattlepass);
+    Observe("/game/player/warpass/*", &LobbyPresenter::Refresh, EModificationType::Added);
     Observe("/game/player/dailybonus*", &LobbyPresenter::Refresh);
     Observe("/game/player/leagueid", &LobbyPresenter::SetupBackground);
     Observe("/game/player/offers*", &LobbyPresenter::MarkNotificationsDirty);
@@ -200,7 +203,10 @@ void LobbyPresenter::ReturnToLastPage() {
         preferences.SetTryHero(0);
         preferences.SetTrySkin(0);
         preferences.SetIsTraining(false);
-        if (hero != 0 && preferences.TryOverLeagueInfo()) return preferences.SetTryOverLeagueInfo(false);
+        if (hero != 0 && preferences.TryOverLeagueInfo()) {
+            preferences.SetTryOverLeagueInfo(false);
+            return battlePresenter_->RestoreLeagueInfo(hero);
+        }
         view->SetPage(IsSet(skin) ? ShopPage : DeckPage);
         if (hero != 0 && !IsSet(skin)) deckPresenter_->ShowHero(hero);
     } else if (preferences.IsEventMatch()) {

@@ -99,6 +99,11 @@ private:
     void CheckUserVersion();
     void CheckDailyReward();
 
+    // LobbyPass.cpp
+    void UpdateBattlepass();
+    void CheckBattlepassResult();
+    void CheckNewBattlepass();
+
     // LobbyAdRewards.cpp
     void CheckUnhandledAdRewards();
     void PresentNextAdReward(std::vector<AdRewardedResponse> rewards, const std::function<void()>& done);
@@ -114,6 +119,7 @@ private:
     Corvane::PopupSlot messagePopup_{*this};
     std::shared_ptr<MailChain> mails_;  // from the setup to the disposal
     bool wasDailyBonusRefused_ = false;
+    std::string askedWarChest_;  // the id of that pass
 
     bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
     std::optional<std::uint32_t> lastLoadedLeagueId_;

@@ -35,6 +35,8 @@ void LobbyPresenter::Refresh() {
         [this] { CheckPlayerName(); },
         [this] { CheckMails(); },
         [this] { CheckUnhandledAdRewards(); },
+        [this] { CheckBattlepassResult(); },
+        [this] { CheckNewBattlepass(); },
         [this] {
             if (ShouldTopBarBeVisible()) topBar_->UpdateTopBar();
         },

@@ -7,20 +7,15 @@
 #include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/WarPass.h"
+#include "Tovrenn.Contract/PassRules.h"
 
 namespace Korrund {
 namespace {
 
 using Corvane::AnalyticsManager;
 
-const GWarPass* RulesOf(const WarPassData* pass) {
-    return pass ? StaticDataManager::GetEntityComponent<GWarPass>(pass->entity) : nullptr;
-}
-
 std::optional<BattlepassRewardData> PaidRewardOf(const StepRewards& step, int tier, int medals) {
-    const std::pair<EntityId, int> columns[] = {
-        {step.paidItem0, step.paidCount0}, {step.paidItem1, step.paidCount1}, {step.paidItem2, step.paidCount2}};
-    const auto [item, count] = columns[std::clamp(tier, 0, 2)];
+    const auto [item, count] = RewardIn(step, std::clamp(tier, 0, 2), true);
     if (item > 0xFFFFFFFE) return std::nullopt;
     const ERewardType type = GetRewardType(item);
     const bool isChest = type == ERewardType::chest;
@@ -61,19 +56,12 @@ int QuestManager::GetBattlepassTokens() {
 
 bool QuestManager::IsBattlepassPremium() {
     const WarPassData* pass = GetCurrentWarpass();
-    return pass && pass->bought.epoch_time > 0;
+    return pass && IsBought(*pass);
 }
 
 bool QuestManager::IsBattlepassRewardReady() {
     const WarPassData* pass = GetCurrentWarpass();
-    const GWarPass* rules = RulesOf(pass);
-    if (!rules) return false;
-    for (int index = 0; const WarPassStep& step : pass->steps) {
-        const auto holds = [&](bool paid) { return IsSet(rules->GetRewardForStep(index, step.tier, paid)); };
-        if ((!step.free && holds(false)) || (IsBattlepassPremium() && !step.paid && holds(true))) return true;
-        index++;
-    }
-    return false;
+    return pass && UncollectedRewards(*pass) > 0;
 }
 
 int QuestManager::GetBattlepassSeasonNumber(const std::string& id) {

@@ -86,7 +86,7 @@ Reply<RPCBoolResult> BuyWarPass(Call& call, const BuyWarPassBody& body) {
 REQUEST(BuyWarPass)
 
 Reply<WarChestResult> GetWarChestReward(Call& call, const WarPassBody& body) {
-    return WarChestResult{{}, WaitingChestLevel(EndedPass(call, body.id))};
+    return WarChestResult{WaitingChestLevel(EndedPass(call, body.id))};
 }
 REQUEST(GetWarChestReward)
 

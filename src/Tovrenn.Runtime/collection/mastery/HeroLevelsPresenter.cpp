@@ -13,11 +13,9 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
-#include "Tovrenn.Runtime/ui/UIConfiguration.h"
-#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "base/Format.h"
+#include "Tovrenn.Runtime/seasons/pass/Screens.h"
 
 namespace Korrund {
 
@@ -91,13 +89,9 @@ private:
         const ICardManager::MasteryProgress progress = Progress();
         const std::optional<int> gems = GemsToSkip(progress.xp, progress.xpLimit);
         if (!gems) return;
-        const std::string question =
-            Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "hero_levels_skip_query"),
-                            UIConfiguration::FormatCost(*gems, Currency::Gems));
-        query_.Show(std::make_shared<QueryPresenter>(Views(), question), [this, gems](QueryPresenter& asked) {
-            if (asked.Result)
-                WhenAffordable(shortage_, Context(), {*gems, Currency::Gems}, [this] { SkipToNextLevel(); });
-        });
+        const ShopPrice price{*gems, Currency::Gems};
+        AskToSkipTier(query_, Context(), price, Corvane::Localisation::GetLocaleText("gui", "hero_levels_skip_query"),
+                      [this, price] { WhenAffordable(shortage_, Context(), price, [this] { SkipToNextLevel(); }); });
     }
     void SkipToNextLevel() {
         ShowHeroLevelUp(levelUp_, Context(), cardId_, HeroLevelIs::Bought,

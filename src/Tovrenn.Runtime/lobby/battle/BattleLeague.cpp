@@ -7,6 +7,7 @@
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.Runtime/seasons/leagues/Screens.h"
 
 // Medals, league and season. The medals are counted first; only then does the player enter another league.
 
@@ -67,13 +68,23 @@ void BattlePresenter::OnMedalsUpdated(int shown) {
     if (onMedalsCounted_ && shown == targetMedals_) std::exchange(onMedalsCounted_, {})();
 }
 
+// A lower league is entered without a word.
 void BattlePresenter::ShowPromoteLeague(EntityId leagueId) {
-    std::uint32_t& shownLeague = Session().prefsManager()->PlayerData().leagueId;
+    MetaPlayerData& shown = Session().prefsManager()->PlayerData();
+    const auto enter = [&shown, leagueId] { shown.leagueId = static_cast<std::uint32_t>(leagueId); };
     const int threshold = StaticDataManager::GetMedalForLeague(leagueId);
-    if (threshold >= StaticDataManager::GetMedalForLeague(shownLeague))
-        Corvane::AnalyticsManager::LogEvent(
-            "rank_up", {{"league_id", std::to_string(leagueId)}, {"medals", std::int64_t{threshold}}});
-    shownLeague = static_cast<std::uint32_t>(leagueId);
+    if (threshold < StaticDataManager::GetMedalForLeague(shown.leagueId)) return enter();
+    Corvane::AnalyticsManager::LogEvent("rank_up",
+                                        {{"league_id", std::to_string(leagueId)}, {"medals", std::int64_t{threshold}}});
+    if (StaticDataManager::GetEntityComponent<GMatchSeasonLeague>(leagueId)) return enter();
+    ShowPromotion(promotionPopup_, Context(), leagueId, [enter, resume = chain_.Wait()] {
+        enter();
+        resume();
+    });
+}
+
+void BattlePresenter::RestoreLeagueInfo(EntityId heroId) {
+    if (IsPresenting()) ShowLeagueInfo(leaguePopup_, Context(), heroId);
 }
 
 }  // namespace Korrund

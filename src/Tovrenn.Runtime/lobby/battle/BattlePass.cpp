@@ -1,8 +1,13 @@
+#include <algorithm>
+
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/WarPass.h"
+#include "Tovrenn.Runtime/seasons/pass/Screens.h"
+#include "Tovrenn.Contract/PassRules.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
 
 // The battle pass: its tokens fly into the bar, and a bar that is full goes on to the next step.
 
@@ -21,6 +26,24 @@ bool IsOnlyTokens(const WarPassData& shown, const WarPassData& pass) {
     if (shown.id != pass.id || shown.entity != pass.entity) return false;
     return pass.tokens > shown.tokens ||
            (pass.tokens == shown.tokens && pass.bought.epoch_time == shown.bought.epoch_time);
+}
+
+// The first step that has something to collect, or else the next one.
+PassRewardStepData PreviewOf(const WarPassData& pass, const GWarPass& rules, EntityId leagueId, const CardMap* frames) {
+    const auto waiting = std::ranges::find_if(
+        pass.steps, [&](const WarPassStep& step) { return !step.free || (!step.paid && IsBought(pass)); });
+    const bool isReady = UncollectedRewards(pass) > 0 && waiting != pass.steps.end();
+    const auto index = static_cast<std::size_t>(isReady ? waiting - pass.steps.begin()
+                                                        : rules.GetStepInfo(pass.tokens).currentStep + 1);
+    if (index >= rules.GetRewardTable().size()) return {};
+    const WarPassStep step = isReady ? *waiting : WarPassStep{.tier = pass.GetDefaultTier(), .league = leagueId};
+    const WarPassReward& row = rules.GetRewardTable()[index];
+    PassRewardStepData preview{.premiumUnlocked = IsBought(pass),
+                               .free = TrackReward::Of(row, step.tier, false, step.league, frames),
+                               .paid = TrackReward::Of(row, step.tier, true, step.league, frames)};
+    preview.free.collected = step.free;
+    preview.paid.collected = step.paid;
+    return preview;
 }
 
 }  // namespace
@@ -66,7 +89,13 @@ void BattlePresenter::SetBattlepassData(const WarPassData& pass) {
     widget.SetRewardReady(Session().questManager()->IsBattlepassRewardReady());
     widget.SetProgress(pass.tokens, step.currentStepTokens, step.nextStepTokens);
     widget.SetShowProgress(pass.tokens > 0 || pass.steps.empty() || pass.steps.front().free);
+    const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+    widget.SetRewards(PreviewOf(pass, *row, player ? player->leagueId : pass.league, cardMap_.get()));
     Session().prefsManager()->SetWarPassData(pass);  // whole: its Copy() forgets which pass it is
+}
+
+void BattlePresenter::OnBattlepass() {
+    if (IsPresenting()) ShowBattlepass(battlepassPopup_, Context(), [this] { UpdateBattlepassData(true); });
 }
 
 }  // namespace Korrund

@@ -11,6 +11,7 @@
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+#include "Tovrenn.Runtime/seasons/leagues/Screens.h"
 
 namespace Korrund {
 namespace {
@@ -25,6 +26,8 @@ BattlePresenter::BattlePresenter(const ScreenContext& context) : ObserverPresent
     for (const auto& loading : questModel_.Load()) AddDependantOperation(loading);
     AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>(
         "leagues", [this](std::shared_ptr<const AssetMap> map) { leagueMap_ = std::move(map); }));
+    AddDependantOperation(ContentInstancier::GetAssetMap<CardMap>(
+        "cards", [this](std::shared_ptr<const CardMap> map) { cardMap_ = std::move(map); }));
 }
 
 void BattlePresenter::Setup() {
@@ -36,6 +39,8 @@ void BattlePresenter::Setup() {
     untilDisposed += view->onRequestAIMatch.Connect([this] { OnRequestAIMatch(); });
     untilDisposed += view->onAiTooltip.Connect([this](Corvane::Vec2 position) { ShowAiMatchTooltip(position); });
     untilDisposed += view->onViewHeroMasteryRoad.Connect([this] { ShowHeroMasteryRoad(); });
+    untilDisposed += view->onBattlepass.Connect([this] { OnBattlepass(); });
+    untilDisposed += view->onViewLeague.Connect([this] { ShowLeagueInfo(leaguePopup_, Context()); });
     untilDisposed += view->onPageFullScreen.Connect([this] { Refresh(); });
     untilDisposed += view->onMedalsChanged.Connect([this](int shown) { OnMedalsUpdated(shown); });
     untilDisposed += view->battlepass->onTokenFull.Connect([this] {

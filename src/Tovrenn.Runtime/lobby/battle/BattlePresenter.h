@@ -11,6 +11,7 @@
 namespace Korrund {
 
 struct AssetMap;
+struct CardMap;
 struct HeroMasteryData;
 struct MetaCard;
 struct ServerStatus;
@@ -31,6 +32,7 @@ public:
     void MarkDirty();
 
     void SetRequestMatch(bool isWaiting, EntityId eventId);
+    void RestoreLeagueInfo(EntityId heroId);  // back from trying him
 
 protected:
     void Setup() override;
@@ -66,6 +68,7 @@ private:
     void InitializeBattlepass();
     void UpdateBattlepassData(bool force);
     void SetBattlepassData(const WarPassData& pass);
+    void OnBattlepass();
 
     // BattleQuests.cpp
     void InitializeQuests();
@@ -110,6 +113,9 @@ private:
     QuestModel questModel_;
     Corvane::PopupSlot questsPopup_{*this}, questCompletePopup_{*this};
     std::vector<std::string> questsOffered_;  // the finished ones, when they were last offered
+
+    std::shared_ptr<const CardMap> cardMap_;
+    Corvane::PopupSlot battlepassPopup_{*this}, leaguePopup_{*this}, promotionPopup_{*this};
 
     std::shared_ptr<const AssetMap> leagueMap_;
     int targetMedals_ = 0;

@@ -22,6 +22,14 @@ void BattlepassWidget::CollectTokens(int value) {
     if (tokens->Value()) tokens->Set(value);
 }
 
+void BattlepassWidget::SetRewards(const PassRewardStepData& step) {
+    freePreview->SetReward(step.Reward(step.free.collected));
+    freePreview->SetDimmed(step.free.collected && !step.premiumUnlocked);
+    paidPreview->Object().SetActive(!step.free.collected && !step.paid.collected);
+    paidPreview->SetReward(step.paid);
+    paidPreview->SetDimmed(!step.premiumUnlocked);
+}
+
 void BattlepassWidget::SetNextStep(int step) {
     tierNumber->SetText(Corvane::Format("{0:N0}", step));
 }

@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
 #include "Tovrenn.Runtime/ui/FlyingCounter.h"
+#include "Tovrenn.Runtime/ui/track/TrackWidgets.h"
 
 namespace Korrund {
 
@@ -16,7 +17,8 @@ public:
     Corvane::Ref<Corvane::StateSelector> battlepassButtonState, battlepassProgressBarState;
     Corvane::Ref<FlyingCounter> tokens;
     Corvane::Ref<Corvane::Label> tierNumber, chestLevelNumber;
-    PARTS(battlepassBtn, battlepassButtonState, battlepassProgressBarState, tokens, tierNumber, chestLevelNumber)
+    Corvane::Ref<RewardPreview> freePreview, paidPreview;
+    PARTS(battlepassBtn, battlepassButtonState, battlepassProgressBarState, tokens, tierNumber, chestLevelNumber, freePreview, paidPreview)
 
     void SetProgress(int value, int min, int max);  // at once
     void CollectTokens(int value);                  // what it has more than the last one flies in
@@ -26,6 +28,7 @@ public:
     void SetNextStep(int step);
     void SetChestLevel(int level, int max);
     void SetState(bool isMaxed) { battlepassProgressBarState->SetState(isMaxed ? "chest" : "freemium"); }
+    void SetRewards(const PassRewardStepData& step);  // those of them that he hasn't collected
     void SetRewardReady(bool isReady) { battlepassButtonState->SetState(isReady ? "opened" : "opening"); }
 
     void Created();

@@ -80,4 +80,14 @@ std::vector<UILeagueData> SortLeagues(std::vector<UILeagueData> leagues) {
     return ladder;
 }
 
+AssetMap SampleEmblems() {
+    AssetMap map;
+    for (const EntityId id : Data::Leagues())
+        for (const char* division : {"", "_div_1", "_div_2", "_div_3"}) {
+            const std::string name = Data::GetEntityComponent<GMatchLeague>(id)->sceneAssetId + division;
+            map.items.push_back({name, "league/" + name});
+        }
+    return map;
+}
+
 }  // namespace Korrund

@@ -55,4 +55,6 @@ struct UILeagueData {
 // The ladder from below. Neighbours with one emblem become one league; a season league ends with the way to the next.
 std::vector<UILeagueData> SortLeagues(std::vector<UILeagueData> leagues);
 
+AssetMap SampleEmblems();  // for scenes that are being designed
+
 }  // namespace Korrund

@@ -82,7 +82,9 @@ void SeasonWidget::SetLeague(const UILeagueData& data) {
         Corvane::Transform& place = row.Object().Place();
         place.SetAnchoredPosition({place.AnchoredPosition().x, HeightOf(count++)});
     });
-    divisionList->Get<Corvane::LayoutElement>()->SetPreferred({-1, divisionSpacing * count});
+    auto& room = *divisionList->Get<Corvane::LayoutElement>();
+    room.preferred.y = divisionSpacing * count;
+    room.Refresh();
     countdownGroup->SetActive(false);
     ShowStanding(false);
 }

@@ -56,6 +56,7 @@ void PurchaseFlow::TellShortage(const Purchase& purchase) {
 }
 
 void PurchaseFlow::Pay(const Purchase& purchase) {
+    if (purchase.pay) return purchase.pay();
     IShopManager& shop = *context_.Session().shopManager();
     const RewardRequest request = RequestFor(shop, purchase);
     const auto done = purchase.done ? purchase.done : [](bool) {};

@@ -27,6 +27,7 @@ struct Purchase {
     std::string question{};  // asked once he has the price; empty for none
     // With a reveal: called with true as that opens. Without: called with the answer, if the screen is still presented.
     std::function<void(bool bought)> done{};
+    std::function<void()> pay{};  // for what is no entry of the shop: the seller sends a request of his own
 };
 
 // The one way from a tap on a price to the goods: balance, shortage popup, question, request, reveal. It is a member of

@@ -20,6 +20,6 @@ void ChestAssetLoader::InitializeAsset(const Pooled& asset) {
     if (disableCulling) widget->DisableCulling();
 }
 
-ELEMENT(ChestAssetLoader).Value("disableCulling", &ChestAssetLoader::disableCulling);
+ELEMENT(ChestAssetLoader).Value("disableCulling", &ChestAssetLoader::disableCulling).Value("chest", &ChestAssetLoader::defaultAsset);
 
 }  // namespace Korrund

@@ -37,7 +37,7 @@ void RewardPreview::SetReward(const TrackReward& reward) {
 }
 
 void RewardPreview::SetDimmed(bool isDimmed) {
-    Object().Get<Corvane::CanvasGroup>()->SetAlpha(isDimmed ? dimmedAlpha : 1);
+    Object().Get<Corvane::CanvasGroup>()->alpha = isDimmed ? dimmedAlpha : 1;
 }
 
 void BattlepassReward::Created() {

@@ -15,6 +15,7 @@
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/seasons/pass/Screens.h"
 
 namespace Korrund {
 namespace {
@@ -44,6 +45,8 @@ private:
         untilClosed += view->openImmediateBtn->onClick.Connect([this] { OpenNow(); });
         untilClosed += view->queueBtn->onClick.Connect([this] { EditQueue(&IRewardManager::EnqueueReward); });
         untilClosed += view->dequeueBtn->onClick.Connect([this] { EditQueue(&IRewardManager::DequeueReward); });
+        untilClosed += view->premiumBtn->onClick.Connect(
+            [this] { ShowBuyBattlepass(popup_, Context(), [this] { UpdateSlot(); }); });
         untilClosed += view->adRewardBtn->onClick.Connect([this] { OnAdReward(); });
         untilClosed +=
             AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateAdReward(); });

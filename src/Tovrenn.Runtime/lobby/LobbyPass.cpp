@@ -1,0 +1,41 @@
+#include "Tovrenn.Contract/PassRules.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/requests/WarPass.h"
+#include "Tovrenn.Interop/Send.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+#include "Tovrenn.Runtime/seasons/pass/Screens.h"
+
+// What the lobby has to say of the battle pass: the war chest of the one that has ended, and the new one.
+
+namespace Korrund {
+
+void LobbyPresenter::UpdateBattlepass() {
+    if (view) view->bottomBar->SetIsPremium(Session().questManager()->IsBattlepassPremium());
+}
+
+// Once for a pass in each visit, or the walk would never get beyond this step.
+void LobbyPresenter::CheckBattlepassResult() {
+    const WarPassData* pass = Session().questManager()->GetPreviousWarpass();
+    if (!pass || !IsBought(*pass) || std::exchange(askedWarChest_, pass->id) == pass->id) return;
+    untilDisposed += Send(Requests::GetWarChestReward, {pass->id},
+                          [this, id = pass->id, resume = walk_.Wait()](const Outcome<WarChestResult>& outcome) {
+                              if (!outcome || outcome.answer.idx < 0 || !IsPresenting()) return resume();
+                              ShowBattlepassResult(duePopup_, Context(), id, outcome.answer.idx, resume);
+                          });
+}
+
+void LobbyPresenter::CheckNewBattlepass() {
+    IQuestManager& quests = *Session().questManager();
+    PlayerPrefsManager& preferences = *Session().prefsManager();
+    const WarPassData* pass = quests.GetCurrentWarpass();
+    if (!pass || pass->id == preferences.LastBattlepassId()) return;
+    preferences.SetLastBattlepassId(pass->id);
+    // A first tier that costs nothing comes with the pass. To that of his very first pass, the guide leads him.
+    const bool isUntouched =
+        pass->steps.empty() || (quests.GetPreviousWarpass() && pass->tokens == 0 && !pass->steps.front().free);
+    if (quests.IsTrainingCompleted() && isUntouched) ShowNewBattlepass(duePopup_, Context(), walk_.Wait());
+}
+
+}  // namespace Korrund
