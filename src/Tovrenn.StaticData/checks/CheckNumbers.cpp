@@ -95,7 +95,9 @@ void CheckCycleChest(const GCycleChest& chest, Promises& promises) {
                             {chest.UniqueDrops, chest.UniqueMin, chest.UniqueMax},
                             {chest.LegendaryDrops, chest.LegendaryMin, chest.LegendaryMax}};
     std::set<int> offered;
-    if (const auto* cycle = StaticDataManager::GetEntityComponent<GItemCylce>(chest.items))
+    // Without a pool of its own it draws from the player's league, which has at least the cards of the first.
+    const EntityId pool = IsSet(chest.items) ? chest.items : StaticDataManager::GetLeagueForMedals(0);
+    if (const auto* cycle = StaticDataManager::GetEntityComponent<GItemCylce>(pool))
         for (const DropTable& row : cycle->Items)
             if (const auto* card = StaticDataManager::GetEntityComponent<GCard>(row.Item)) offered.insert(card->rarity);
     for (int rarity = 0; rarity < 5; rarity++) {

@@ -64,7 +64,7 @@ protected:
     void OnUpdate() override {
         if (!activeLeague_) return;
         CenterOnLeague(*activeLeague_);
-        if (IsIn(Opened)) activeLeague_.reset();
+        if (Interactable()) activeLeague_.reset();
     }
 
 private:
