@@ -14,6 +14,7 @@
 #include "Tovrenn.Runtime/seasons/leagues/Screens.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/Leagues.h"
 
 namespace Korrund {
 
@@ -97,9 +98,13 @@ private:
         IPlayerManager& manager = *Session().playerManager();
         const MetaPlayerData* player = manager.GetPlayerData();
         if (!player) return {};
+        const int medals = static_cast<int>(player->medals);
+        const auto season = manager.GetSeasonData();  // there is none before his first match in it
+        const auto* league = StaticDataManager::GetEntityComponent<GMatchSeasonLeague>(player->leagueId);
+        const int withoutMatches = league ? league->GetResetForMedals(medals) : 0;
         return {.leagueId = player->leagueId,
-                .currentMedals = static_cast<int>(player->medals),
-                .resetMedals = manager.GetSeasonData().value_or(IPlayerManager::SeasonData()).resetMedals,
+                .currentMedals = medals,
+                .resetMedals = season ? season->resetMedals : withoutMatches,
                 .seasonEnd = {static_cast<std::int64_t>(manager.GetSeasonEnd())}};
     }
 

@@ -12,7 +12,7 @@ namespace {
 
 using Corvane::Format, Corvane::SceneObject, Corvane::Subscriptions;
 
-constexpr float divisionSpacing = 124;
+constexpr float divisionSpacing = 140;
 constexpr Corvane::Color reachedColor{1, 0.89f, 0.49f, 1}, unreachedColor{1, 1, 1, 1};
 
 }  // namespace
@@ -113,7 +113,7 @@ void SeasonWidget::SetPlayerData(const UILeaguePlayerData& player) {
     endSeasonReset->SetIdWithArgs("gui", "season_end_reset", {std::int64_t{player.resetMedals}});
     playerMedalsText->SetText(Format("{0:N0}", player.currentMedals));
 
-    // The marker stands halfway to the next division; in the highest, at the top of the rail.
+    // The marker stands halfway to the next division; in the highest, at the end of the rail.
     const float height = HeightOf(static_cast<float>(active) + (active + 1 < all.size() ? 0.5f : 0));
     playerMedalsTx->Place().SetAnchoredPosition({playerMedalsTx->Place().AnchoredPosition().x, height});
     progressBar->Place().SetSizeDelta({progressBar->Place().SizeDelta().x, height - HeightOf(0)});

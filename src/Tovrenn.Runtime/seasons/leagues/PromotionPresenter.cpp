@@ -29,7 +29,8 @@ public:
     Corvane::Rows<CardView> cards;
     Corvane::Rows<PromotedHero> heroes;
     Corvane::Rows<ArenaTile> maps;
-    PARTS(leagueName, leagueIcon, cards, heroes, maps)
+    Corvane::Ref<Corvane::SceneObject> stage;
+    PARTS(leagueName, leagueIcon, cards, heroes, maps, stage)
 
     // `stats`: the asset map with the heroes' classes.
     void SetLeagueData(const UILeagueData& data, const std::shared_ptr<const AssetMap>& stats) {
@@ -47,6 +48,7 @@ public:
             items_.emplace_back(&tile.Object());
         });
         presented_ = 0;
+        stage->SetActive(!items_.empty());
         for (const auto& item : items_) item->SetActive(false);
     }
 

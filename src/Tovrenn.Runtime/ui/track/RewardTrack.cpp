@@ -42,7 +42,7 @@ void RewardTrack::Created() {
 // --- steps
 
 void RewardTrack::SetSteps(std::vector<PassRewardStepData> state) {
-    state_ = std::move(state);
+    const bool wasEmpty = std::exchange(state_, std::move(state)).empty();
     int next = 0;
     steps.Show(state_, [&](BattlepassRewardStep& row, const PassRewardStepData& data, Corvane::Subscriptions& taps) {
         const int index = next++;
@@ -52,7 +52,7 @@ void RewardTrack::SetSteps(std::vector<PassRewardStepData> state) {
     });
     laneLock->SetActive(!state_.empty() && !state_.front().premiumUnlocked);
     LayOut();
-    UpdateShortcuts();
+    wasEmpty ? SetScrollPosition(0) : UpdateShortcuts();
 }
 
 void RewardTrack::SetPremium(bool isUnlocked) {
