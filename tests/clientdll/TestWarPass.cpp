@@ -98,8 +98,9 @@ TEST_F(WorldPass, TheWarChestOfABoughtPassWaitsForMonthsAndOpensOnce) {
     ASSERT_EQ(Me().warpass.size(), 2u);
     EXPECT_EQ(WarChestLevelOf(Me().warpass[0]), 1);
     EXPECT_FALSE(Ask(Requests::SkipWarPassStep, {id}));
+    const int before = Me().gold;
     EXPECT_TRUE(Ask(Requests::ConsumeWarPassChest, {id}));
-    EXPECT_THAT(Me().gold, testing::AllOf(testing::Ge(500), testing::Le(650)));
+    EXPECT_THAT(Me().gold - before, testing::AllOf(testing::Ge(500), testing::Le(650)));
     EXPECT_FALSE(Ask(Requests::ConsumeWarPassChest, {id}));
     EXPECT_TRUE(Ask(Requests::ConsumeWarPassStep, {id, 0, true}));
 

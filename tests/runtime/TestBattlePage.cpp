@@ -30,6 +30,9 @@ class BattlePage : public LobbyVisit {
 protected:
     static BattleView& Page() { return *Corvane::Scenes::FindComponent<BattleView>(); }
     static std::uint32_t ShownMedals() { return Session().prefsManager()->PlayerData().medals; }
+    void CloseThePromotion() {
+        for (int item = 0; item < 3 && !Window().Interactable(); item++) Back(), Pass(2);
+    }
 };
 
 TEST_F(BattlePage, ACountThatIsCutShortGoesOnAtTheNextVisitAndTheValleyFollowsTheLeague) {
@@ -39,7 +42,8 @@ TEST_F(BattlePage, ACountThatIsCutShortGoesOnAtTheNextVisitAndTheValleyFollowsTh
     EXPECT_LT(ShownMedals(), 800u);
     EXPECT_EQ(Page().leagueName->id, "league_tadpole_name");
     EnterAgain();
-    Pass(4);
+    Pass(6);
+    CloseThePromotion();
     EXPECT_EQ(ShownMedals(), 800u);
     EXPECT_EQ(Page().leagueIcon->GetSprite()->name, "league/league_dragonfly");
     EXPECT_NE(Window().arenaImage->GetTexture(), firstValley);
@@ -48,7 +52,8 @@ TEST_F(BattlePage, ACountThatIsCutShortGoesOnAtTheNextVisitAndTheValleyFollowsTh
 
 TEST_F(BattlePage, AHerosExperienceFliesInAndThePageGoesOnAfterIt) {
     DllUtil::ExecDevConsoleCmd("medals 3000");
-    Pass(5);
+    Pass(6);
+    CloseThePromotion();
     const Corvane::Collector& bar = Page().heroLevelWidget->heroXp->GetCollector();
     const std::string hero = std::to_string(Session().cardManager()->GetActiveDeck().front().staticId);
     DllUtil::ExecDevConsoleCmd("mastery " + hero + " 0 40");
@@ -104,7 +109,8 @@ TEST_F(BattlePage, TokensFlyIntoThePassAlsoAfterAMatchAndItEndsInItsChest) {
 TEST_F(BattlePage, OnlyAHigherLeagueIsCountedAsARise) {
     for (const char* medals : {"medals 800", "medals 320"}) {
         DllUtil::ExecDevConsoleCmd(medals);
-        Pass(5);
+        Pass(6);
+        CloseThePromotion();
     }
     EXPECT_EQ(Page().leagueName->id, "league_frog_name");
     const std::string log = Corvane::ReadFile("services.log").value_or("");

@@ -1,13 +1,13 @@
 #include <algorithm>
 
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Contract/PassRules.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Quests.h"
 #include "Tovrenn.Runtime/progression/QuestManager.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/WarPass.h"
-#include "Tovrenn.Contract/PassRules.h"
 
 namespace Korrund {
 namespace {

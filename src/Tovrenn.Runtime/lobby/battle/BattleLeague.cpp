@@ -4,10 +4,10 @@
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.Runtime/seasons/leagues/Screens.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "Tovrenn.Runtime/seasons/leagues/Screens.h"
 
 // Medals, league and season. The medals are counted first; only then does the player enter another league.
 

@@ -1,13 +1,13 @@
 #include <algorithm>
 
+#include "Tovrenn.Contract/PassRules.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.Runtime/seasons/pass/Screens.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/WarPass.h"
-#include "Tovrenn.Runtime/seasons/pass/Screens.h"
-#include "Tovrenn.Contract/PassRules.h"
-#include "Tovrenn.Runtime/core/IPlayerManager.h"
 
 // The battle pass: its tokens fly into the bar, and a bar that is full goes on to the next step.
 

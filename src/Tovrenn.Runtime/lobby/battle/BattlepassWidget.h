@@ -18,7 +18,8 @@ public:
     Corvane::Ref<FlyingCounter> tokens;
     Corvane::Ref<Corvane::Label> tierNumber, chestLevelNumber;
     Corvane::Ref<RewardPreview> freePreview, paidPreview;
-    PARTS(battlepassBtn, battlepassButtonState, battlepassProgressBarState, tokens, tierNumber, chestLevelNumber, freePreview, paidPreview)
+    PARTS(battlepassBtn, battlepassButtonState, battlepassProgressBarState, tokens, tierNumber, chestLevelNumber,
+          freePreview, paidPreview)
 
     void SetProgress(int value, int min, int max);  // at once
     void CollectTokens(int value);                  // what it has more than the last one flies in

@@ -13,8 +13,8 @@
 #include "Tovrenn.Runtime/seasons/leagues/LeagueWidgets.h"
 #include "Tovrenn.Runtime/seasons/leagues/Screens.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
-#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
 

@@ -90,7 +90,8 @@ void SeasonWidget::SetLeague(const UILeagueData& data) {
 }
 
 void SeasonWidget::ShowStanding(bool isOwnLeague) {
-    for (SceneObject* part : {&endSeasonReset->Object(), &chestLeague->Object(), progressBar.Get(), playerMedalsTx.Get()})
+    for (SceneObject* part :
+         {&endSeasonReset->Object(), &chestLeague->Object(), progressBar.Get(), playerMedalsTx.Get()})
         part->SetActive(isOwnLeague);
     chestName->SetId("item", "chest11_name");
     for (std::size_t index = 0; index < divisions.Count(); index++) divisions.At(index).SetReached(false);
@@ -109,7 +110,8 @@ void SeasonWidget::SetPlayerData(const UILeaguePlayerData& player) {
     for (std::size_t index = 0; index <= active; index++) divisions.At(index).SetReached(true);
     const std::string chest = GetRewardAssetId(all[active].rewardId);
     if (!chest.empty()) chestName->SetId("item", chest + "_name");
-    chest.empty() ? chestLeague->SetId("gui", "season_widget_nochest") : chestLeague->SetId("item", all[active].rewardLocId);
+    chest.empty() ? chestLeague->SetId("gui", "season_widget_nochest")
+                  : chestLeague->SetId("item", all[active].rewardLocId);
     endSeasonReset->SetIdWithArgs("gui", "season_end_reset", {std::int64_t{player.resetMedals}});
     playerMedalsText->SetText(Format("{0:N0}", player.currentMedals));
 

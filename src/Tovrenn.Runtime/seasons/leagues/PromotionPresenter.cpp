@@ -39,7 +39,8 @@ public:
         cards.Show(data.cards, [](CardView& card, EntityId id) { card.DisplayCard(id); });
         items_.clear();
         heroes.Show(data.heroes, [&](PromotedHero& tile, const UILeagueData::UIHeroData& hero) {
-            tile.unlock->Setup(hero.assetId + "_name", hero.assetId + "_class", PictureIn(stats, hero.assetId + "_class"));
+            tile.unlock->Setup(hero.assetId + "_name", hero.assetId + "_class",
+                               PictureIn(stats, hero.assetId + "_class"));
             tile.figure->LoadAsset(hero.assetId);
             items_.emplace_back(&tile.Object());
         });

@@ -178,15 +178,16 @@ private:
         if (!pass) return;
         const int step = static_cast<int>(pass->steps.size());
         view->Block();
-        untilDisposed += Send(Requests::SkipWarPassStep, {pass->id}, [this, step, entity = pass->entity](const Verdict& verdict) {
-            if (view) view->Unblock(false);
-            if (!verdict) return;
-            Corvane::AnalyticsManager::LogEvent("warpass_skip",
-                                                {{"item_id", std::to_string(entity)}, {"step", std::int64_t{step}}});
-            if (!IsPresenting() || !isCurrent_) return;
-            view->CompleteStep(step);
-            Session().prefsManager()->SetWarPassData(*Quests().GetCurrentWarpass());
-        });
+        untilDisposed +=
+            Send(Requests::SkipWarPassStep, {pass->id}, [this, step, entity = pass->entity](const Verdict& verdict) {
+                if (view) view->Unblock(false);
+                if (!verdict) return;
+                Corvane::AnalyticsManager::LogEvent(
+                    "warpass_skip", {{"item_id", std::to_string(entity)}, {"step", std::int64_t{step}}});
+                if (!IsPresenting() || !isCurrent_) return;
+                view->CompleteStep(step);
+                Session().prefsManager()->SetWarPassData(*Quests().GetCurrentWarpass());
+            });
     }
 
     void OnPremium() {

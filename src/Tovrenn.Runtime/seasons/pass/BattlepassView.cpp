@@ -82,7 +82,8 @@ void BattlepassView::UpdateProgressBar() {
     progressBarState->SetState(isTier ? "tier" : "chest");
     nextStep->SetText(Format("{0:N0}", reached_ + 1));
     for (Corvane::Label* label : {chestLevel.Get(), warChestLevel.Get()})
-        label->SetText(Format("{0}/{1}", static_cast<int>(nextLevel - levels.begin()), static_cast<int>(levels.size())));
+        label->SetText(
+            Format("{0}/{1}", static_cast<int>(nextLevel - levels.begin()), static_cast<int>(levels.size())));
     if (isTier)
         gateText->SetIdWithArgs("gui", "battlepass_gate", {std::int64_t{limit - tokens}, std::int64_t{reached_ + 1}});
 }
@@ -131,14 +132,20 @@ void BattlepassView::Back() {
 
 FAKE_PRESENTER(BattlepassView, [](BattlepassView& view) {
     using enum ERewardType;
-    const RewardTileData gifts[] = {{gold, 0, "gold", 600},      {chest, 0, "chest03", 1}, {heroTokens, 0, "token", 10},
-                                    {chest, 0, "chest02", 1},    {gems, 0, "gems", 50},    {gold, 0, "gold", 800},
-                                    {emote, 0, "johnbow_hello", 1}};
-    BattlepassState state{.warChestLevels = {1060, 1120}, .currentToken = 85, .season = 7, .showSkipTier = true,
-                          .skipPrice = 40, .premiumPrice = 500, .otherSeasonRewardCount = 2};
+    const RewardTileData gifts[] = {
+        {gold, 0, "gold", 600}, {chest, 0, "chest03", 1}, {heroTokens, 0, "token", 10},  {chest, 0, "chest02", 1},
+        {gems, 0, "gems", 50},  {gold, 0, "gold", 800},   {emote, 0, "johnbow_hello", 1}};
+    BattlepassState state{.warChestLevels = {1060, 1120},
+                          .currentToken = 85,
+                          .season = 7,
+                          .showSkipTier = true,
+                          .skipPrice = 40,
+                          .premiumPrice = 500,
+                          .otherSeasonRewardCount = 2};
     state.end = PluginManager::ServerTime().AddSeconds(570'000);
     for (int index = 0; index < 20; index++) {
-        PassRewardStepData step{.requieredToken = index * 50, .free = {gifts[index % 6]}, .paid = {gifts[(index + 3) % 7]}};
+        PassRewardStepData step{
+            .requieredToken = index * 50, .free = {gifts[index % 6]}, .paid = {gifts[(index + 3) % 7]}};
         step.SetCompleted(index < 2);
         step.free.collected = index < 1;
         step.isSpecialReward = step.paid.IsCosmetic();

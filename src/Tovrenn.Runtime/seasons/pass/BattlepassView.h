@@ -15,7 +15,7 @@ struct BattlepassState {
     int currentToken = 0, season = 0;
     Corvane::Time end{};
     bool isLastSeason = false, isPremium = false, showSkipTier = false;
-    int skipPrice = 0, premiumPrice = 0;         // gems
+    int skipPrice = 0, premiumPrice = 0;          // gems
     std::optional<int> otherSeasonRewardCount{};  // without another pass there is no button to it
 };
 

@@ -117,8 +117,8 @@ private:
         IQuestManager& quests = *Session().questManager();
         view->SetSeasonNumber(quests.GetBattlepassSeasonNumber(battlepassId_));
         view->contentObject->SetContent(quests.GetWarpassPaidRewards(battlepassId_));
-        untilClosed += view->activateBtn->onClick.Connect(
-            [this] { ShowBuyBattlepass(purchase_, Context(), [this] { Stop(); }); });
+        untilClosed +=
+            view->activateBtn->onClick.Connect([this] { ShowBuyBattlepass(purchase_, Context(), [this] { Stop(); }); });
     }
 
     const std::string battlepassId_;

@@ -44,7 +44,8 @@ void AskToSkipTier(Corvane::PopupSlot& slot, const ScreenContext& context, const
               });
 }
 
-FAKE_PRESENTER(PopupTierAdvance,
-               [](PopupTierAdvance& view) { view.SetQuestion("Light the next tier now?", {40, Currency::Gems}); })
+FAKE_PRESENTER(PopupTierAdvance, [](PopupTierAdvance& view) {
+    view.SetQuestion("Light the next tier now?", {40, Currency::Gems});
+})
 
 }  // namespace Korrund

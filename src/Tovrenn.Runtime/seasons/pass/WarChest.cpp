@@ -160,8 +160,13 @@ void ShowBattlepassResult(Corvane::PopupSlot& slot, const ScreenContext& context
 FAKE_PRESENTER(PopupWarchestInfo, [](PopupWarchestInfo& view) {
     std::vector<WarChestInfo> rows;
     for (int level = 0; level < 10; level++)
-        rows.push_back({level, 60 * (level + 1), {20 + 9 * level, 26 + 11 * level}, {300 * (level + 1), 340 * (level + 1)},
-                        2, level / 4, level == 2});
+        rows.push_back({level,
+                        60 * (level + 1),
+                        {20 + 9 * level, 26 + 11 * level},
+                        {300 * (level + 1), 340 * (level + 1)},
+                        2,
+                        level / 4,
+                        level == 2});
     view.SetChestsInfo(rows);
     view.arena->SetId("item", "league_heron_name");
 })

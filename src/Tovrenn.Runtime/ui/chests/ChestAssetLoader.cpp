@@ -20,6 +20,8 @@ void ChestAssetLoader::InitializeAsset(const Pooled& asset) {
     if (disableCulling) widget->DisableCulling();
 }
 
-ELEMENT(ChestAssetLoader).Value("disableCulling", &ChestAssetLoader::disableCulling).Value("chest", &ChestAssetLoader::defaultAsset);
+ELEMENT(ChestAssetLoader)
+    .Value("disableCulling", &ChestAssetLoader::disableCulling)
+    .Value("chest", &ChestAssetLoader::defaultAsset);
 
 }  // namespace Korrund

@@ -34,8 +34,8 @@ public:
 
     // Room for a gate below a step. Halfway to the next number, that step is halfway past the gate.
     void SetGap(float belowStep, float height);
-    float HeightOfStep(int step) const;   // of its middle, above the foot of the track
-    void SetProgress(float stepsClimbed);  // how far the rail is filled, from the first step
+    float HeightOfStep(int step) const;                              // of its middle, above the foot of the track
+    void SetProgress(float stepsClimbed);                            // how far the rail is filled, from the first step
     void PlaceAt(Corvane::SceneObject& object, float height) const;  // for what hangs at the foot of the track
 
     int GetNextRewardStep() const;    // the first with something to collect; -1 for none

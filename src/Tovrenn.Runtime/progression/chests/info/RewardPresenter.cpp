@@ -14,8 +14,8 @@
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
-#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
 
 namespace Korrund {
 namespace {
