@@ -1,0 +1,42 @@
+#include "Tovrenn.Contract/RankingRules.h"
+
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Text.h"
+
+namespace Korrund {
+
+using Data = StaticDataManager;
+
+RECORD(SeasonRewardMail)
+RECORD(TournamentRewardMail)
+
+const GTournaments* TournamentPrizes(ETournamentType type) {
+    const auto* setup = Data::GetSrvSetup();
+    if (!setup || type == ETournamentType::Season) return nullptr;
+    return Data::GetEntityComponent<GTournaments>(type == ETournamentType::Daily ? setup->dailyTournaments
+                                                                                 : setup->weeklyTournaments);
+}
+
+RankPrize PrizeOf(const GMatchSeasonLeague& league, int rank) {
+    return {.quilloncoins = league.GetPrizeForRank(rank)};
+}
+
+RankPrize PrizeOf(const GTournaments& prizes, int rank, bool premium) {
+    return {prizes.GetPrizeForItemAndRank(Data::GoldId, rank, premium),
+            prizes.GetPrizeForItemAndRank(Data::GemsId, rank, premium),
+            prizes.GetPrizeForItemAndRank(Data::HTokenId, rank, premium)};
+}
+
+std::string TournamentNameId(ETournamentType type) {
+    return "ETournamentType_" + std::string(Corvane::EnumName(type));
+}
+
+std::string TournamentRulesId(const GTournament& tournament) {
+    return Corvane::LowerCase(tournament.name) + "_desc";
+}
+
+bool TournamentRewardMail::IsPremium() const {
+    return premium.text == "true" || Corvane::SameIgnoringCase(premium.text, "\"true\"");
+}
+
+}  // namespace Korrund

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Contract/RankingRules.h"
+
+namespace Korrund {
+
+// Each rank of it earns the prize. Ranks count from 0, and both ends belong to it.
+struct PrizeBand {
+    int minRank = 0, maxRank = 0;
+    RankPrize prize;
+};
+std::vector<PrizeBand> PrizeBandsOf(const GMatchSeasonLeague& league);
+std::vector<PrizeBand> PrizeBandsOf(const GTournaments& prizes);  // with what only the bought pass earns
+
+class LeaderboardRewardWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Label> rank, gold, gems, quilloncoins;
+    Corvane::Ref<Corvane::StateSelector> rankSelector;
+    PARTS(rank, gold, gems, quilloncoins, rankSelector)
+
+    void SetData(const PrizeBand& band);
+};
+
+class PopupLeaderboardRewards : public Corvane::AnimatorView {
+public:
+    Corvane::Rows<LeaderboardRewardWidget> rewards;
+    Corvane::Ref<Corvane::SceneObject> passHint;  // that hero tokens take the bought pass
+    PARTS(rewards, passHint)
+
+    void SetRewards(std::span<const PrizeBand> bands);
+};
+
+}  // namespace Korrund

@@ -1,0 +1,70 @@
+#include "Tovrenn.Runtime/seasons/rankings/SeasonPopups.h"
+
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Input/Input.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+void PopupSeason::SetSeasonEnd(Corvane::Time end) {
+    if (time) time->SetEta(end);
+}
+
+void PopupSeason::SetLeague(Corvane::SpritePtr picture, const std::string& nameId) {
+    if (leagueIcon) leagueIcon->SetSprite(std::move(picture));
+    if (leagueName) leagueName->SetId("item", nameId);
+}
+
+void PopupSeason::SetDivisionIcon(Corvane::SpritePtr picture) {
+    if (!divisionIcon) return;
+    divisionIcon->Object().SetActive(picture != nullptr);
+    divisionIcon->SetSprite(std::move(picture));
+}
+
+class PopupSeasonPromotion::Opening : public OpeningState {
+public:
+    void Begin() override {
+        OpeningState::Begin();
+        Context().SetInteractable(true);
+    }
+    void Reason() override {
+        if (Corvane::Input::WasPressed()) return Machine().Next();
+        OpeningState::Reason();
+    }
+    void Back() override { Machine().Next(); }
+};
+
+PopupSeasonPromotion::StatePtr PopupSeasonPromotion::GetOpeningState() {
+    return std::make_unique<Opening>();
+}
+
+void PopupSeasonEnd::SetMedals(int highest, int reset) {
+    medalCount->SetText(Corvane::Format("{0:N0}", highest));
+    resetMedalCount->SetText(Corvane::Format("{0:N0}", reset));
+}
+
+VIEW(PopupSeasonInfo);
+VIEW(PopupSeasonPromotion);
+VIEW(PopupSeasonEnd);
+
+namespace {
+
+void ShowSampleLeague(PopupSeason& view) {
+    view.SetLeague(Corvane::Pictures::Find("league/fox"), "league_fox_name");
+    view.SetDivisionIcon(Corvane::Pictures::Find("league/fox-2"));
+    view.SetSeasonEnd(PluginManager::ServerTime().AddSeconds(570'000));
+}
+
+}  // namespace
+
+FAKE_PRESENTER(PopupSeasonInfo, ShowSampleLeague)
+FAKE_PRESENTER(PopupSeasonPromotion, ShowSampleLeague)
+FAKE_PRESENTER(PopupSeasonEnd, [](PopupSeasonEnd& view) {
+    ShowSampleLeague(view);
+    view.SetMedals(3912, 3625);
+    view.SetHasReward(true);
+})
+
+}  // namespace Korrund

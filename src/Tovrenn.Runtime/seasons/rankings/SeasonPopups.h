@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/ui/Countdown.h"
+
+namespace Korrund {
+
+// Base of the popups that show a league of the season. What a scene lacks is left out.
+class PopupSeason : public Corvane::AnimatorView {
+public:
+    Corvane::Maybe<Countdown> time;
+    Corvane::Maybe<Corvane::Image> leagueIcon, divisionIcon;
+    Corvane::Maybe<Corvane::LocalizeText> leagueName;
+    PARTS(time, leagueIcon, divisionIcon, leagueName)
+
+    void SetSeasonEnd(Corvane::Time end);
+    void SetLeague(Corvane::SpritePtr picture, const std::string& nameId);  // of the table "item"
+    void SetDivisionIcon(Corvane::SpritePtr picture);
+};
+
+class PopupSeasonInfo : public PopupSeason {};
+
+// A tap or the back key cuts its opening short.
+class PopupSeasonPromotion : public PopupSeason {
+protected:
+    StatePtr GetOpeningState() override;
+
+private:
+    class Opening;
+};
+
+// It can only be left by claiming the season: both buttons do that.
+class PopupSeasonEnd : public PopupSeason {
+public:
+    Corvane::Ref<Corvane::Button> chestButton, closeButton;
+    Corvane::Ref<Corvane::Label> medalCount, resetMedalCount;
+    Corvane::Ref<Corvane::StateSelector> rewardState;
+    PARTS_FROM(PopupSeason, chestButton, closeButton, medalCount, resetMedalCount, rewardState)
+
+    void SetMedals(int highest, int reset);
+    void SetHasReward(bool hasReward) { rewardState->SetState(hasReward ? "reward" : "noreward"); }
+
+protected:
+    void OnCreated() override { allowBackButton = false; }
+};
+
+}  // namespace Korrund

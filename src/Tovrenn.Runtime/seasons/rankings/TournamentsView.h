@@ -1,0 +1,59 @@
+#pragma once
+
+#include <span>
+
+#include "Corvane.Runtime/ui/Rows.h"
+#include "Engine/Input/Selectable.h"
+#include "Tovrenn.Runtime/ui/events/EventWidget.h"
+#include "Tovrenn.Runtime/ui/pages/BasePage.h"
+#include "Tovrenn.StaticData/Enums.h"
+
+namespace Korrund {
+
+// A card with where the player stands.
+class TournamentCardRow : public Corvane::Component {
+public:
+    Corvane::Ref<EventWidget> card;
+    Corvane::Ref<Corvane::LocalizeText> standing;
+    PARTS(card, standing)
+};
+
+// The last page of the lobby. Its first segment has the season and the tournaments, its second the events.
+class TournamentsView : public BasePage {
+public:
+    struct Card {
+        ETournamentType type = ETournamentType::Season;
+        std::string assetId;  // of the league, or the tournament's name
+        std::string nameLocId, descriptionLocId{};
+        std::string background{}, icon{};  // pictures
+        Corvane::Time start, end;
+        bool unlocked = true;
+        int rewardPool = 0;
+        int score = 0;
+        int rank = -1;  // from 0, once it is known
+    };
+
+    Corvane::Signal<int> onOpenEvent, onShowEventInfo;  // the index of a card
+    Corvane::Signal<> onSegmentChanged;
+
+    Corvane::Ref<Corvane::Toggle> tournamentsToggle, eventsToggle;
+    Corvane::Ref<Corvane::SceneObject> tournamentsSegment, eventsSegment;
+    Corvane::Rows<TournamentCardRow> cards;
+    PARTS(tournamentsToggle, eventsToggle, tournamentsSegment, eventsSegment, cards)
+
+    void SetEvents(std::span<const Card> events);
+    bool ShowsEvents() const { return showsEvents_; }
+    void ShowEvents() { eventsToggle->SetOn(true); }
+    bool HasOwnGround() const override { return true; }
+
+protected:
+    void OnCreated() override;
+
+private:
+    void ShowSegment(bool events);
+
+    bool showsEvents_ = false;
+    Corvane::Subscriptions toggles_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Engine/Drawing/Image.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/ui/Countdown.h"
+#include "base/Enum.h"
+
+namespace Korrund {
+
+ENUM(EEventStates, active, locked, soon, completed)
+
+// The card of an event, a season or a tournament. The template EventCard is one.
+class EventWidget : public Corvane::Component {
+public:
+    std::function<void()> onInfo, onOpen;
+
+    Corvane::Ref<Corvane::Image> background, icon;
+    Corvane::Ref<Corvane::LocalizeText> eventName, countdownLabel, lockedText;
+    Corvane::Ref<Countdown> countdown;
+    Corvane::Ref<Corvane::SceneObject> countdownGroup;
+    Corvane::Ref<Corvane::StateSelector> state;  // by the names of EEventStates
+    Corvane::Ref<Corvane::Button> enterBtn, infoBtn;
+    Corvane::Maybe<Corvane::Label> poolSize;
+    Corvane::Maybe<Corvane::LocalizeText> description;
+    PARTS(background, icon, eventName, countdownLabel, lockedText, countdown, countdownGroup, state, enterBtn, infoBtn,
+          poolSize, description)
+
+    void SetEventName(const std::string& id, const std::string& table = "item");
+    void SetEventDescriptionId(const std::string& id);                            // of the table "quests"
+    void SetArtwork(const std::string& backgroundName, const std::string& iconName);  // pictures; empty for none
+    void SetRequiredLeague(std::string assetId);                                  // empty when it is open to the player
+    void SetDates(Corvane::Time start, Corvane::Time end);
+    void SetPoolSize(int size);
+    void Refresh();
+    EEventStates State() const { return state_; }
+
+    void Created();
+
+private:
+    void ShowLockedText();
+
+    std::string requiredLeague_;
+    Corvane::Time start_, end_;
+    EEventStates state_ = EEventStates::active;
+    Corvane::Subscriptions subscriptions_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <array>
+#include <functional>
+
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Tovrenn.Contract/LeaderboardData.h"
+#include "Tovrenn.Runtime/ui/Avatar.h"
+#include "Tovrenn.Runtime/ui/clans/ClanWidget.h"
+
+namespace Korrund {
+
+// The place at the start of a row: its number, and for the first three a medal on a cap. Ranks count from 0.
+class RankMark : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Label> rank;
+    Corvane::Ref<Corvane::StateSelector> rankImages;  // "1", "2", "3" and "fame"
+    PARTS(rank, rankImages)
+
+    void SetRank(int place, bool isOwn);  // a negative one is behind all that are listed
+    void SetChampion();
+};
+
+// A player in a ranking, a hall of fame or among the friends. The template PlayerRow is one.
+class LeaderboardWidget : public Corvane::SimplePoolableObject {
+public:
+    std::function<void()> onClick;
+
+    Corvane::Ref<Corvane::Label> playerName, medals, guildname;
+    Corvane::Maybe<Corvane::Label> level;
+    Corvane::Maybe<RankMark> place;
+    Corvane::Maybe<Avatar> avatar;
+    Corvane::Maybe<ClanSymbol> clanLogo;
+    Corvane::Maybe<CountryFlag> flag;
+    Corvane::Maybe<Corvane::StateSelector> status;
+    Corvane::Maybe<Corvane::Image> scoreImage;
+    Corvane::Maybe<Corvane::SceneObject> ownGround, levelGroup, spectateGroup, premiumGroup;
+    Corvane::Maybe<Corvane::Button> button;
+    PARTS(playerName, medals, guildname, level, place, avatar, clanLogo, flag, status, scoreImage, ownGround,
+          levelGroup, spectateGroup, premiumGroup, button)
+
+    void SetPlayerInfo(const LeaderboardData& row, int rank);
+    void SetChampionInfo(const HallOfFameEntry& row);
+    void SetFriendInfo(const FriendData& row);
+    void SetScoreIcon(Corvane::SpritePtr icon);  // in place of the medal that its scene shows; null for none
+    void OnSort();                               // it slides into its new place
+
+    Corvane::Vec2 ScreenPosition() const;  // where a menu points
+
+    void Created();
+
+private:
+    void SetCommonInfo(const LeaderboardData& row);
+    void ShowStatus(const LeaderboardData& row, bool isShown, bool isOnline);
+    void ShowNoClan();
+
+    bool isInClan_ = false;
+    Corvane::Subscriptions subscriptions_;
+};
+
+// A clan in a ranking or a hall of fame. The template RankedClanRow is one.
+class ClanLeaderboardWidget : public Corvane::SimplePoolableObject {
+public:
+    Corvane::Ref<ClanWidget> clan;
+    Corvane::Ref<RankMark> place;
+    PARTS(clan, place)
+
+    void SetData(const ClanProfilData& data, int rank);
+    void SetHOFData(const ClanHallOfFameEntry& entry);
+
+private:
+    void SetClan(const ClanProfilData& data);
+};
+
+}  // namespace Korrund
