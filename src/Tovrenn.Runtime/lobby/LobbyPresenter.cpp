@@ -29,6 +29,7 @@
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
+#include "Tovrenn.Runtime/seasons/rankings/TournamentsPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
@@ -46,6 +47,7 @@ LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter
     deckPresenter_ = AddStanding<BattleDeckPresenter>(context);
     battlePresenter_ = AddStanding<BattlePresenter>(context);
     communityPresenter_ = AddStanding<CommunityPresenter>(context);
+    tournamentsPresenter_ = AddStanding<TournamentsPresenter>(context);
     battlePresenter_->onGoToFriend = [this] { GoToFriends(); };
     AddStanding<QuestProgressPresenter>(context, [this] { return IsOnFriendsTab(); });
     AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
@@ -98,7 +100,7 @@ void LobbyPresenter::SetupPages() {
 
         communityPresenter_->View().Get(),
 
-        AddPlainPage("TournamentsView"),
+        tournamentsPresenter_->View().Get(),
     };
     for (BasePage* page : pages) untilDisposed += page->onPageFullScreen.Connect([this] { Refresh(); });
     view->SetPages({pages.begin(), pages.end()});

@@ -16,6 +16,7 @@ class MiscMenuPresenter;
 class CommunityPresenter;
 struct ClanSupplyContributor;
 class MailChain;
+class TournamentsPresenter;
 struct AdRewardedResponse;
 
 // One visit to the lobby. It hosts the pages and leads from one to another (LobbyPresenter.cpp), keeps the tabs' badges
@@ -98,6 +99,7 @@ private:
     void RefreshBattlePresenter();
     void CheckUserVersion();
     void CheckDailyReward();
+    void ShowSeasonEnd();
 
     // LobbyPass.cpp
     void UpdateBattlepass();
@@ -113,6 +115,7 @@ private:
     std::shared_ptr<BattlePresenter> battlePresenter_;
     std::shared_ptr<MiscMenuPresenter> menuPresenter_;
     std::shared_ptr<CommunityPresenter> communityPresenter_;
+    std::shared_ptr<TournamentsPresenter> tournamentsPresenter_;
     StepList walk_{[this] { Refresh(); }};
     std::optional<TopBarFeed> topBar_;    // from the setup to the disposal
     Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened
@@ -120,6 +123,7 @@ private:
     std::shared_ptr<MailChain> mails_;  // from the setup to the disposal
     bool wasDailyBonusRefused_ = false;
     std::string askedWarChest_;  // the id of that pass
+    bool wasSeasonRefused_ = false;
 
     bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
     std::optional<std::uint32_t> lastLoadedLeagueId_;

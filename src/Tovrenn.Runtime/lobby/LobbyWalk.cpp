@@ -11,6 +11,7 @@
 #include "Tovrenn.Runtime/lobby/MailChain.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 
 // What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
@@ -51,6 +52,7 @@ void LobbyPresenter::Refresh() {
         [this] { ShowPromoCode(); },
         [this] { CheckUserVersion(); },
         [this] { CheckDailyReward(); },
+        [this] { ShowSeasonEnd(); },
     });
 }
 
@@ -85,6 +87,15 @@ void LobbyPresenter::CheckDailyReward() {
     if (wasDailyBonusRefused_ || !Session().questManager()->IsDailyBonusAvailable()) return;
     ShowDailyBonus(duePopup_, Context(), [this, resume = walk_.Wait()](bool wasRefused) {
         wasDailyBonusRefused_ = wasRefused;
+        resume();
+    });
+}
+
+// It closes only with the claim: a season that is still there then has been refused.
+void LobbyPresenter::ShowSeasonEnd() {
+    if (wasSeasonRefused_ || !Session().playerManager()->IsSeasonOver()) return;
+    Korrund::ShowSeasonEnd(duePopup_, Context(), [this, resume = walk_.Wait()] {
+        wasSeasonRefused_ = Session().playerManager()->IsSeasonOver();
         resume();
     });
 }

@@ -3,6 +3,7 @@
 #include "Tovrenn.Runtime/clans/Screens.h"
 #include "Tovrenn.Runtime/lobby/MailChain.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 
 namespace Korrund {
 namespace {
@@ -11,6 +12,10 @@ struct MailKind {
     std::string_view type;
     void (*present)(const MailTurn& turn);
 };
+
+void PresentRankingReward(const MailTurn& turn) {
+    ShowRankingReward(turn.slot, turn.context, turn.mail, turn.OpenReward());
+}
 
 // A feature that sends mails adds its row. All other types are shown as "PlayerUpdate" is.
 constexpr MailKind MailKinds[] = {
@@ -21,6 +26,8 @@ constexpr MailKind MailKinds[] = {
      [](const MailTurn& turn) {
          ShowClanReward(turn.slot, turn.context, turn.mail, turn.OpenChest(ClanChestAssetId));
      }},
+    {"SeasonReward", PresentRankingReward},
+    {"TournamentReward", PresentRankingReward},
     {"ConsumeEntity", [](const MailTurn& turn) { turn.OpenReward()(); }},
     {"NotifyNftBurned", [](const MailTurn& turn) { turn.OpenReward()(); }},
 };

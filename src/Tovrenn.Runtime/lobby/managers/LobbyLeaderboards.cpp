@@ -33,6 +33,14 @@ std::string UnlessCurrent(const std::string& key, int number) {
     return number < 0 ? "" : "&" + key + "=" + std::to_string(number);
 }
 
+std::pair<int, std::string_view> TitleOrder(const HallOfFameEntry& title) {
+    return {title.season, title.id};
+}
+
+int TitleOrder(const ClanHallOfFameEntry& title) {
+    return title.id;
+}
+
 }  // namespace
 
 LobbyLeaderboards::LobbyLeaderboards(const PlayerDoc& document) : document_(document) {
@@ -74,7 +82,7 @@ void LobbyLeaderboards::GetHall(Cache<Row>& cache, const std::string& query, Row
     if (kept != cache.end() && kept->second.season == season) return result(kept->second.rows);
     Download<Row>(query, [&cache, query, season, result](std::optional<std::vector<Row>> rows) {
         if (!rows) return result({});
-        std::ranges::stable_sort(*rows, std::ranges::greater(), &Row::id);
+        std::ranges::stable_sort(*rows, std::ranges::greater(), [](const Row& row) { return TitleOrder(row); });
         cache[query] = {.rows = *rows, .season = season};
         result(*rows);
     });

@@ -8,6 +8,7 @@
 #include "Tovrenn.Contract/RankingRules.h"
 #include "Tovrenn.Runtime/core/ILeaderboardManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/seasons/leagues/LeagueData.h"
 #include "Tovrenn.Runtime/seasons/rankings/LeaderboardPresenter.h"
 #include "Tovrenn.Runtime/seasons/rankings/LeaderboardView.h"
 #include "Tovrenn.Runtime/seasons/rankings/Screens.h"
@@ -76,9 +77,8 @@ private:
         view->nextLeaderboard->Object().SetActive(IsRunning() && currentSeasonIndex_ + 1 < std::ssize(seasonLeagues_));
         view->prevLeaderboard->Object().SetActive(IsRunning() && currentSeasonIndex_ > 0);
         const auto& league = *Data::GetEntityComponent<GMatchSeasonLeague>(League());
-        const AssetMap::ItemConfig* emblem = leaguesMap_ ? leaguesMap_->GetItemConfig(league.sceneAssetId) : nullptr;
         view->SetPrizePool(league.GetPrizePoolSize(), league.GetPrizePoolRankCount());
-        view->SetIcon(emblem ? emblem->Picture() : nullptr);
+        view->SetIcon(LeagueEmblem::Of(leaguesMap_.get(), League()).icon);
         view->leaderboardName->SetId("item", league.sceneAssetId + "_name");
     }
 

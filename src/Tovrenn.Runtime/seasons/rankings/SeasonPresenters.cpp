@@ -2,6 +2,7 @@
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
+#include "Tovrenn.Runtime/seasons/leagues/LeagueData.h"
 #include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.Runtime/seasons/rankings/SeasonPopups.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
@@ -15,17 +16,24 @@ namespace {
 template <class Kind>
 class SeasonPresenter : public Kind {
 public:
-    SeasonPresenter(const ScreenContext& context, EntityId leagueId) : Kind(context), leagueId_(leagueId) {}
+    SeasonPresenter(const ScreenContext& context, EntityId leagueId) : Kind(context), leagueId_(leagueId) {
+        this->AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>(
+            "leagues", [this](std::shared_ptr<const AssetMap> map) { leaguesMap_ = std::move(map); }));
+    }
 
 protected:
     void Setup() override {
-        const LeagueEmblem emblem = LeagueEmblem::Of(leagueId_);
-        if (emblem.picture) this->view->SetLeague(emblem.picture, emblem.nameId);
+        const LeagueEmblem emblem = Emblem();
+        if (emblem.icon) this->view->SetLeague(emblem.icon, emblem.nameId);
         this->view->SetSeasonEnd({static_cast<std::int64_t>(this->Session().playerManager()->GetSeasonEnd())});
     }
 
-private:
+    LeagueEmblem Emblem(int division = 0) const { return LeagueEmblem::Of(leaguesMap_.get(), leagueId_, division); }
+
     const EntityId leagueId_;
+
+private:
+    std::shared_ptr<const AssetMap> leaguesMap_;
 };
 using SeasonInfoPresenter = SeasonPresenter<PopupPresenter<PopupSeasonInfo>>;
 using SeasonPromotionPresenter = SeasonPresenter<BlurPresenter<PopupSeasonPromotion>>;
@@ -40,7 +48,7 @@ protected:
         SeasonPresenter::Setup();
         const auto* league = StaticDataManager::GetEntityComponent<GMatchSeasonLeague>(season_.leagueId);
         const int division = league ? league->GetDivisionForMedals(season_.medals) : 0;
-        view->SetDivisionIcon(division > 0 ? LeagueEmblem::Of(season_.leagueId, division).picture : nullptr);
+        view->SetDivisionIcon(division > 0 ? Emblem(division).icon : nullptr);
         view->SetMedals(season_.medals, season_.resetMedals);
         view->SetHasReward(IsSet(season_.chestReward));
     }

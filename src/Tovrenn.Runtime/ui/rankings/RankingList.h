@@ -42,7 +42,7 @@ private:
     Corvane::Subscription center_;
 };
 
-// The template PlayerRanking.
+// The template PlayerList.
 class PlayerRanking : public RankingList {
 public:
     Corvane::Signal<const std::string&, Corvane::Vec2> onSelectPlayer;  // his id, and where his row is on the screen
@@ -59,7 +59,7 @@ private:
     std::optional<Corvane::SpritePtr> scoreIcon_;
 };
 
-// The template ClanRanking.
+// The template RankedClanList.
 class ClanRanking : public RankingList {
 public:
     Corvane::Signal<const std::string&> onSelectClan;
