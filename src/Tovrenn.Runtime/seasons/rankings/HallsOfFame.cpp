@@ -16,9 +16,6 @@ public:
 
 protected:
     void OnViewOpened() override {
-        untilClosed += view->onSelect.Connect([this](const std::string& id) {
-            if (!id.empty()) PROFILE(profile_, Context(), id);
-        });
         view->SetHallOfFame({});
         Session().leaderboardManager()->GetHallOfFame(league_, WhileAlive([this](std::vector<HallOfFameEntry> rows) {
             for (HallOfFameEntry& row : rows) MarkOwnPlayer(row, Session());
@@ -28,7 +25,6 @@ protected:
 
 private:
     const EntityId league_;
-    Corvane::PopupSlot profile_{*this};
 };
 
 class ClanHallOfFamePresenter : public PopupPresenter<PopupClanHallOfFame> {

@@ -61,17 +61,12 @@ private:
     }
 
     void OnSelectPlayer(const std::string& playerId, Corvane::Vec2 position) {
-        if (!LiveMatchOf(playerId)) return ShowPlayerProfil(playerId);
+        if (!LiveMatchOf(playerId)) return;
         ShowRowMenu(tooltip_, this->Context(),
-                    {.entries = {RowMenuEntry::Profile(), RowMenuEntry::Spectate()}, .position = position},
+                    {.entries = {RowMenuEntry::Spectate()}, .position = position},
                     [this, playerId](const std::string& word) {
-                        if (word == "profile") ShowPlayerProfil(playerId);
                         if (word == "spectate") SpectatePlayer(playerId);
                     });
-    }
-
-    void ShowPlayerProfil(const std::string& playerId) {
-        if (this->IsPresenting() && !playerId.empty()) PROFILE(profile_, this->Context(), playerId);
     }
 
     void SpectatePlayer(const std::string& playerId) {
@@ -79,7 +74,7 @@ private:
             this->Session().playerManager()->SpectateMatch(match->instance, match->srvguid);
     }
 
-    Corvane::PopupSlot profile_{*this}, tooltip_{*this};
+    Corvane::PopupSlot tooltip_{*this};
 };
 
 }  // namespace Korrund

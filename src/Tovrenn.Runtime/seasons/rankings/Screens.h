@@ -32,6 +32,8 @@ void ShowSeasonInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Enti
                     std::function<void()> closed = {});
 void ShowSeasonPromotion(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
                          std::function<void()> closed);
+// The chest of each division of a league, with that marked which these medals reach.
+void ShowSeasonRewards(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId, int playerMedals);
 // How far he got in the season that is over. It closes when its chest has been revealed, or the servers have refused.
 void ShowSeasonEnd(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
 
