@@ -16,11 +16,15 @@ struct SeasonNumbers {
 };
 RECORD(SeasonNumbers)
 
-Season CurrentSeason(World& world) {
+Season SeasonOfDay(std::int64_t day) {
     const SeasonNumbers& numbers = ServerNumbers<SeasonNumbers>();
-    const std::int64_t number = std::max<std::int64_t>(Today(world) - numbers.firstDay, 0) / numbers.days + 1;
+    const std::int64_t number = std::max<std::int64_t>(day - numbers.firstDay, 0) / numbers.days + 1;
     const std::int64_t endDay = numbers.firstDay + number * numbers.days;
     return {static_cast<std::int32_t>(number), StartOfDay(endDay - numbers.days), StartOfDay(endDay)};
+}
+
+Season CurrentSeason(World& world) {
+    return SeasonOfDay(Today(world));
 }
 
 namespace {

@@ -14,6 +14,7 @@ struct Season {
     Corvane::Time start, end;
 };
 
+Season SeasonOfDay(std::int64_t day);
 Season CurrentSeason(World& world);
 
 }  // namespace Korrund

@@ -18,6 +18,8 @@
 #include "clientdll/economy/Giving.h"
 #include "clientdll/population/Settlers.h"
 #include "clientdll/population/Statistics.h"
+#include "clientdll/rankings/SeasonRankings.h"
+#include "clientdll/rankings/Tournaments.h"
 
 namespace Korrund {
 
@@ -173,6 +175,8 @@ void Populate(World& world, int players) {
     for (int number = 0; number < players; number++)
         all.push_back(&AddInhabitant(world, number, (number + 0.5) / players, chance.For(0).For(number)));
     FoundClans(world, std::move(all), chance.For(1));
+    InventPastSeasons(world, chance.For(2));
+    InventTournamentPoints(world);
     // Real players of a world that is older than ranks are stored again, with theirs.
     for (const std::string& user : world.users.Keys()) world.players.Find(world.users.Peek(user)->player);
 }

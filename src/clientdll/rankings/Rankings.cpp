@@ -1,0 +1,128 @@
+#include "clientdll/rankings/Rankings.h"
+
+#include <algorithm>
+#include <limits>
+#include <map>
+
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Letters.h"
+#include "clientdll/Player.h"
+#include "clientdll/World.h"
+#include "clientdll/clans/Members.h"
+#include "clientdll/economy/Mailbox.h"
+#include "clientdll/population/Clan.h"
+#include "clientdll/population/LookUp.h"
+
+namespace Korrund {
+
+RECORD(FinalRanking)
+
+namespace {
+
+LeaderboardData RowOf(World& world, const Player& player, std::int32_t points) {
+    const PlayerDoc& document = player.document;
+    const ProfilData profile = document.profile.value_or(ProfilData());
+    LeaderboardData row;
+    row.violent = player.violent;
+    row.id = document.dbid;
+    row.name = document.name;
+    row.country = profile.country;
+    row.avatar = profile.avatar;
+    row.web3avatar = profile.web3avatar;
+    row.medals = document.medals;
+    row.points = points;
+    row.level = document.level;
+    // A pass counts up to and with the moment of its end, at which rankings end too.
+    row.premium = std::ranges::any_of(document.warpass, [&](const WarPassData& pass) {
+        return pass.bought.epoch_time > 0 && Corvane::Time::FromSeconds(pass.end.epoch_time) >= world.Now();
+    });
+    return row;
+}
+
+// `profiles` keeps those that were made already: each is a walk over the clan's members.
+void AddClan(World& world, LeaderboardData& row, std::map<const Clan*, ClanProfilData>& profiles) {
+    const Belonging belonging = BelongingOf(world, row.id);
+    if (!belonging.IsValid()) return;
+    if (!profiles.contains(belonging.clan)) profiles[belonging.clan] = ProfileOf(world, *belonging.clan);
+    row.clan = profiles[belonging.clan];
+    row.clanmember = MemberDataOf(world, *world.players.Peek(row.id), *belonging.membership);
+}
+
+// As the screens have it.
+template <class Row>
+void KeepBest(std::vector<Row>& rows, std::int32_t Row::*score) {
+    std::ranges::sort(rows, [&](const Row& a, const Row& b) {
+        if (a.*score != b.*score) return a.*score > b.*score;
+        return std::pair(Corvane::SmallLetters(a.Name()), a.id) < std::pair(Corvane::SmallLetters(b.Name()), b.id);
+    });
+    rows.resize(std::min(rows.size(), RankingLength));
+}
+
+template <class ScoreOfClan>
+std::vector<ClanProfilData> BestClans(World& world, const std::string& country, const ScoreOfClan& scoreOf) {
+    std::vector<ClanProfilData> clans;
+    for (const std::string& id : world.All<Clan>().Keys()) {
+        ClanProfilData profile = ProfileOf(world, *world.All<Clan>().Peek(id));
+        profile.medals = scoreOf(profile);
+        if (profile.medals > 0 && (country.empty() || profile.country == country)) clans.push_back(std::move(profile));
+    }
+    KeepBest(clans, &ClanProfilData::medals);
+    return clans;
+}
+
+}  // namespace
+
+std::vector<LeaderboardData> RankingOf(World& world, std::vector<Score> scores, const std::string& country) {
+    std::ranges::sort(scores, std::ranges::greater(), &Score::points);
+    std::vector<LeaderboardData> rows;
+    for (const Score& score : scores) {
+        // Those who are level with the hundredth may come before him.
+        if (rows.size() >= RankingLength && score.points < rows.back().points) break;
+        const Player* player = world.players.Peek(score.player);
+        if (!player) continue;  // he has deleted his account
+        LeaderboardData row = RowOf(world, *player, score.points);
+        if (country.empty() || row.country == country) rows.push_back(std::move(row));
+    }
+    KeepBest(rows, &LeaderboardData::points);
+    std::map<const Clan*, ClanProfilData> profiles;
+    for (LeaderboardData& row : rows) AddClan(world, row, profiles);
+    return rows;
+}
+
+std::vector<ClanProfilData> ClanRankingOf(World& world, const std::vector<Score>& scores, const std::string& country) {
+    std::map<std::string, std::int64_t> sums;
+    for (const Score& score : scores)
+        if (const Belonging belonging = BelongingOf(world, score.player); belonging.IsValid())
+            sums[belonging.clan->profile.id] += score.points;
+    return BestClans(world, country, [&](const ClanProfilData& clan) {
+        return static_cast<std::int32_t>(std::min<std::int64_t>(sums[clan.id], std::numeric_limits<int>::max()));
+    });
+}
+
+std::vector<ClanProfilData> ClansByMedals(World& world, const std::string& country) {
+    return BestClans(world, country, [](const ClanProfilData& clan) { return clan.medals; });
+}
+
+const std::vector<LeaderboardData>& StoreFinalRanking(World& world, const std::string& key,
+                                                      std::vector<LeaderboardData> rows) {
+    for (LeaderboardData& row : rows)
+        if (row.clanmember) row.clanmember->online = false;  // it would say so for ever
+    return world.All<FinalRanking>().Add(key).rows = std::move(rows);
+}
+
+std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key) {
+    const FinalRanking* stored = world.All<FinalRanking>().Peek(key);
+    return stored ? stored->rows : std::vector<LeaderboardData>();
+}
+
+void MailPrize(World& world, const std::string& dbid, const std::string& type, const std::string& bodyJson,
+               EntityId source, const RankPrize& prize) {
+    using Data = StaticDataManager;
+    StoredMail mail{{R"({"type":")" + type + R"(","body":)" + bodyJson + "}"}, {}, source};
+    for (const auto& [item, amount] : {std::pair(Data::GoldId, prize.gold), std::pair(Data::GemsId, prize.gems),
+                                       std::pair(Data::HTokenId, prize.quilloncoins)})
+        if (amount > 0) mail.rewards.push_back({item, static_cast<std::uint32_t>(amount)});
+    if (!mail.rewards.empty()) SendMail(world, *world.players.Peek(dbid), std::move(mail));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Tovrenn.Contract/LeaderboardData.h"
+#include "Tovrenn.Contract/RankingRules.h"
+#include "clientdll/rankings/Scores.h"
+
+// What seasons, tournaments and events share: the order, the rows, the final rankings and their prizes.
+
+namespace Korrund {
+
+constexpr std::size_t RankingLength = 100;
+
+// The best hundred of that country, or of all; equal ones by name. A row's `points` is the score.
+std::vector<LeaderboardData> RankingOf(World& world, std::vector<Score> scores, const std::string& country = {});
+// The same of clans, whose `medals` are the scores of their members together.
+std::vector<ClanProfilData> ClanRankingOf(World& world, const std::vector<Score>& scores, const std::string& country);
+std::vector<ClanProfilData> ClansByMedals(World& world, const std::string& country = {});
+
+struct FinalRanking {  // by what it ranks and its number
+    std::vector<LeaderboardData> rows;
+    FIELDS(FinalRanking, rows)
+};
+const std::vector<LeaderboardData>& StoreFinalRanking(World& world, const std::string& key,
+                                                      std::vector<LeaderboardData> rows);
+std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key);  // empty when there is none
+
+// Nothing for an empty prize.
+void MailPrize(World& world, const std::string& dbid, const std::string& type, const std::string& bodyJson,
+               EntityId source, const RankPrize& prize);
+
+}  // namespace Korrund
