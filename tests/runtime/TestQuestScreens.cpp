@@ -78,11 +78,8 @@ TEST_F(QuestScreens, ChangesThatWaitMakeOneBannerWhichShowsOnlyTokensAsTokens) {
 
 TEST_F(QuestScreens, ATournamentsBannerCountsFromWhatWasShownAndOnlyUpwards) {
     QuestProgressNotification& banner = *Banners().progressBanner;
-    const auto score = [this](int points) {
-        Command(R"(player {"tournaments": [{"type": "Season", "entity": 9988, "points": )" + std::to_string(points) +
-                "}]}");
-    };
-    Session().prefsManager()->SetQuestProgress({{"Season", 4}});
+    const auto score = [this](int points) { Command("tournament points Daily " + std::to_string(points)); };
+    Session().prefsManager()->SetQuestProgress({{"Daily", 4}});
     score(3);
     EXPECT_FALSE(banner.IsActive());
     score(7);

@@ -2,6 +2,7 @@
 
 #include "clientdll/Command.h"
 #include "clientdll/Connection.h"
+#include "clientdll/Request.h"
 #include "clientdll/World.h"
 #include "clientdll/rankings/Tournaments.h"
 
@@ -15,14 +16,18 @@ void EndSeason(Connection& connection, std::string_view arguments) {
 }
 COMMAND("season", "end: time passes until the season is over", EndSeason)
 
-void EndTournament(Connection& connection, std::string_view arguments) {
+void ArrangeTournament(Connection& connection, std::string_view arguments) {
+    const std::string verb = TakeWord(arguments);
     ETournamentType type = ETournamentType::Season;
-    if (TakeWord(arguments) != "end" || !Corvane::ParseEnum(TakeWord(arguments), type) || !TournamentPrizes(type))
-        throw Corvane::Error("say: tournament end Daily, or Weekly");
+    if ((verb != "end" && verb != "points") || !Corvane::ParseEnum(TakeWord(arguments), type) || !TournamentPrizes(type))
+        throw Corvane::Error("say: tournament end Daily, or tournament points Weekly 12");
     World& world = connection.Servers();
+    if (verb == "points")
+        return SetTournamentPoints(world, Call(connection).Me(), type, WholeNumberFrom(TakeWord(arguments)));
     world.SetClock(Corvane::Time::FromSeconds(RunningRound(world, type).end.epoch_time + 1));
 }
-COMMAND("tournament", "end Daily|Weekly: time passes until its round is over", EndTournament)
+COMMAND("tournament", "end Daily|Weekly: time passes until its round is over; points Daily|Weekly N: he has so many",
+        ArrangeTournament)
 
 }  // namespace
 }  // namespace Korrund

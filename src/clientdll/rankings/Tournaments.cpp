@@ -137,6 +137,10 @@ std::vector<LeaderboardData> TournamentRanking(World& world, ETournamentType typ
     return StoredRanking(world, FinalKey(type, number));
 }
 
+void SetTournamentPoints(World& world, const Player& player, ETournamentType type, std::int64_t points) {
+    SetScore(world, BoardOf(type), player, points);
+}
+
 void InventTournamentPoints(World& world) {
     for (const std::string& dbid : world.All<Inhabitant>().Keys()) {
         const Inhabitant& habits = *FindInhabitant(world, dbid);

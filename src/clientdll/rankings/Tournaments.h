@@ -11,6 +11,7 @@ TournamentData RunningRound(World& world, ETournamentType type);  // without any
 // Empty for a round of which nothing is stored.
 std::vector<LeaderboardData> TournamentRanking(World& world, ETournamentType type, int number);
 
+void SetTournamentPoints(World& world, const Player& player, ETournamentType type, std::int64_t points);
 void InventTournamentPoints(World& world);  // for a new world: what its inhabitants have earned in the rounds that run
 
 }  // namespace Korrund

@@ -27,7 +27,7 @@ class PopupSeasonPromotion::Opening : public OpeningState {
 public:
     void Begin() override {
         OpeningState::Begin();
-        Context().SetInteractable(true);
+        View<PopupSeasonPromotion>().SetInteractable(true);
     }
     void Reason() override {
         if (Corvane::Input::WasPressed()) return Machine().Next();

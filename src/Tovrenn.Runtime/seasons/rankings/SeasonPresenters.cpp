@@ -61,10 +61,11 @@ protected:
 private:
     void OnOpenChest() {
         if (std::exchange(isClaiming_, true)) return;
-        view->SetInteractable(false);
+        view->Block();
         Session().playerManager()->ConsumeSeason(
             WhileAlive([this, known = KnownCards::Before(Context())](const std::optional<RewardResult>& result) {
                 if (!IsPresenting()) return;
+                view->Unblock(false);
                 if (!result) return Stop();
                 ShowRewardSequence(reveal_, Context(), *result, known, true, [this] { Stop(); });
             }));

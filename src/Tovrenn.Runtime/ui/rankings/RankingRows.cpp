@@ -5,6 +5,7 @@
 #include "Tovrenn.Runtime/core/IClanManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/ui/NameOrder.h"
 #include "Tovrenn.Runtime/ui/clans/SampleClan.h"
 
