@@ -19,7 +19,8 @@ COMMAND("season", "end: time passes until the season is over", EndSeason)
 void ArrangeTournament(Connection& connection, std::string_view arguments) {
     const std::string verb = TakeWord(arguments);
     ETournamentType type = ETournamentType::Season;
-    if ((verb != "end" && verb != "points") || !Corvane::ParseEnum(TakeWord(arguments), type) || !TournamentPrizes(type))
+    if ((verb != "end" && verb != "points") || !Corvane::ParseEnum(TakeWord(arguments), type) ||
+        !TournamentPrizes(type))
         throw Corvane::Error("say: tournament end Daily, or tournament points Weekly 12");
     World& world = connection.Servers();
     if (verb == "points")

@@ -143,7 +143,8 @@ void TurnSeason(World& world) {
     if (const auto clans = ClansByMedals(world); !clans.empty()) NameChampionClan(world, clans.front(), ended.end);
     for (const EntityId league : Data::GetSeasonLeagues()) HonourTheBest(world, league, ended.number);
     for (const EntityId league : Data::GetSeasonLeagues())
-        for (const std::string& dbid : PlayersIn(world, league)) CloseRecord(world, *world.players.Find(dbid), ended.number);
+        for (const std::string& dbid : PlayersIn(world, league))
+            CloseRecord(world, *world.players.Find(dbid), ended.number);
 }
 EVERY(DaySeconds, TurnSeason)
 

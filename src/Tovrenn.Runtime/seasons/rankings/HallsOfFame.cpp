@@ -18,9 +18,10 @@ protected:
     void OnViewOpened() override {
         view->SetHallOfFame({});
         Session().leaderboardManager()->GetHallOfFame(league_, WhileAlive([this](std::vector<HallOfFameEntry> rows) {
-            for (HallOfFameEntry& row : rows) MarkOwnPlayer(row, Session());
-            if (IsPresenting()) view->SetHallOfFame(std::move(rows));
-        }));
+                                                          for (HallOfFameEntry& row : rows)
+                                                              MarkOwnPlayer(row, Session());
+                                                          if (IsPresenting()) view->SetHallOfFame(std::move(rows));
+                                                      }));
     }
 
 private:

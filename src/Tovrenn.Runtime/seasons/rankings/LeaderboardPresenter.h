@@ -62,8 +62,7 @@ private:
 
     void OnSelectPlayer(const std::string& playerId, Corvane::Vec2 position) {
         if (!LiveMatchOf(playerId)) return;
-        ShowRowMenu(tooltip_, this->Context(),
-                    {.entries = {RowMenuEntry::Spectate()}, .position = position},
+        ShowRowMenu(tooltip_, this->Context(), {.entries = {RowMenuEntry::Spectate()}, .position = position},
                     [this, playerId](const std::string& word) {
                         if (word == "spectate") SpectatePlayer(playerId);
                     });

@@ -11,11 +11,12 @@ void RegionLeaderboardView::OnCreated() {
     SetLastClanSeasonWinner(nullptr);
     lastClanSeasonWinner->clan->onClick = [this] { onClanHallOfFame(); };
     for (const ETab tab : {ETab::Player, ETab::Clan})
-        toggles_ += (tab == ETab::Player ? playerTabToggle : clanTabToggle)->onValueChanged.Connect([this, tab](bool on) {
-            if (!on || tab == currentTab_) return;
-            SetTab(tab);
-            onChangeTab(tab);
-        });
+        toggles_ +=
+            (tab == ETab::Player ? playerTabToggle : clanTabToggle)->onValueChanged.Connect([this, tab](bool on) {
+                if (!on || tab == currentTab_) return;
+                SetTab(tab);
+                onChangeTab(tab);
+            });
 }
 
 void RegionLeaderboardView::SetTab(ETab tab) {

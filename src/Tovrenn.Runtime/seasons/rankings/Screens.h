@@ -18,7 +18,8 @@ class ScreenContext;
 struct Mail;
 
 // With a number, the final ranking of that season or round; else the one that runs.
-void ShowSeasonRanking(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId, int seasonNumber = -1);
+void ShowSeasonRanking(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
+                       int seasonNumber = -1);
 void ShowTournamentRanking(Corvane::PopupSlot& slot, const ScreenContext& context, ETournamentType type,
                            int tournamentNumber = -1, EntityId tournamentId = NoEntity);
 

@@ -24,14 +24,15 @@ std::optional<TournamentsView::Card> CardOf(const TournamentData& record) {
     const ETournamentType type = record.Type().value_or(ETournamentType::Season);
     const GTournaments* prizes = TournamentPrizes(type);
     if (!tournament || (type != ETournamentType::Season && (!prizes || !prizes->active))) return std::nullopt;
-    return TournamentsView::Card{.type = type,
-                                 .assetId = tournament->name,
-                                 .nameLocId = TournamentNameId(type),
-                                 .descriptionLocId = TournamentRulesId(*tournament),
-                                 .start = Corvane::Time::FromSeconds(record.start.epoch_time),
-                                 .end = Corvane::Time::FromSeconds(record.end.epoch_time),
-                                 .rewardPool = prizes ? prizes->GetEffectiveTotalPrizePoolSizeForItem(Data::HTokenId, true) : 0,
-                                 .score = record.points};
+    return TournamentsView::Card{
+        .type = type,
+        .assetId = tournament->name,
+        .nameLocId = TournamentNameId(type),
+        .descriptionLocId = TournamentRulesId(*tournament),
+        .start = Corvane::Time::FromSeconds(record.start.epoch_time),
+        .end = Corvane::Time::FromSeconds(record.end.epoch_time),
+        .rewardPool = prizes ? prizes->GetEffectiveTotalPrizePoolSizeForItem(Data::HTokenId, true) : 0,
+        .score = record.points};
 }
 
 }  // namespace
@@ -103,7 +104,8 @@ void TournamentsPresenter::LoadArtwork(std::size_t index) {
         cards_[index].icon = artwork->icon;
         RefreshView();
     };
-    artworkLoading_.emplace_back(ContentInstancier::GetEventDescription(cards_[index].assetId, WhileAlive(show)))->Run();
+    artworkLoading_.emplace_back(ContentInstancier::GetEventDescription(cards_[index].assetId, WhileAlive(show)))
+        ->Run();
 }
 
 void TournamentsPresenter::LoadSeasonRank() {

@@ -32,9 +32,9 @@ public:
           poolSize, description)
 
     void SetEventName(const std::string& id, const std::string& table = "item");
-    void SetEventDescriptionId(const std::string& id);                            // of the table "quests"
+    void SetEventDescriptionId(const std::string& id);                                // of the table "quests"
     void SetArtwork(const std::string& backgroundName, const std::string& iconName);  // pictures; empty for none
-    void SetRequiredLeague(std::string assetId);                                  // empty when it is open to the player
+    void SetRequiredLeague(std::string assetId);  // empty when it is open to the player
     void SetDates(Corvane::Time start, Corvane::Time end);
     void SetPoolSize(int size);
     void Refresh();

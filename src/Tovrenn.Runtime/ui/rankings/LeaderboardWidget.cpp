@@ -107,7 +107,8 @@ void LeaderboardWidget::SetScoreIcon(Corvane::SpritePtr icon) {
 }
 
 void LeaderboardWidget::OnSort() {
-    if (auto* animator = Object().Get<Corvane::Animator>()) animator->Play(Corvane::GenerateNameHash("leaderboard_widget_sort"));
+    if (auto* animator = Object().Get<Corvane::Animator>())
+        animator->Play(Corvane::GenerateNameHash("leaderboard_widget_sort"));
 }
 
 Corvane::Vec2 LeaderboardWidget::ScreenPosition() const {
