@@ -38,7 +38,7 @@ void SceneViewer::Created() {
     mistake_->raycastTarget = false;
     Tell("");
     GraphicSettings::KeepBoldFont();
-    Object().Add<GraphicSettings>();
+    Object().Add<GraphicSettings>(GraphicSettings::FontLog::Silent);
     Object().Add<SoundManager>().sfxMaster = SoundMixer::Find("effects");
     SceneFiles::SetFolder(ProgramFolder() / "content");
     Scenes::SetBuilder(SceneFiles::Build);

@@ -66,7 +66,7 @@ std::vector<std::string> SlotsAndTags(std::string_view text) {
 void CheckTranslations(std::vector<std::string>& mistakes) {
     Corvane::Scene scene("typefaces");
     GraphicSettings::KeepBoldFont();
-    scene.AddObject("GraphicSettings").Add<GraphicSettings>();
+    scene.AddObject("GraphicSettings").Add<GraphicSettings>(GraphicSettings::FontLog::Silent);
     const Corvane::XmlLocalizer english = WrittenTexts();
     for (const Corvane::SystemLanguage language : PlayerPrefsManager::SupportedLanguages()) try {
             CheckLanguage(Corvane::LowerCase(EnumName(language)), english, mistakes);

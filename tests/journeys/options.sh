@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
-# Every switch is kept for the next start. On a PC there is a third way to play cards, and texts speak of clicks.
+# Every switch is kept for the next start, and the next match is played the chosen way.
+# On a PC there is a third way to play cards, and texts speak of clicks.
 source "$(dirname "$0")/journey.bash"
 options=(--returning)
 open=("settle" "tap menuBtn" "tap optionsBtn" "wait PopupOptions")
@@ -14,6 +15,11 @@ done
 for page in support privacy terms; do
     [ "${PLAYERS:-}" = ON ] || grep -q "opens https://www.mirevale.example/$page/" "$data/said" || fail "$page didn't open"
 done
+
+[ "${PLAYERS:-}" = ON ] || play phone "settle" "world match start Training moonpool" "state match" "world match rest" \
+    "world match skip 7" "wait MatchWindow" "world match hand heron frog frog frog frog" "world match energy 10" "sleep 1.5" \
+    "tap cards/deck[0]" "see costIndicator" "tap 400,900" 'see energyConsumer = "-3"' \
+    "world match health 1 hero 0" "wait MatchResultWindow" "tap closeBtn" "state lobby"
 
 mkdir -p "$data/phone/Data"
 echo "pc=true" >>"$data/phone/Data/device-settings.txt"

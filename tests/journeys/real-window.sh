@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# A real mouse and keyboard on a desktop of 1920 x 1080: the consent in a maximised window, then the typed login. The
-# game's steps only watch.
+# A real mouse and keyboard on a desktop of 1920 x 1080: the consent in a maximised window, the typed login, the player's
+# name; and reminders wait while the window is minimised. The game's steps only watch.
 source "$(dirname "$0")/journey.bash"
 unset DISPLAY WAYLAND_DISPLAY SDL_VIDEODRIVER
 export ALSOFT_DRIVERS=null
@@ -26,7 +26,9 @@ mkdir -p "$phone/Data"
 echo "typedlogin=true" >"$phone/Data/device-settings.txt"
 prepare phone "wait PopupPrivacy" "shot opened.png" "await maximised" "sleep 0.5" "shot maximised.png" \
     "where acceptBtn accept" "wait LoginWindow" "where UsernameFied name" "await typed" \
-    'see UsernameFied = "Cave Vixen"' "where LoginBtn login" "state lobby"
+    'see UsernameFied = "Cave Vixen"' "where LoginBtn login" "state lobby" \
+    "wait PopupName" "where nameInput naming" "await named" 'see nameInput = "Reed Runner"' "where validateBtn validate" \
+    "gone PopupName" "await restored"
 "${start[@]}" &
 playing=$!
 
@@ -47,9 +49,6 @@ window=$(xdotool search --onlyvisible --name '^Mirevale$')
 measure
 [ $((Y + HEIGHT)) -le 1080 ] || fail "the window ends at $((Y + HEIGHT)), below the desktop"
 
-# Minimised and brought back, it goes on.
-xdotool windowminimize --sync "$window" windowactivate --sync "$window"
-
 eventually maximise
 touch "$phone/maximised"
 click accept
@@ -58,5 +57,20 @@ sleep 1  # text comes only once the field has asked for it
 xdotool type "Cave Vixen"
 touch "$phone/typed"
 click login
+click naming
+sleep 1
+xdotool type "Reed Runner"
+touch "$phone/named"
+eventually made validate
+xdotool key Return
+
+reminders_wait() { grep -qs '"title"' "$phone/notifications.json"; }
+none_wait() { ! reminders_wait; }
+eventually grep -q RegisterNotifications "$phone/preferences.json"
+xdotool windowminimize --sync "$window"
+eventually reminders_wait
+xdotool windowactivate --sync "$window"
+eventually none_wait
+touch "$phone/restored"
 wait $playing
 grep -q '"Cave Vixen"' "$phone/preferences.json" || fail "he logged in by another name"

@@ -20,8 +20,11 @@ protected:
         EXPECT_TRUE(DllUtil::ExecDevConsoleCmd("match " + command)) << command;
     }
     // From here on the world keeps pace with the frames.
-    void StartMatch(const std::string& type) {
+    void KeepPace() {
         pacing = Corvane::Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Corvane::Clock::DeltaTime()); });
+    }
+    void StartMatch(const std::string& type) {
+        KeepPace();
         Arrange("start " + type + " heather");
         ASSERT_TRUE(Reach("match"));
     }

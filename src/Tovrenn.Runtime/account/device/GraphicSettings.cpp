@@ -87,7 +87,7 @@ void GraphicSettings::InitilizeFonts() {
     systemFonts_ = Fonts::SystemFonts();
     std::string listed;
     for (const std::filesystem::path& font : systemFonts_) listed += (listed.empty() ? "" : "\n") + font.string();
-    LOG(listed);
+    if (fontLog_ == FontLog::Written) LOG(listed);
 
     const auto orElse = [](FontCreationRequest other) {
         return std::make_shared<FontCreationRequest>(std::move(other));
@@ -125,7 +125,7 @@ std::filesystem::path GraphicSettings::FindFont(const std::string& fontFile) con
 }
 
 bool GraphicSettings::CreateFontFromPath(const std::filesystem::path& fontPath, float scale, std::size_t index) {
-    LOG("Loading dynamic fontfile: " + fontPath.string());
+    if (fontLog_ == FontLog::Written) LOG("Loading dynamic fontfile: " + fontPath.string());
     try {
         Fonts::InsertFallback(index, fontPath, scale);
     } catch (const Corvane::Error& error) {

@@ -25,6 +25,10 @@ public:
         int retryCount = 0;
     };
 
+    // Tools that only need the typefaces keep their output free of them.
+    enum class FontLog { Written, Silent };
+    explicit GraphicSettings(FontLog fontLog = FontLog::Written) : fontLog_(fontLog) {}
+
     static bool IsMouseControlled();
     static constexpr bool IsHD() { return true; }
     static constexpr float GraphicScale() { return 1; }
@@ -50,6 +54,7 @@ private:
     bool CreateFontFromPath(const std::filesystem::path& fontPath, float scale, std::size_t index);
     std::filesystem::path FindFont(const std::string& fontFile) const;  // empty: there is none
 
+    FontLog fontLog_;
     std::vector<std::filesystem::path> systemFonts_;
     std::size_t insertedFonts_ = 0;
     std::string languageFont_;

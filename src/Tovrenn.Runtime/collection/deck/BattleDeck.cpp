@@ -21,6 +21,7 @@ void BattleDeck::OnCreated() {
     wiring_ += selectCardWidget->onSelect.Connect([this] { Cancel(); });
     wiring_ += Corvane::Localisation::ListenLanguageChange([this] {
         ShowSortingRule();
+        if (activeDeck_) ShowAverageEnergy();
         cardCollectionWidget->Sort();  // for its headings
     });
     ShowSortingRule();

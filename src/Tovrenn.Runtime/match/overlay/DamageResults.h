@@ -15,6 +15,7 @@ public:
     float lift = 0;  // how far above its place a number starts
 
     void Add(std::uint32_t damage, Corvane::Vec2 place, Corvane::Color color);  // in its own coordinates
+    bool IsEmpty() const { return numbers_.empty(); }
 
     void Disabled() { numbers_.clear(), Repaint(); }
     void Update();
