@@ -19,7 +19,7 @@ reward 200 "doc ->> '$.rewards[0].entity' != 0" "world chest 0 WelcomeChest" \
     "tap slots[0];tap unlockBtn;settle;see slots[0]/Open;tap slots[0];wait PopupChestOpen;settle"
 reward 200 "doc ->> '$.rewards[1].entity' != 0" "world chest 1 WelcomeChest" \
     "tap slots[1];tap unlockBtn;settle;tap slots[1];tap openNowBtn;wait PopupChestOpen;settle"
-reward 100 "doc ->> '$.warpass[0].steps[0].free' = 0" "sleep 0.1" \
+reward 100 "doc ->> '$.warpass[0].steps[0].free' = 0" 'world player {"warpass": []};world give BattleTokens 1' \
     "tap battlepassBtn;tap steps[0]/freeReward;see PopupRewardSequence/hint;back;tap btnClose;settle"
 # A pack of gold, which waits until its 60 gems are paid. Each of those chests holds 30.
 reward 1000 "doc ->> 'gems' + 30 * ($waiting) > 130" "sleep 0.1" 'world as Killed ShopBuyFixed {"id": 8001};settle'
