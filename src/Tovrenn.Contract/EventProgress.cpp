@@ -36,6 +36,10 @@ bool IsForBattlePassOwners(const GEventPremiumFeature& pass) {
     return pass.premiumWarPass == "Yes";
 }
 
+int RewardColumn(const EventData& record) {
+    return record.tier == 0 || record.tier == 1 ? record.tier : 2;
+}
+
 int StepsReached(const EventData& record) {
     const GEventRewardRoad* road = RoadOfEvent(record.id);
     const auto isReached = [&](const EventReward& step) { return step.points <= record.points; };

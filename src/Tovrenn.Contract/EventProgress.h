@@ -22,6 +22,7 @@ int MaxFreeTickets(EntityId eventId, bool hasBattlePass);
 bool HasEventPass(const EventData& record);
 bool IsForBattlePassOwners(const GEventPremiumFeature& pass);  // the cheaper of the two
 
+int RewardColumn(const EventData& record);  // of the road's rows: 0 to 2
 int StepsReached(const EventData& record);
 int BonusChestsWaiting(const EventData& record);  // earned beyond the last step and not collected, pass or no pass
 

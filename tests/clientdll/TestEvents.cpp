@@ -4,6 +4,13 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Events.h"
 #include "base/Json.h"
+#include "Tovrenn.StaticData/Events.h"
+#include "clientdll/economy/Giving.h"
+#include "clientdll/events/EventPlan.h"
+#include "clientdll/events/EventRecords.h"
+#include "clientdll/population/Population.h"
+#include "clientdll/rankings/Scores.h"
+#include "tests/clientdll/OpenWorld.h"
 #include "tests/clientdll/MatchPhone.h"
 
 namespace Korrund {
@@ -129,6 +136,48 @@ TEST_F(EventServers, AMatchTakesATicketWhenItBeginsAndGivesPointsButNoMedals) {
     RequestMatch();
     EXPECT_EQ(mira.Until("proxy lobby"), "proxy lobby");
     EXPECT_FALSE(mira.WasTold("instance"));
+}
+
+TEST(EventPlan, BeginsAgainWithFreshRecordsAndRankings) {
+    OpenWorld open;
+    World& world = open.world;
+    const EventPlanning& first = StaticDataManager::GetEventPlanner().front();
+    for (int round = 0; round < 2; round++)
+        open.Do([&] {
+            world.SetClock(CurrentRound(world).next);
+            Player& mira = open.PlayerOf("mira");
+            SetMedals(mira, 500);
+            CatchUpPlayer(world, mira);
+            AddEventPoints(world, mira, first.guid, 30);
+            const EventsData& events = *mira.document.events;
+            EXPECT_EQ(PlannedTime(first.start, events.offset), world.Now());
+            ASSERT_EQ(events.data.size(), 1u);
+            EXPECT_EQ(events.data[0].points, 30);
+            EXPECT_EQ(ScoreOf(world, EventBoard(first.guid), mira.document.dbid), 30);
+        });
+}
+
+TEST(EventPlan, InhabitantsEarnPointsOnlyWhileItRuns) {
+    OpenWorld open;
+    World& world = open.world;
+    std::string board;
+    const auto total = [&] {
+        int points = 0;
+        open.Do([&] {
+            for (const Score& score : ScoresOn(world, board)) points += score.points;
+        });
+        return points;
+    };
+    open.Do([&] {
+        Populate(world, 100);
+        BringEventForward(world, StaticDataManager::GetEntityIdFromName("HoneyMoon"));
+        board = EventBoard(RunningEvents(world).at(0).guid);
+    });
+    open.Skip(4 * Day);
+    const int atTheEnd = total();
+    EXPECT_GT(atTheEnd, 0);
+    open.Skip(2 * Day);
+    EXPECT_EQ(total(), atTheEnd);
 }
 
 }  // namespace

@@ -33,6 +33,7 @@
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.Runtime/seasons/events/EventsPresenter.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
@@ -50,6 +51,7 @@ LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter
     tournamentsPresenter_ = AddStanding<TournamentsPresenter>(context);
     battlePresenter_->onGoToFriend = [this] { GoToFriends(); };
     AddStanding<QuestProgressPresenter>(context, [this] { return IsOnFriendsTab(); });
+    eventsPresenter_ = AddStanding<EventsPresenter>(context);
     AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
     menuPresenter_ = std::make_shared<MiscMenuPresenter>(context);
     AddDependantOperation(menuPresenter_);
@@ -59,6 +61,7 @@ void LobbyPresenter::Setup() {
     ObserveDocument();
     UpdateBattlepass();
     SetupBackground();
+    SetupEvents();
     SetupPages();
     SetupTopBar();
     SetupCommunity();
@@ -154,6 +157,7 @@ void LobbyPresenter::OnViewOpened() {
 
     for (const auto& presenter : standing_) presenter->Present();
     UpdateContribution();
+    UpdateEventsNotifications();
     ReturnToLastPage();
     if (isRequestingMatch_) ShowRequestMatch();  // since it was loading
 }
@@ -213,6 +217,7 @@ void LobbyPresenter::ReturnToLastPage() {
         if (hero != 0 && !IsSet(skin)) deckPresenter_->ShowHero(hero);
     } else if (preferences.IsEventMatch()) {
         preferences.SetIsEventMatch(false);
+        eventsPresenter_->View()->BringToFront();
         view->SetPage(EventsPage);
     } else if (RequestedMatchType() == ERequestedMatchType::Spectate && watchedType &&
                *watchedType == Corvane::Value(std::string("Match"))) {
@@ -251,6 +256,7 @@ void LobbyPresenter::ShowRequestMatch() {
     } else {
         if (type == FriendlyDuel) view->SetPage(CommunityPage);
         battlePresenter_->SetRequestMatch(false, 0);
+        if (eventsPresenter_->IsRequestingMatch()) eventsPresenter_->OnMatchRequestCancelled();
         view->bottomBar->Show();
         view->SetScrollingEnable(true);
         view->BrightenBackground();

@@ -15,6 +15,7 @@ class BattlePresenter;
 class MiscMenuPresenter;
 class CommunityPresenter;
 struct ClanSupplyContributor;
+class EventsPresenter;
 class MailChain;
 class TournamentsPresenter;
 struct AdRewardedResponse;
@@ -88,6 +89,12 @@ private:
     void ShowPlayerProfil();  // his own
     void ShowOtherPlayerProfil();
 
+    // LobbyEvents.cpp
+    void SetupEvents();
+    void UpdateEventsNotifications();
+    void CheckNewEvents();
+    void PresentNextEvent(const std::function<void()>& done);
+
     // LobbyWalk.cpp
     bool HasFocus() const;
     void ShowLevelUp();
@@ -113,6 +120,7 @@ private:
     std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;
     std::shared_ptr<BattleDeckPresenter> deckPresenter_;
     std::shared_ptr<BattlePresenter> battlePresenter_;
+    std::shared_ptr<EventsPresenter> eventsPresenter_;
     std::shared_ptr<MiscMenuPresenter> menuPresenter_;
     std::shared_ptr<CommunityPresenter> communityPresenter_;
     std::shared_ptr<TournamentsPresenter> tournamentsPresenter_;
@@ -126,6 +134,7 @@ private:
     bool wasSeasonRefused_ = false;
 
     bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
+    std::vector<std::string> newEvents_;  // asset ids of those to be announced
     std::optional<std::uint32_t> lastLoadedLeagueId_;
     Corvane::Owned<Corvane::LoadingOperation> backgroundLoading_, newsFeedOperation_;
     Corvane::RoutineHandle freeChestTimer_;

@@ -44,6 +44,7 @@ void LobbyPresenter::Refresh() {
         [this] { CheckAccountSecured(); },
         [this] { RefreshBattlePresenter(); },
         [this] { SetupBackground(); },
+        [this] { CheckNewEvents(); },
         [this] { CheckNewSupplyDrop(); },
         [this] { AcceptFriendsInvites(); },
         [this] { ShowClanProfil(); },

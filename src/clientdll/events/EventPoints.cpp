@@ -1,5 +1,7 @@
 // Points: from the matches that are played, and from those that inhabitants are drawn to have played.
 
+#include <algorithm>
+
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Player.h"
@@ -7,10 +9,41 @@
 #include "clientdll/economy/Giving.h"
 #include "clientdll/events/EventPlan.h"
 #include "clientdll/events/EventRecords.h"
+#include "clientdll/CatchUp.h"
+#include "clientdll/ServerNumbers.h"
+#include "clientdll/population/Population.h"
+#include "clientdll/rankings/Scores.h"
 #include "clientdll/match/SettleMatch.h"
 
 namespace Korrund {
+
+struct EventNumbers {
+    static constexpr auto Section = "events";
+    float shareTakingPart = 0;  // of the inhabitants, on each day
+    int mostMatchesADay = 0;    // of one of them, as free tickets allow
+    FIELDS(EventNumbers, shareTakingPart, mostMatchesADay)
+};
+RECORD(EventNumbers)
+
+struct EventBoardsRound {  // of the plan, that the rankings belong to; none for the first
+    std::int32_t number = 0;
+    FIELDS(EventBoardsRound, number)
+};
+RECORD(EventBoardsRound)
+
 namespace {
+
+constexpr std::uint64_t TakingPartInEvent = 0x6576'656e;  // keeps this draw apart from the day's others
+
+// The guids come again with each round of the plan.
+void TurnEventBoards(World& world) {
+    const int round = CurrentRound(world).number;
+    const EventBoardsRound* last = world.All<EventBoardsRound>().Peek("all");
+    if (round <= (last ? last->number : 0)) return;
+    world.All<EventBoardsRound>().Add("all").number = round;
+    for (const EventPlanning& row : StaticDataManager::GetEventPlanner()) ClearScores(world, EventBoard(row.guid));
+}
+EVERY(HourSeconds, TurnEventBoards)
 
 int PointsFor(EntityId eventId, int matches, int wins, int stars) {
     const auto* event = StaticDataManager::GetEntityComponent<GEventTournament>(eventId);
@@ -27,10 +60,25 @@ void ScoreEventMatch(World& world, const MatchRecord& match, const MatchResultDa
 }
 ON_MATCH_SETTLED(ScoreEventMatch)
 
+// His matches in the event go as the others of that day did.
+void EarnEventPoints(World& world, Player& inhabitant, DrawnDay day) {
+    const EventNumbers& numbers = ServerNumbers<EventNumbers>();
+    Chance chance = day.chance.For(TakingPartInEvent);
+    if (day.matches == 0 || !chance.Happens(numbers.shareTakingPart)) return;
+    const int matches = chance.Between(1, std::min(day.matches, numbers.mostMatchesADay));
+    for (const Occurrence& occurrence : RunningEvents(world))
+        if (IsOpenTo(inhabitant, occurrence.event))
+            AddScore(world, EventBoard(occurrence.guid), inhabitant,
+                     PointsFor(occurrence.event, matches, day.wins * matches / day.matches, day.stars * matches / day.matches));
+}
+ON_DRAWN_DAY(EarnEventPoints)
+
 }  // namespace
 
-void AddEventPoints(World&, Player& player, const std::string& guid, int points) {
+void AddEventPoints(World& world, Player& player, const std::string& guid, int points) {
     if (EventData* record = RecordOf(player, guid)) record->points = Balance(record->points, points);
+    TurnEventBoards(world);
+    if (RunningEvent(world, guid)) AddScore(world, EventBoard(guid), player, points);
 }
 
 }  // namespace Korrund

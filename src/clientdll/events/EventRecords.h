@@ -21,6 +21,7 @@ bool HasTicket(const Player& player, const std::string& guid);
 
 MatchKind EventMatchKind(World& world, const std::string& guid);  // the Refusal "EventOver" unless it runs
 
+// Those of a match that outlasts the event still count for his road, but the ranking is final.
 void AddEventPoints(World& world, Player& player, const std::string& guid, int points);
 
 // Tickets and passes, the items of the shop's entries for events. Money aside:

@@ -11,6 +11,7 @@
 #include "clientdll/economy/Giving.h"
 #include "clientdll/events/EventPlan.h"
 #include "clientdll/events/EventRecords.h"
+#include "Tovrenn.Contract/PassRules.h"
 #include "clientdll/match/MatchSearch.h"
 
 namespace Korrund {
@@ -25,19 +26,11 @@ void RequestEvent(Call& call, const RequestEventBody& body) {
 }
 REQUEST(RequestEvent)
 
-RewardItem StepReward(const EventReward& row, int tier, bool paid) {
-    const auto [item, count] =
-        tier == 0   ? (paid ? std::pair(row.paidItem0, row.paidCount0) : std::pair(row.freeItem0, row.freeCount0))
-        : tier == 1 ? (paid ? std::pair(row.paidItem1, row.paidCount1) : std::pair(row.freeItem1, row.freeCount1))
-                    : (paid ? std::pair(row.paidItem2, row.paidCount2) : std::pair(row.freeItem2, row.freeCount2));
-    return {item, static_cast<std::uint32_t>(count)};
-}
-
-CollectEventRewardResponse Granted(Call& call, const std::string& guid, bool paid, const RewardItem& item) {
+CollectEventRewardResponse Granted(Call& call, const std::string& guid, bool paid, const StepReward& gift) {
     CollectEventRewardResponse answer;
     answer.guid = guid, answer.paid = paid;
-    if (!IsSet(item.id)) return answer;
-    answer.items.push_back(Give(call.world, call.Me(), item.id, item.amount));
+    if (!IsSet(gift.item)) return answer;
+    answer.items.push_back(Give(call.world, call.Me(), gift.item, gift.count));
     Count(call.world, call.Me(), Action::OpenChest, static_cast<int>(answer.items.front().chests.size()));
     return answer;
 }
@@ -48,7 +41,7 @@ Reply<CollectEventRewardResponse> ConsumeEventReward(Call& call, const ConsumeEv
     const int step = body.paid ? record->paid++ : record->free++;
     if (step >= StepsReached(*record)) return Refused();
     return Granted(call, body.guid, body.paid,
-                   StepReward(RoadOfEvent(record->id)->rewards[step], record->tier, body.paid));
+                   RewardIn(RoadOfEvent(record->id)->rewards[step], RewardColumn(*record), body.paid));
 }
 REQUEST(ConsumeEventReward)
 

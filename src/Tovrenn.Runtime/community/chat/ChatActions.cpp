@@ -98,8 +98,10 @@ bool ChatActions::IsShown() {
 
 ClanMessage ChatActions::Prepared(const ClanMessage& message) {
     ClanMessage shown = PreparedForDisplay(message, *Clans().GetClan()->data, playerId_);
-    if (const auto* coop = dynamic_cast<const ClanCoopRequest*>(shown.encodedMessage.get()))
+    if (auto* coop = dynamic_cast<ClanCoopRequest*>(shown.encodedMessage.get())) {
+        UpdateEventInfo(*coop);
         if (std::ranges::any_of(coop->team, &TeamMemberData::isPlayer)) view_->SetIsWaitingOpponant(coop->IsFull());
+    }
     return shown;
 }
 

@@ -5,6 +5,8 @@
 
 namespace Korrund {
 
+struct ClanCoopRequest;
+struct EventInstance;
 // The rules of the clan tab's chat: it keeps the list in step with the clan's manager, and carries out what the player
 // asks for there. All about matches is in ChatMatches.cpp.
 class ChatActions {
@@ -37,6 +39,9 @@ private:
     void ShowPlayerProfil(const std::string& playerId);
 
     void ConnectMatches();
+    void UpdateEventInfo(ClanCoopRequest& request) const;
+    void OnAcceptCoop(const std::string& messageId);
+    void JoinCoop(const std::string& messageId, const EventInstance& event);
     void OnSpectateDuel(const std::string& messageId);
 
     Corvane::PresenterBase& page_;

@@ -20,6 +20,7 @@ struct Purchase {
         bool alertsOfTokens = false;  // too few hero tokens are an alert, not a popup
     };
 
+    std::string filter{};  // for an entry that an event sells: which event
     EntityId entry = 0;  // the GShopEntry
     std::string guid{};  // of an offer; empty for a fixed entry
     ShopPrice price{};

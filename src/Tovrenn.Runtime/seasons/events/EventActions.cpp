@@ -1,0 +1,134 @@
+// What the player does with the event that is open: fights, buys, collects.
+
+#include <algorithm>
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Tovrenn.Contract/EventProgress.h"
+#include "Tovrenn.Contract/PassRules.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Contract/requests/Events.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/clans/Screens.h"
+#include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/seasons/events/EventsPresenter.h"
+#include "Tovrenn.Runtime/seasons/events/Screens.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
+#include "Tovrenn.Runtime/ui/Refusal.h"
+#include "Tovrenn.StaticData/Events.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+namespace {
+
+using Data = StaticDataManager;
+
+// The top bar shows those by itself.
+bool HasOnlyCurrencies(const RewardResult& reward) {
+    return reward.chests.empty() && std::ranges::all_of(reward.items, [](const RewardItem& item) {
+               return item.id == Data::GemsId || item.id == Data::GoldId || item.id == Data::HTokenId;
+           });
+}
+
+}  // namespace
+
+void EventsPresenter::ConnectActions() {
+    EventDetail& detail = *view->detail;
+    untilClosed += detail.infoBtn->onClick.Connect([this] { ShowEventInfo(popup_, Context(), current_.assetId); });
+    untilClosed += detail.leaderboardBtn->onClick.Connect([this] { ShowEventLeaderboard(popup_, Context(), current_); });
+    untilClosed += detail.buyTicketsBtn->onClick.Connect([this] { OnBuyTickets(); });
+    untilClosed += detail.premiumBtn->onClick.Connect([this] { OnPremium(); });
+    untilClosed += detail.battleBtn->onClick.Connect([this] { OnStartBattle(); });
+    untilClosed += detail.track->onFreeReward.Connect([this](int step) { OnReward(step, false); });
+    untilClosed += detail.track->onPaidReward.Connect([this](int step) { OnReward(step, true); });
+    untilClosed += detail.bonusChest->onClick.Connect([this] { OnBonusChest(); });
+    untilClosed += view->cancelBtn->onClick.Connect([this] {
+        if (MatchManager::RequestQuitMatch()) OnMatchRequestCancelled();
+    });
+}
+
+void EventsPresenter::OnBuyTickets() {
+    ShowEventTickets(popup_, Context(), current_, [this] { OnPremium(); });
+}
+
+void EventsPresenter::OnPremium() {
+    ShowEventPass(passOffer_, Context(), current_);
+    Session().prefsManager()->SetLastEventOfferGuid(current_.guid);
+    view->detail->premiumBadge->SetNumber(0);
+}
+
+// --- matches
+
+void EventsPresenter::OnStartBattle() {
+    if (Record().tickets < 1) return OnBuyTickets();
+    if (!IsEventForTwo(current_.eventId)) return OnStartMatch();
+    const auto askClan = [this] {
+        untilClosed += Session().clanManager()->RequestClanEvent(current_.guid, [this](const std::string& error) {
+            if (!error.empty()) return FloatingAlert::ShowAlert(RefusalText(error));
+            if (onGoToClan) onGoToClan();
+        });
+    };
+    ShowPartnerSelection(popup_, Context(), askClan, [this] { OnStartMatch(); });
+}
+
+void EventsPresenter::OnStartMatch() {
+    Events().StartEventMatch(current_.guid, [this](bool sent) {
+        if (!sent) return;
+        view->SetRequestingMatch(true);
+        Session().prefsManager()->SetIsEventMatch(true);
+    });
+}
+
+void EventsPresenter::OnMatchRequestCancelled() {
+    Session().prefsManager()->SetIsEventMatch(false);
+    if (!view) return;
+    view->SetRequestingMatch(false);
+    CheckEventRefresh();
+}
+
+// --- rewards
+
+void EventsPresenter::OnReward(int step, bool paid) {
+    const PassRewardStepData& shown = road_.steps.at(step);
+    const bool isLocked = paid && !shown.premiumUnlocked;
+    if (shown.Reward(paid).collectable && !isLocked)
+        return Collect([&](auto collected) { Events().CollectEventReward(current_.guid, paid, collected); });
+    if (shown.Reward(paid).type == ERewardType::chest)
+        return ShowChestInfo(RewardIn(Events().GetEventRewards(current_.eventId)[step], RewardColumn(Record()), paid).item);
+    if (!isLocked) return;
+    FloatingAlert::ShowAlert(Corvane::Localisation::GetLocaleText("gui", "eventpass_reward_locked"));
+    if (current_.IsRunning(PluginManager::ServerTime())) OnPremium();
+}
+
+void EventsPresenter::OnBonusChest() {
+    if (!road_.bonusChest) return;
+    if (road_.bonusChest->rewardState != BattlepassReward::EState::collectable)
+        return ShowChestInfo(road_.bonusChest->chestId);
+    Collect([&](auto collected) { Events().CollectEventChest(current_.guid, collected); });
+}
+
+void EventsPresenter::Collect(const std::function<void(IEventManager::Collected)>& request) {
+    if (std::exchange(isCollectingReward_, true)) return;
+    view->Block();
+    request(WhileAlive([this, known = KnownCards::Before(Context())](const CollectEventRewardResponse& response) {
+        const std::optional<RewardResult> reward = response.Succeeded() ? response.First() : std::nullopt;
+        if (!reward || !IsPresenting() || HasOnlyCurrencies(*reward)) return EndCollecting(response.Succeeded());
+        ShowRewardSequence(reveal_, Context(), *reward, known, false, [this] { EndCollecting(true); });
+    }));
+}
+
+void EventsPresenter::EndCollecting(bool succeeded) {
+    if (view) view->Unblock(false);
+    isCollectingReward_ = false;
+    if (succeeded) Session().playerManager()->RequestRefreshingTopBar();
+    CheckEventRefresh();
+}
+
+void EventsPresenter::ShowChestInfo(EntityId chestId) {
+    const EntityId league = Session().playerDoc().leagueid;
+    Korrund::ShowChestInfo(popup_, Context(), Data::GetChestForLeague(chestId, league), {.leagueId = league});
+}
+
+}  // namespace Korrund

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
+#include "Tovrenn.Runtime/seasons/events/EventRoad.h"
+#include "Tovrenn.Runtime/ui/Countdown.h"
+#include "Tovrenn.Runtime/ui/FlyingCounter.h"
+#include "Tovrenn.Runtime/ui/track/RewardTrack.h"
+
+namespace Korrund {
+
+struct EventInstance;
+
+// One event on the events page: its head, the bar of points, the road, and the dock with tickets and the battle.
+class EventDetail : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Button> exitBtn, infoBtn, leaderboardBtn, premiumBtn, buyTicketsBtn, battleBtn;
+    Corvane::Ref<Corvane::Image> eventIcon;
+    Corvane::Ref<Corvane::LocalizeText> eventName, chestHint;
+    Corvane::Ref<Countdown> eventEnd, ticketTimer;
+    Corvane::Ref<Corvane::SceneObject> eventEndGroup, completedLabel, ticketTimerGroup, indicator, bonusChestArea;
+    Corvane::Ref<FlyingCounter> points, tickets;
+    Corvane::Ref<Corvane::StateSelector> tierIcon;  // "tier" or "chest"
+    Corvane::Ref<Corvane::Label> tierText, battleTickets;
+    Corvane::Ref<RewardTrack> track;
+    Corvane::Ref<BattlepassReward> bonusChest;
+    Corvane::Ref<Corvane::NotificationBadge> bonusChestCount, premiumBadge;
+    PARTS(exitBtn, infoBtn, leaderboardBtn, premiumBtn, buyTicketsBtn, battleBtn, eventIcon, eventName, chestHint,
+          eventEnd, ticketTimer, eventEndGroup, completedLabel, ticketTimerGroup, indicator, bonusChestArea, points,
+          tickets, tierIcon, tierText, battleTickets, track, bonusChest, bonusChestCount, premiumBadge)
+
+    Corvane::Signal<int> onPointsChanged;  // each value that the bar shows
+
+    void SetEvent(const EventInstance& event);
+    void SetRoad(const EventRoad& road);  // and glides to where something waits
+    void SetPremium(bool isBought, bool isNewOffer);
+
+    // The first values after Forget are simply there; later ones fly in, or count down.
+    void SetPoints(int value);
+    void SetTickets(int count, int freeAtMost, Corvane::Time nextFree);
+    void Forget() { knowsRoad_ = knowsPoints_ = knowsTickets_ = false; }
+    int ShownPoints() const;
+
+    void Created();
+
+private:
+    void SetBonusChest(const std::optional<BonusChestData>& chest);
+
+    bool knowsRoad_ = false, knowsPoints_ = false, knowsTickets_ = false, eventCompleted_ = false;
+};
+
+}  // namespace Korrund

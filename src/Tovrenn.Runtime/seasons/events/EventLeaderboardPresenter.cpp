@@ -1,0 +1,132 @@
+// Who has the most points in one occurrence of an event: players, and clans.
+
+#include <algorithm>
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Engine/Input/Selectable.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Runtime/clans/Screens.h"
+#include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/core/IEventManager.h"
+#include "Tovrenn.Runtime/core/ILeaderboardManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/seasons/events/Screens.h"
+#include "Tovrenn.Runtime/ui/Countdown.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/rankings/RankingList.h"
+#include "Tovrenn.Runtime/community/Screens.h"
+#include "Tovrenn.Runtime/ui/rankings/RankingRows.h"
+
+namespace Korrund {
+
+class EventLeaderboardView : public Corvane::AnimatorView {
+public:
+    enum class ETab { Player, Clan };
+
+    Corvane::Ref<Corvane::Toggle> playerTabToggle, clanTabToggle;
+    Corvane::Ref<PlayerRanking> playerList;
+    Corvane::Ref<ClanRanking> clanList;
+    Corvane::Ref<Corvane::LocalizeText> eventName;
+    Corvane::Ref<Corvane::Image> eventIcon;
+    Corvane::Ref<Countdown> eventEnds;
+    Corvane::Ref<Corvane::SceneObject> endsGroup;
+    PARTS(playerTabToggle, clanTabToggle, playerList, clanList, eventName, eventIcon, eventEnds, endsGroup)
+
+    void SetEvent(const EventInstance& event) {
+        eventName->SetId("gui", event.name);
+        eventIcon->Object().SetActive(!event.icon.empty());
+        if (!event.icon.empty()) eventIcon->SetSprite(Corvane::Pictures::Find(event.icon));
+        eventEnds->SetEta(event.end);
+        endsGroup->SetActive(event.end > PluginManager::ServerTime());
+        playerList->SetScoreIcon(Corvane::Pictures::Find("icon/star"));
+    }
+
+    void SetTab(ETab tab) {
+        playerList->Object().SetActive(tab == ETab::Player);
+        clanList->Object().SetActive(tab == ETab::Clan);
+    }
+};
+VIEW(EventLeaderboardView);
+
+namespace {
+
+class EventLeaderboardPresenter : public BlurPresenter<EventLeaderboardView> {
+public:
+    EventLeaderboardPresenter(const ScreenContext& context, EventInstance event)
+        : BlurPresenter(context), event_(std::move(event)) {}
+
+private:
+    using enum EventLeaderboardView::ETab;
+
+    void OnViewOpened() override {
+        view->SetEvent(event_);
+        view->playerTabToggle->SetOn(true);
+        for (const auto tab : {Player, Clan})
+            untilClosed += (tab == Player ? view->playerTabToggle : view->clanTabToggle)
+                               ->onValueChanged.Connect([this, tab](bool isOn) {
+                                   if (isOn) Refresh(tab);
+                               });
+        untilClosed += view->playerList->onSelectPlayer.Connect([this](const std::string& id, Corvane::Vec2) {
+            if (!id.empty()) ShowPlayerProfile(profile_, Context(), id);
+        });
+        untilClosed += view->clanList->onSelectClan.Connect(
+            [this](const std::string& id) { ShowClanProfile(profile_, Context(), id); });
+        Refresh(Player);
+    }
+
+    void Refresh(EventLeaderboardView::ETab tab) {
+        view->SetTab(tab);
+        ILeaderboardManager& rankings = *Session().leaderboardManager();
+        if (tab == Clan) {
+            view->clanList->SetShowLoading(true);
+            return rankings.GetEventClanLeaderboard(
+                event_.guid, WhileAlive([this](const std::vector<ClanProfilData>& clans) { ShowClans(clans); }));
+        }
+        view->playerList->SetShowLoading(true);
+        if (std::exchange(isRefreshing_, true)) return;
+        rankings.GetEventPlayerLeaderboard(
+            event_.guid, WhileAlive([this](const std::vector<LeaderboardData>& players) { ShowPlayers(players); }));
+    }
+
+    // His own record is fresher than a ranking, which may have been kept for a while.
+    void ShowPlayers(std::vector<LeaderboardData> players) {
+        isRefreshing_ = false;
+        if (!IsPresenting()) return;
+        const int points = Session().eventManager()->GetEventPlayData(event_.guid).points;
+        MergeOwnPlayer(players, Session(), points > 0);
+        for (LeaderboardData& row : players)
+            if (row.isPlayer) row.medals = points;
+        SortRanking(players);
+        view->playerList->SetPlayers(std::move(players));
+    }
+
+    void ShowClans(std::vector<ClanProfilData> clans) {
+        if (!IsPresenting()) return;
+        const ClanStatusData* own = Session().clanManager()->GetClan();
+        for (ClanProfilData& clan : clans) clan.isPlayerClan = own && clan.id == own->id;
+        std::ranges::stable_sort(clans, std::greater(), &ClanProfilData::medals);
+        view->clanList->SetClans(std::move(clans));
+    }
+
+    const EventInstance event_;
+    bool isRefreshing_ = false;  // the players have been asked for
+    Corvane::PopupSlot profile_{*this};
+};
+
+}  // namespace
+
+void ShowEventLeaderboard(Corvane::PopupSlot& slot, const ScreenContext& context, const EventInstance& event) {
+    slot.Show(std::make_shared<EventLeaderboardPresenter>(context, event));
+}
+
+FAKE_PRESENTER(EventLeaderboardView, [](EventLeaderboardView& view) {
+    EventInstance event;
+    event.name = "event_frograin_name", event.icon = "figure/frog";
+    event.end = PluginManager::ServerTime().AddSeconds(200'000);
+    view.SetEvent(event);
+    view.playerList->SetPlayers(SampleRanking(40, 24));
+})
+
+}  // namespace Korrund
