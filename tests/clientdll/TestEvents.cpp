@@ -3,15 +3,15 @@
 #include "Tovrenn.Contract/EventProgress.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Events.h"
-#include "base/Json.h"
 #include "Tovrenn.StaticData/Events.h"
+#include "base/Json.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/events/EventPlan.h"
 #include "clientdll/events/EventRecords.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/rankings/Scores.h"
-#include "tests/clientdll/OpenWorld.h"
 #include "tests/clientdll/MatchPhone.h"
+#include "tests/clientdll/OpenWorld.h"
 
 namespace Korrund {
 namespace {

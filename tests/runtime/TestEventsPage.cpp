@@ -39,7 +39,8 @@ TEST_F(EventsInLobby, ThePlanningLooksTwoWeeksAheadAndIsKeptUntilThePlanMoves) {
 }
 
 TEST_F(EventsInLobby, TheListHasRunningEventsThenEndedOnesWithPointsThenThoseToCome) {
-    for (const char* command : {"medals 500", "event FrogRain", "event points 30", "event BorrowedDecks"}) Arrange(command);
+    for (const char* command : {"medals 500", "event FrogRain", "event points 30", "event BorrowedDecks"})
+        Arrange(command);
     const auto listed = EventsToList(*Planning(), Events(), 500, PluginManager::ServerTime());
     std::vector<std::string> names;
     for (const EventInstance& event : listed) names.push_back(event.assetId);

@@ -29,11 +29,11 @@
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
+#include "Tovrenn.Runtime/seasons/events/EventsPresenter.h"
 #include "Tovrenn.Runtime/seasons/rankings/TournamentsPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
-#include "Tovrenn.Runtime/seasons/events/EventsPresenter.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {

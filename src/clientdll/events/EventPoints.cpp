@@ -4,16 +4,16 @@
 
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
+#include "clientdll/ServerNumbers.h"
 #include "clientdll/World.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/events/EventPlan.h"
 #include "clientdll/events/EventRecords.h"
-#include "clientdll/CatchUp.h"
-#include "clientdll/ServerNumbers.h"
+#include "clientdll/match/SettleMatch.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/rankings/Scores.h"
-#include "clientdll/match/SettleMatch.h"
 
 namespace Korrund {
 
@@ -69,7 +69,8 @@ void EarnEventPoints(World& world, Player& inhabitant, DrawnDay day) {
     for (const Occurrence& occurrence : RunningEvents(world))
         if (IsOpenTo(inhabitant, occurrence.event))
             AddScore(world, EventBoard(occurrence.guid), inhabitant,
-                     PointsFor(occurrence.event, matches, day.wins * matches / day.matches, day.stars * matches / day.matches));
+                     PointsFor(occurrence.event, matches, day.wins * matches / day.matches,
+                               day.stars * matches / day.matches));
 }
 ON_DRAWN_DAY(EarnEventPoints)
 

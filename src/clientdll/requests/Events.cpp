@@ -3,6 +3,7 @@
 #include "Tovrenn.Contract/requests/Events.h"
 
 #include "Tovrenn.Contract/EventProgress.h"
+#include "Tovrenn.Contract/PassRules.h"
 #include "Tovrenn.StaticData/Events.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Player.h"
@@ -11,7 +12,6 @@
 #include "clientdll/economy/Giving.h"
 #include "clientdll/events/EventPlan.h"
 #include "clientdll/events/EventRecords.h"
-#include "Tovrenn.Contract/PassRules.h"
 #include "clientdll/match/MatchSearch.h"
 
 namespace Korrund {

@@ -24,7 +24,8 @@ public:
     Corvane::Ref<Corvane::LocalizeText> hint_premiumOffer;
     Corvane::Ref<Countdown> eventEnd;
     Corvane::Ref<Corvane::SceneObject> stroke;  // over the regular price
-    PARTS(buyButton, buyButtonPremium, price, premiumPrice, tokentCount, offerValue, hint_premiumOffer, eventEnd, stroke)
+    PARTS(buyButton, buyButtonPremium, price, premiumPrice, tokentCount, offerValue, hint_premiumOffer, eventEnd,
+          stroke)
 
     struct Offer {
         std::string cost, premiumCost;
@@ -38,7 +39,8 @@ public:
         buyButton->SetInteractable(!offer.hasBattlePass);
         stroke->SetActive(offer.hasBattlePass);
         offerValue->SetText(offer.hasBattlePass ? "9x" : "6x");
-        hint_premiumOffer->SetId("gui", offer.hasBattlePass ? "eventpass_buy_hint_bp" : "eventpass_buy_hint_no_bp_combo");
+        hint_premiumOffer->SetId("gui",
+                                 offer.hasBattlePass ? "eventpass_buy_hint_bp" : "eventpass_buy_hint_no_bp_combo");
         eventEnd->SetEta(offer.end);
         tokentCount->SetText(UIConfiguration::FormatQuantity(offer.tickets));
     }

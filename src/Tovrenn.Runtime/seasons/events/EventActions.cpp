@@ -37,7 +37,8 @@ bool HasOnlyCurrencies(const RewardResult& reward) {
 void EventsPresenter::ConnectActions() {
     EventDetail& detail = *view->detail;
     untilClosed += detail.infoBtn->onClick.Connect([this] { ShowEventInfo(popup_, Context(), current_.assetId); });
-    untilClosed += detail.leaderboardBtn->onClick.Connect([this] { ShowEventLeaderboard(popup_, Context(), current_); });
+    untilClosed +=
+        detail.leaderboardBtn->onClick.Connect([this] { ShowEventLeaderboard(popup_, Context(), current_); });
     untilClosed += detail.buyTicketsBtn->onClick.Connect([this] { OnBuyTickets(); });
     untilClosed += detail.premiumBtn->onClick.Connect([this] { OnPremium(); });
     untilClosed += detail.battleBtn->onClick.Connect([this] { OnStartBattle(); });
@@ -96,7 +97,8 @@ void EventsPresenter::OnReward(int step, bool paid) {
     if (shown.Reward(paid).collectable && !isLocked)
         return Collect([&](auto collected) { Events().CollectEventReward(current_.guid, paid, collected); });
     if (shown.Reward(paid).type == ERewardType::chest)
-        return ShowChestInfo(RewardIn(Events().GetEventRewards(current_.eventId)[step], RewardColumn(Record()), paid).item);
+        return ShowChestInfo(
+            RewardIn(Events().GetEventRewards(current_.eventId)[step], RewardColumn(Record()), paid).item);
     if (!isLocked) return;
     FloatingAlert::ShowAlert(Corvane::Localisation::GetLocaleText("gui", "eventpass_reward_locked"));
     if (current_.IsRunning(PluginManager::ServerTime())) OnPremium();

@@ -35,7 +35,8 @@ public:
 
     void SetEvent(const EventDescription& event) {
         PopupEventInfo::SetEvent(event);
-        for (const auto& [image, picture] : {std::pair(eventBackgroundImage, event.background), {eventIcon, event.icon}}) {
+        for (const auto& [image, picture] :
+             {std::pair(eventBackgroundImage, event.background), {eventIcon, event.icon}}) {
             image->Object().SetActive(!picture.empty());
             if (!picture.empty()) image->SetSprite(Corvane::Pictures::Find(picture));
         }

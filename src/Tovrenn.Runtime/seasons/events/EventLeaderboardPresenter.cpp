@@ -8,6 +8,7 @@
 #include "Engine/Input/Selectable.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/clans/Screens.h"
+#include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/IClanManager.h"
 #include "Tovrenn.Runtime/core/IEventManager.h"
 #include "Tovrenn.Runtime/core/ILeaderboardManager.h"
@@ -16,7 +17,6 @@
 #include "Tovrenn.Runtime/ui/Countdown.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/rankings/RankingList.h"
-#include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/ui/rankings/RankingRows.h"
 
 namespace Korrund {

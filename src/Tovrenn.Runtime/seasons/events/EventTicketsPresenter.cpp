@@ -99,7 +99,8 @@ private:
 
 class EventTicketsRewardPresenter : public ScreenPresenter<PopupEventTicketsReward> {
 public:
-    EventTicketsRewardPresenter(const ScreenContext& context, int tickets) : ScreenPresenter(context), tickets_(tickets) {}
+    EventTicketsRewardPresenter(const ScreenContext& context, int tickets)
+        : ScreenPresenter(context), tickets_(tickets) {}
 
 private:
     void OnViewOpened() override { view->ticketAmount->SetText(UIConfiguration::FormatQuantity(tickets_)); }

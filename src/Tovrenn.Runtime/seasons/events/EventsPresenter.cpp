@@ -18,8 +18,8 @@ constexpr int pointsForPassOffer = 50;  // from which the pass is offered unaske
 
 }  // namespace
 
-std::vector<EventInstance> EventsToList(const std::vector<EventInstance>& planning, IEventManager& events, int maxMedals,
-                                        Corvane::Time now) {
+std::vector<EventInstance> EventsToList(const std::vector<EventInstance>& planning, IEventManager& events,
+                                        int maxMedals, Corvane::Time now) {
     std::vector<EventInstance> listed;
     for (const EventInstance& planned : planning) {
         if (planned.end < now && events.GetEventPlayData(planned.guid).points == 0) continue;
@@ -140,8 +140,8 @@ void EventsPresenter::MarkEventDirty() {
 }
 
 void EventsPresenter::CheckEventRefresh() {
-    const bool isSeen = IsPresenting() && view && view->isVisible && view->ShowsDetail() && !view->IsRequestingMatch() &&
-                        dynamic_cast<LobbyWindow*>(Views().ActiveView().Get());
+    const bool isSeen = IsPresenting() && view && view->isVisible && view->ShowsDetail() &&
+                        !view->IsRequestingMatch() && dynamic_cast<LobbyWindow*>(Views().ActiveView().Get());
     if (eventDirty_ && isSeen && !isCollectingReward_) RefreshEventPlayerData();
 }
 

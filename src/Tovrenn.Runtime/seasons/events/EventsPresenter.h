@@ -10,8 +10,9 @@ namespace Korrund {
 // The events page: its list and the figures of the event that is open (EventsPresenter.cpp), and what the player does
 // there (EventActions.cpp).
 //
-// The preferences keep the record that he saw last of the open event. What has come since is shown first: the points fly
-// in, then new tickets are celebrated, and only then the road moves. All of that waits until nothing covers the page.
+// The preferences keep the record that he saw last of the open event. What has come since is shown first: the points
+// fly in, then new tickets are celebrated, and only then the road moves. All of that waits until nothing covers the
+// page.
 class EventsPresenter : public ObserverPresenter<EventsView> {
 public:
     explicit EventsPresenter(const ScreenContext& context);
@@ -66,7 +67,7 @@ private:
 };
 
 // Running events first, then those that have ended with points of his, then those to come.
-std::vector<EventInstance> EventsToList(const std::vector<EventInstance>& planning, IEventManager& events, int maxMedals,
-                                        Corvane::Time now);
+std::vector<EventInstance> EventsToList(const std::vector<EventInstance>& planning, IEventManager& events,
+                                        int maxMedals, Corvane::Time now);
 
 }  // namespace Korrund

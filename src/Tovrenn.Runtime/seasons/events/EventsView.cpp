@@ -26,8 +26,8 @@ void EventsView::PutInto(TournamentsView& page) {
     Object().Place().SetAnchors({0, 0}, {1, 1});
     Object().Place().SetOffsets({0, 0}, {0, 0});
     Object().Get<Corvane::Canvas>()->overrideSorting = false;
-    for (Corvane::Signal<>* change : {&page.onEnterScreen, &page.onExitScreen, &page.onPageSelected, &page.onPageMoveOut,
-                                      &page.onPageFullScreen, &page.onSegmentChanged})
+    for (Corvane::Signal<>* change : {&page.onEnterScreen, &page.onExitScreen, &page.onPageSelected,
+                                      &page.onPageMoveOut, &page.onPageFullScreen, &page.onSegmentChanged})
         subscriptions_ += change->Connect([this] { FollowPage(); });
     FollowPage();
 }
@@ -55,7 +55,9 @@ void EventsView::SetEventList(std::span<const EventInstance> events) {
         card.onInfo = [this, index] { onShowEventInfo(index); };
         const Corvane::Time now = PluginManager::ServerTime();
         row.invitation->Object().SetActive(event.unlocked);
-        row.invitation->SetId("gui", now < event.start ? "event_card_coming" : now < event.end ? "event_card_join" : "event_card_results");
+        row.invitation->SetId("gui", now < event.start ? "event_card_coming"
+                                     : now < event.end ? "event_card_join"
+                                                       : "event_card_results");
         row.rewardCount->SetNumber(event.uncollectedRewards);
         index++;
     });

@@ -17,7 +17,8 @@ namespace Korrund {
 namespace {
 
 RewardRequest RequestFor(IShopManager& shop, const Purchase& purchase) {
-    return [&shop, entry = purchase.entry, guid = purchase.guid, filter = purchase.filter](IShopManager::Rewarded granted) {
+    return [&shop, entry = purchase.entry, guid = purchase.guid,
+            filter = purchase.filter](IShopManager::Rewarded granted) {
         const auto ring = [granted](const std::optional<RewardResult>& goods) {
             if (auto* sounds = Corvane::SoundManager::Instance(); sounds && goods)
                 sounds->PlayEvent(Corvane::SoundEvent::Find("purchase"));

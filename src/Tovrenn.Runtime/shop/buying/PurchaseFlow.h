@@ -21,8 +21,8 @@ struct Purchase {
     };
 
     std::string filter{};  // for an entry that an event sells: which event
-    EntityId entry = 0;  // the GShopEntry
-    std::string guid{};  // of an offer; empty for a fixed entry
+    EntityId entry = 0;    // the GShopEntry
+    std::string guid{};    // of an offer; empty for a fixed entry
     ShopPrice price{};
     Terms terms{};
     std::string question{};  // asked once he has the price; empty for none
