@@ -35,6 +35,11 @@ tap eventCards[0]/infoBtn
 wait PopupEventInfo
 see "It rains three frogs on each side."
 shot rules.png
+tap rules[1]/text
+wait PopupTooltipQuest
+shot link.png
+back
+gone PopupTooltipQuest
 back
 tap eventCards[0]/enterBtn
 see battleTickets = "5/5"

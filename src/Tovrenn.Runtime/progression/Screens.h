@@ -30,8 +30,6 @@ void ShowStarRoad(Corvane::PopupSlot& slot, const ScreenContext& context);
 void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point,
                           std::string linkId);
 void ShowTopQuestTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point, std::string guid);
-// The links of a text in the look of links.
-std::string StyleLinks(std::string text);
 
 // What the achievement of that name brings.
 void ShowAchievementReward(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& name,

@@ -9,6 +9,7 @@
 #include "Engine/Reply.h"
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
+#include "Tovrenn.Runtime/ui/StyleLinks.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -18,14 +19,6 @@ using Corvane::Localisation;
 PART(TimeLeft);
 ELEMENT(QuestWidget);
 ELEMENT(StarQuestWidget);
-
-std::string StyleLinks(std::string text) {
-    using Swap = std::pair<std::string_view, std::string_view>;
-    for (const auto& [tag, styled] : {Swap{"<link", "<style=\"Link\"><link"}, Swap{"</link>", "</link></style>"}})
-        for (std::size_t at = 0; (at = text.find(tag, at)) != text.npos; at += styled.size())
-            text.replace(at, tag.size(), styled);
-    return text;
-}
 
 void TimeLeft::SetEnd(Corvane::Time end) {
     timer->SetEta(end);
