@@ -41,19 +41,24 @@ ask() {
 }
 prologue=(settle 'world player {"name": "Killed", "gold": 1000, "gems": 100}' "${arrange[@]}" settle)
 
-# Each round has its own stretch of the steps, so that all of them get their turn.
-rounds=5
-for round in $(seq 0 $((rounds - 1))); do
-    line=$((${#prologue[@]} + 1 + (round * ${#collect[@]} + RANDOM % ${#collect[@]}) / rounds))
+kill_behind() {  # LINE of the prologue and the collecting steps
+    local line=$1
     prepare phone "${prologue[@]}" "${collect[@]}" "await $data/never"
-    "${start[@]}" --headless --fast >"$data/$round.log" 2>&1 &
-    until grep -qs "phone.steps:$line:" "$data/$round.log"; do
-        kill -0 $! || fail "$(cat "$data/$round.log")"
+    "${start[@]}" --headless --fast >"$data/$line.log" 2>&1 &
+    until grep -qs "phone.steps:$line:" "$data/$line.log"; do
+        kill -0 $! || fail "$(cat "$data/$line.log")"
         sleep 0.005
     done
     sleep "0.0$((RANDOM % 4))"
     kill -KILL $!
     wait $! 2>/dev/null || true
+}
+
+# Each round has its own stretch of the steps, so that all of them get their turn.
+rounds=5
+for round in $(seq 0 $((rounds - 1))); do
+    line=$((${#prologue[@]} + 1 + (round * ${#collect[@]} + RANDOM % ${#collect[@]}) / rounds))
+    kill_behind $line
     echo "killed behind line $line, with $(ask "$waiting") rewards waiting"
     [ "$(ask "$worth")" = $total ] || fail "what he has and what waits is worth $(ask "$worth") gold, not $total"
 done
@@ -61,3 +66,15 @@ done
 # The game starts again after all that, and left alone it collects everything.
 play phone "${prologue[@]}" "${collect[@]}"
 [ "$(ask "$waiting")" = 0 ] && [ "$(ask "$worth")" = $total ] || fail "not all was credited"
+
+# A season's prize, here of 10,000 gold, and then its chest, which holds 2,880 to 4,320.
+prize='{"type": "SeasonReward", "body": {"league": 426, "season": 1}, "rewards": [{"id": 51, "amount": 10000}]}'
+prologue=(settle 'world player {"gold": 0}' "world mail $prize" "settle PopupSeasonEndRankingReward"
+    'world player {"seasons": {"season": 1, "league": 426, "medals": 4299}}' "sleep 0.1")
+collect=("tap btnClose" "settle PopupSeasonEnd" "tap closeButton" "sleep 0.1" settle)
+for round in 2 4 5; do
+    kill_behind $((${#prologue[@]} + round))
+    chest=$(ask "doc ->> 'gold' - 10000 * (not exists (select 1 from records where text like '%SeasonReward%'))")
+    if [ "$(ask "doc ->> '$.seasons.season'")" = 1 ]; then ((chest == 0)); else ((chest >= 2880 && chest <= 4320)); fi ||
+        fail "the season's chest has brought $chest gold"
+done

@@ -12,9 +12,17 @@
 #include "clientdll/economy/Mailbox.h"
 #include "clientdll/population/Clan.h"
 #include "clientdll/population/LookUp.h"
+#include "clientdll/population/Population.h"
 
 namespace Korrund {
 
+// Clans would be most of each row: every one is kept once.
+struct FinalRanking {
+    std::vector<LeaderboardData> rows;
+    std::vector<ClanProfilData> clans;
+    std::vector<std::int32_t> clanOfRow;  // an index, or -1
+    FIELDS(FinalRanking, rows, clans, clanOfRow)
+};
 RECORD(FinalRanking)
 
 namespace {
@@ -103,16 +111,37 @@ std::vector<ClanProfilData> ClansByMedals(World& world, const std::string& count
     return BestClans(world, country, [](const ClanProfilData& clan) { return clan.medals; });
 }
 
-const std::vector<LeaderboardData>& StoreFinalRanking(World& world, const std::string& key,
-                                                      std::vector<LeaderboardData> rows) {
-    for (LeaderboardData& row : rows)
-        if (row.clanmember) row.clanmember->online = false;  // it would say so for ever
-    return world.All<FinalRanking>().Add(key).rows = std::move(rows);
+void StoreFinalRanking(World& world, const std::string& key, std::vector<LeaderboardData> rows) {
+    FinalRanking stored;
+    for (LeaderboardData& row : rows) {
+        auto clan = row.clan ? std::ranges::find(stored.clans, row.clan->id, &ClanProfilData::id) : stored.clans.end();
+        if (row.clan && clan == stored.clans.end()) clan = stored.clans.insert(clan, *row.clan);
+        stored.clanOfRow.push_back(row.clan ? static_cast<std::int32_t>(clan - stored.clans.begin()) : -1);
+        row.clan.reset();
+        row.clanmember.reset();
+    }
+    stored.rows = std::move(rows);
+    world.All<FinalRanking>().Add(key) = std::move(stored);
+}
+
+void ForgetUnlessOfPerson(World& world, const std::string& key) {
+    const FinalRanking* old = world.All<FinalRanking>().Peek(key);
+    if (old && std::ranges::all_of(old->rows, [&](const auto& row) { return FindInhabitant(world, row.id); }))
+        world.All<FinalRanking>().Remove(key);
 }
 
 std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key) {
     const FinalRanking* stored = world.All<FinalRanking>().Peek(key);
-    return stored ? stored->rows : std::vector<LeaderboardData>();
+    if (!stored) return {};
+    std::vector<LeaderboardData> rows = stored->rows;
+    for (std::size_t i = 0; i < rows.size(); i++) {
+        if (stored->clanOfRow.at(i) < 0) continue;
+        rows[i].clan = stored->clans.at(stored->clanOfRow[i]);
+        ClanMemberData& member = rows[i].clanmember.emplace();
+        member.id = rows[i].id;
+        member.state = Corvane::EnumName(EClanMemberState::Valid);
+    }
+    return rows;
 }
 
 void MailPrize(World& world, const std::string& dbid, const std::string& type, const std::string& bodyJson,

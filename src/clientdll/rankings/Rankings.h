@@ -20,12 +20,9 @@ std::vector<LeaderboardData> RankingOf(World& world, std::vector<Score> scores, 
 std::vector<ClanProfilData> ClanRankingOf(World& world, const std::vector<Score>& scores, const std::string& country);
 std::vector<ClanProfilData> ClansByMedals(World& world, const std::string& country = {});
 
-struct FinalRanking {  // by what it ranks and its number
-    std::vector<LeaderboardData> rows;
-    FIELDS(FinalRanking, rows)
-};
-const std::vector<LeaderboardData>& StoreFinalRanking(World& world, const std::string& key,
-                                                      std::vector<LeaderboardData> rows);
+// The key names what it ranks, and its number.
+void StoreFinalRanking(World& world, const std::string& key, std::vector<LeaderboardData> rows);
+void ForgetUnlessOfPerson(World& world, const std::string& key);  // whose mail may lead to it at any time
 std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key);  // empty when there is none
 
 // Nothing for an empty prize.

@@ -112,7 +112,8 @@ void NameChampionClan(World& world, const ClanProfilData& clan, Corvane::Time ti
 }
 
 void HonourTheBest(World& world, EntityId league, int season) {
-    const auto& rows = StoreFinalRanking(world, FinalKey(league, season), RunningRanking(world, league, season, {}));
+    const std::vector<LeaderboardData> rows = RunningRanking(world, league, season, {});
+    StoreFinalRanking(world, FinalKey(league, season), rows);
     if (!rows.empty()) NameChampion(world, league, rows.front(), season);
     for (int rank = 0; rank < std::ssize(rows); rank++)
         MailPrize(world, rows[rank].id, "SeasonReward", Corvane::ToJson(SeasonRewardMail{rank, league, season}), league,

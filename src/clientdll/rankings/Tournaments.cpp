@@ -97,16 +97,9 @@ void EarnTournamentPoints(World& world, Player& inhabitant, DrawnDay day) {
 }
 ON_DRAWN_DAY(EarnTournamentPoints)
 
-// A person's mail may lead to it at any time.
-void ForgetUnlessOfPerson(World& world, const std::string& key) {
-    const FinalRanking* old = world.All<FinalRanking>().Peek(key);
-    if (old && std::ranges::all_of(old->rows, [&](const auto& row) { return FindInhabitant(world, row.id); }))
-        world.All<FinalRanking>().Remove(key);
-}
-
 void EndRound(World& world, ETournamentType type, const TournamentData& round) {
-    const auto& rows =
-        StoreFinalRanking(world, FinalKey(type, round.nr), RankingOf(world, ScoresOn(world, BoardOf(type))));
+    const std::vector<LeaderboardData> rows = RankingOf(world, ScoresOn(world, BoardOf(type)));
+    StoreFinalRanking(world, FinalKey(type, round.nr), rows);
     for (int rank = 0; rank < std::ssize(rows); rank++) {
         const bool premium = rows[rank].premium;
         const TournamentRewardMail body{rank, round.entity, round.type, {premium ? "true" : "false"}, round.nr};

@@ -4,7 +4,9 @@
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/seasons/leagues/Screens.h"
+#include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -76,11 +78,30 @@ void BattlePresenter::ShowPromoteLeague(EntityId leagueId) {
     if (threshold < StaticDataManager::GetMedalForLeague(shown.leagueId)) return enter();
     Corvane::AnalyticsManager::LogEvent("rank_up",
                                         {{"league_id", std::to_string(leagueId)}, {"medals", std::int64_t{threshold}}});
-    if (StaticDataManager::GetEntityComponent<GMatchSeasonLeague>(leagueId)) return enter();
-    ShowPromotion(promotionPopup_, Context(), leagueId, [enter, resume = chain_.Wait()] {
+    const auto closed = [enter, resume = chain_.Wait()] {
         enter();
         resume();
-    });
+    };
+    if (StaticDataManager::GetEntityComponent<GMatchSeasonLeague>(leagueId))
+        ShowSeasonPromotion(promotionPopup_, Context(), leagueId, closed);
+    else
+        ShowPromotion(promotionPopup_, Context(), leagueId, closed);
+}
+
+// Once in a player's life, and once a visit should the servers not hear of it.
+void BattlePresenter::IntroduceSeason() {
+    const EntityId leagueId = Session().prefsManager()->PlayerData().leagueId;
+    IQuestManager& quests = *Session().questManager();
+    if (!StaticDataManager::GetEntityComponent<GMatchSeasonLeague>(leagueId) ||
+        quests.IsAchievementCompleted("FirstSeason") || std::exchange(wasSeasonIntroduced_, true))
+        return;
+    quests.SetAchievementCompleted("FirstSeason", {});
+    ShowSeasonInfo(promotionPopup_, Context(), leagueId, chain_.Wait());
+}
+
+void BattlePresenter::OnSeasonChest() {
+    const auto season = Session().playerManager()->GetSeasonData();
+    if (season && IsSet(season->chestReward)) ShowChestInfo(leaguePopup_, Context(), season->chestReward);
 }
 
 void BattlePresenter::RestoreLeagueInfo(EntityId heroId) {

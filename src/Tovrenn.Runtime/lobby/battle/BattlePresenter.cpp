@@ -40,6 +40,7 @@ void BattlePresenter::Setup() {
     untilDisposed += view->onAiTooltip.Connect([this](Corvane::Vec2 position) { ShowAiMatchTooltip(position); });
     untilDisposed += view->onViewHeroMasteryRoad.Connect([this] { ShowHeroMasteryRoad(); });
     untilDisposed += view->onBattlepass.Connect([this] { OnBattlepass(); });
+    untilDisposed += view->onSeasonChest.Connect([this] { OnSeasonChest(); });
     untilDisposed += view->onViewLeague.Connect([this] { ShowLeagueInfo(leaguePopup_, Context()); });
     untilDisposed += view->onPageFullScreen.Connect([this] { Refresh(); });
     untilDisposed += view->onMedalsChanged.Connect([this](int shown) { OnMedalsUpdated(shown); });
@@ -127,6 +128,7 @@ void BattlePresenter::Refresh() {
             [this] { UpdateHeroMasteryXp(); },
             [this] { RefreshTopQuestData(); },
             [this] { AutoCompleteQuests(); },
+            [this] { IntroduceSeason(); },
             [this] {
                 if (RattingManager::ShouldPromtRating()) ShowRating(ratingPopup_, Context(), chain_.Wait());
             },

@@ -86,6 +86,8 @@ private:
     void UpdatePlayerData();
     void OnMedalsUpdated(int shown);
     void ShowPromoteLeague(EntityId leagueId);
+    void IntroduceSeason();
+    void OnSeasonChest();
     void OnSeasonEndChanged(const std::uint64_t& timestamp);
 
     // BattleHero.cpp
@@ -116,6 +118,7 @@ private:
 
     std::shared_ptr<const CardMap> cardMap_;
     Corvane::PopupSlot battlepassPopup_{*this}, leaguePopup_{*this}, promotionPopup_{*this};
+    bool wasSeasonIntroduced_ = false;
 
     std::shared_ptr<const AssetMap> leagueMap_;
     int targetMedals_ = 0;

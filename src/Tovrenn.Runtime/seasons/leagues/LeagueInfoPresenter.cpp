@@ -12,6 +12,7 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/seasons/leagues/LeagueWidgets.h"
 #include "Tovrenn.Runtime/seasons/leagues/Screens.h"
+#include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -113,6 +114,10 @@ private:
         const UILeaguePlayerData player = Standing();
         view->SetLeagues(emblems_.get(), player);
         view->SetActiveLeague(Data::IsTutorialLeague(player.leagueId) ? Data::FirstTutorialLeague() : player.leagueId);
+        untilClosed += view->onSeasonReward.Connect([this](EntityId leagueId) {
+            const auto season = Session().playerManager()->GetSeasonData();
+            ShowSeasonRewards(popup_, Context(), leagueId, season && season->leagueId == leagueId ? season->medals : 0);
+        });
         untilClosed += view->onCardClicked.Connect([this](EntityId cardId) { ShowCard(cardId); });
         if (!cardToShow_) return;
         view->SetActiveLeague(Data::GetLeagueIdForCard(cardToShow_));

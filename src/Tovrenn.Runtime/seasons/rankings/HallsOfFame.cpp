@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Tovrenn.Runtime/clans/Screens.h"
+#include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/ILeaderboardManager.h"
 #include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
@@ -16,6 +17,8 @@ public:
 
 protected:
     void OnViewOpened() override {
+        untilClosed +=
+            view->onSelect.Connect([this](const std::string& id) { ShowPlayerProfile(profile_, Context(), id); });
         view->SetHallOfFame({});
         Session().leaderboardManager()->GetHallOfFame(league_, WhileAlive([this](std::vector<HallOfFameEntry> rows) {
                                                           for (HallOfFameEntry& row : rows)
@@ -26,6 +29,7 @@ protected:
 
 private:
     const EntityId league_;
+    Corvane::PopupSlot profile_{*this};
 };
 
 class ClanHallOfFamePresenter : public PopupPresenter<PopupClanHallOfFame> {

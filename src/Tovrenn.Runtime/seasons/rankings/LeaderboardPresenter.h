@@ -1,9 +1,9 @@
 #pragma once
 
+#include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/IClanManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
-#include "Tovrenn.Runtime/ui/popups/RowMenu.h"
 #include "Tovrenn.Runtime/ui/rankings/RankingList.h"
 #include "Tovrenn.Runtime/ui/rankings/RankingRows.h"
 
@@ -61,11 +61,12 @@ private:
     }
 
     void OnSelectPlayer(const std::string& playerId, Corvane::Vec2 position) {
-        if (!LiveMatchOf(playerId)) return;
-        ShowRowMenu(tooltip_, this->Context(), {.entries = {RowMenuEntry::Spectate()}, .position = position},
-                    [this, playerId](const std::string& word) {
-                        if (word == "spectate") SpectatePlayer(playerId);
-                    });
+        if (!LiveMatchOf(playerId)) return ShowPlayerProfile(profile_, this->Context(), playerId);
+        ShowFriendMenu(tooltip_, this->Context(), {.canSpectate = true, .position = position},
+                       [this, playerId](const std::string& word) {
+                           if (word == "profile") ShowPlayerProfile(profile_, this->Context(), playerId);
+                           if (word == "spectate") SpectatePlayer(playerId);
+                       });
     }
 
     void SpectatePlayer(const std::string& playerId) {
@@ -73,7 +74,7 @@ private:
             this->Session().playerManager()->SpectateMatch(match->instance, match->srvguid);
     }
 
-    Corvane::PopupSlot tooltip_{*this};
+    Corvane::PopupSlot profile_{*this}, tooltip_{*this};
 };
 
 }  // namespace Korrund

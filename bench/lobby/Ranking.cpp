@@ -1,0 +1,42 @@
+// A ranking of a hundred rows scrolls from end to end, beside the same screen at rest.
+#include "Corvane.Runtime/ui/PopupSlot.h"
+#include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Layout/ScrollArea.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/ScreenContext.h"
+#include "Tovrenn.Runtime/seasons/rankings/LeaderboardView.h"
+#include "Tovrenn.Runtime/seasons/rankings/Screens.h"
+#include "Tovrenn.Runtime/ui/rankings/RankingRows.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "bench/Allocations.h"
+#include "bench/lobby/InTheLobby.h"
+
+namespace Korrund {
+namespace {
+
+using namespace Corvane;
+
+void RankingScrolls(benchmark::State& state) {
+    InTheLobby lobby;
+    PluginManager& game = *PluginManager::Instance();
+    PopupSlot slot;
+    ShowSeasonRanking(slot, {*game.gameInitialization->viewManager, game.CurrentSession(), {}},
+                      StaticDataManager::GetFirstSeasonLeagueId());
+    for (int frame = 0; frame < 120; frame++) Engine::Frame(0.016f);
+    const auto view = Scenes::FindComponent<SeasonLeaderboardView>();
+    if (!view) return state.SkipWithError("the ranking didn't open");
+    view->playerList->SetPlayers(SampleRanking(100, 56));
+    Engine::Frame(0.016f);
+
+    auto& area = *view->playerList->rows->Object().Get<ScrollArea>();
+    const auto frames = static_cast<float>(state.max_iterations);
+    const std::size_t before = Allocations();
+    MeasureFrames(state, [&](int frame) {
+        if (state.range(0)) area.SetNormalizedPosition({0, 1 - static_cast<float>(frame) / frames});
+    });
+    state.counters["allocations a frame"] = static_cast<double>(Allocations() - before) / frames;
+}
+BENCHMARK(RankingScrolls)->ArgName("scrolls")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond)->Iterations(300);
+
+}  // namespace
+}  // namespace Korrund
