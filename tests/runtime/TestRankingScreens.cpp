@@ -13,7 +13,9 @@ namespace Korrund {
 namespace {
 
 struct RankingScreens : LobbyVisit {
-    static ScreenContext Context() { return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), {}}; }
+    static ScreenContext Context() {
+        return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), {}};
+    }
 
     struct RegionPresenter : FullScreenPresenter<RegionLeaderboardView> {
         RegionPresenter() : FullScreenPresenter(RankingScreens::Context()) {}
@@ -62,7 +64,8 @@ TEST(PrizeTable, EachRankOfABandGetsItsShare) {
     league.pricePoolTotal = 1000;
     league.pricePoolRanks = {{0, 0.1f}, {2, 0.05f}, {9, 0.01f}};
     std::vector<std::array<int, 3>> bands;
-    for (const PrizeBand& band : PrizeBandsOf(league)) bands.push_back({band.minRank, band.maxRank, band.prize.quilloncoins});
+    for (const PrizeBand& band : PrizeBandsOf(league))
+        bands.push_back({band.minRank, band.maxRank, band.prize.quilloncoins});
     EXPECT_EQ(bands, (std::vector<std::array<int, 3>>{{0, 0, 100}, {1, 2, 50}, {3, 9, 10}}));
 }
 
