@@ -48,7 +48,7 @@ Store::Store(const std::filesystem::path& folder) : file_(folder / "world.db") {
     // A log beside the file: writing doesn't wait for the disk, and what a killed phone left is still whole. The log is
     // folded in when the last phone closes the world, or when it has grown to 32 MB.
     const char* setup =
-        "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=8000;"
+        "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=3000;"
         "CREATE TABLE IF NOT EXISTS records (tab TEXT, key TEXT, text TEXT, PRIMARY KEY (tab, key)) WITHOUT ROWID;";
     if (sqlite3_exec(database, setup, nullptr, nullptr, nullptr) != SQLITE_OK) Fail();
     begin_ = Prepare("BEGIN IMMEDIATE");
