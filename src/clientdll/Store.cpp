@@ -46,7 +46,7 @@ Store::Store(const std::filesystem::path& folder) : file_(folder / "world.db") {
 
     sqlite3_busy_timeout(database, 2000);
     // A log beside the file: writing doesn't wait for the disk, and what a killed phone left is still whole. The log is
-    // folded in when the last phone closes the world, or when it has grown to 32 MB.
+    // folded in when the last phone closes the world, or when it has grown to 12 MB.
     const char* setup =
         "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=3000;"
         "CREATE TABLE IF NOT EXISTS records (tab TEXT, key TEXT, text TEXT, PRIMARY KEY (tab, key)) WITHOUT ROWID;";
