@@ -44,6 +44,7 @@ void RecorderManager::SetMethodMap(const MethodMap* map) {
 // --- recording
 
 void RecorderManager::Start() {
+    recording.endedInFrame = -1;  // what is cancelled from now on isn't the one before
     if (IsReplaying() || IsRecording() || !ReplayEnabled()) return;
     recording.currentRecorder = std::make_unique<Recorder>(ReplayPath(), std::move(recording.cancelledRecorder));
 }

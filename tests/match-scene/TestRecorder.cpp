@@ -183,6 +183,16 @@ TEST_F(Recordings, ACancelledOneLeavesNothingAndSpoilsNoOther) {
     EXPECT_FALSE(exists(file));
 }
 
+TEST_F(Recordings, CancellingAMatchThatIsNotRecordedSparesTheOneBefore) {
+    RecordMuch();
+    RecorderManager::End();
+    RecorderManager::WaitForDisk();
+    RecorderManager::SetReplayEnabled(false);
+    RecorderManager::Start();
+    RecorderManager::CancelRecording();
+    EXPECT_TRUE(exists(file));
+}
+
 TEST_F(Recordings, AFullDiskCostsTheFile) {
     std::filesystem::create_symlink("/dev/full", file + ".tmp");
     RecordMuch();

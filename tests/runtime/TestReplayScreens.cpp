@@ -3,6 +3,7 @@
 #include "Tovrenn.Runtime/core/IBattlelogManager.h"
 #include "Tovrenn.Runtime/match/results/MatchResultWindow.h"
 #include "Tovrenn.Runtime/match/watch/LeagueRanges.h"
+#include "Tovrenn.Runtime/match/widgets/CommandsPanel.h"
 #include "tests/ReplayFiles.h"
 #include "tests/runtime/Playing.h"
 
@@ -16,6 +17,9 @@ protected:
         Enter("Ranking", {"put heron 0 0 2", "put frog 1 0 -2", "put cloudburst 0 0 -2"});
         Pass(2);
         Arrange("health 1 hero 0");
+        return LeaveResult();
+    }
+    std::string LeaveResult() {
         Tap(&MatchResultWindow::closeBtn);
         EXPECT_TRUE(Reach("lobby"));
         IBattlelogManager& log = *Session().battlelogManager();
@@ -47,6 +51,33 @@ TEST_F(ReplayOnScreen, GivesWayToAMatchThatBegins) {
     Enter("Training");
     EXPECT_FALSE(MatchManager::IsReplaying());
     EXPECT_EQ(MatchGame::Instance()->Data.type, "Training");
+}
+
+TEST_F(ReplayOnScreen, OfAPhoneThatSleptGoesFromItsWakingToTheResult) {
+    Enter("Ranking");
+    ASSERT_TRUE(DllUtil::ExecDevConsoleCmd("skip 40"));
+    ASSERT_TRUE(FramesUntil([this] { return !window; }) && Opens<MatchWindow>());
+    Pass(2);
+    Arrange("health 1 hero 0");
+
+    PluginManager::EnterReplay(LeaveResult());
+    ASSERT_TRUE(Opens<MatchWindow>());
+    EXPECT_GT(MatchManager::FrameTime(), 40);
+    EXPECT_TRUE(Opens<MatchResultWindow>());
+}
+
+TEST_F(ReplayOnScreen, OfAPhoneThatSleptThroughTheEndKeepsWhatItSawAndShowsTheWayOut) {
+    Enter("Ranking");
+    Pass(3);
+    ASSERT_TRUE(DllUtil::ExecDevConsoleCmd("skip 400"));
+
+    PluginManager::EnterReplay(LeaveResult());
+    ASSERT_TRUE(Opens<MatchWindow>());
+    EXPECT_LT(MatchManager::FrameTime(), 40);
+    ASSERT_TRUE(FramesUntil([] { return !Replay::IsReplaying(); }));
+    Pass(6);
+    const CommandsPanel& bar = *Corvane::Scenes::FindComponent<CommandsPanel>();
+    EXPECT_EQ(bar.commands->Place().AnchoredPosition(), bar.openPos);
 }
 
 TEST_F(ReplayOnScreen, NoIdLeadsOutOfItsFolder) {

@@ -42,6 +42,8 @@ void MatchManager::OnMatchCallback(const std::string& type, const std::string& p
             const auto native = std::make_unique<DllMatchResultData>();
             SetMatchResult(NATIVE(GetMatchResultData)(native.get()) ? std::optional<MatchResultData>(*native)
                                                                     : std::nullopt);
+            // It was over when it was shown. What was recorded of it before the phone slept is all there is to see.
+            if (!state.hasTicked) Corvane::RecorderManager::CancelRecording();
         }
         SetState(next);
     } else if (type == "MatchPlayer") {

@@ -1,5 +1,6 @@
 // The library's reports of a match, made into records.
 
+#include "Corvane.Recorder/RecorderManager.h"
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
@@ -31,6 +32,8 @@ struct NativeMatch {
     static void OnPlayerOrders(std::uint64_t, const DllMatchPlayerOrders&) {}  // nothing here depends on them
     static void OnShowInstance(std::uint64_t id, const DllMatchInstanceData& instance) {
         Replay::Abandon();  // a duel may begin while one is shown
+        // It may follow another at once, or itself after the phone has slept: there is one recording at a time.
+        Corvane::RecorderManager::WaitForDisk();
         MatchManager::OnMatchShowInstance(id, MatchInstanceData(instance));
     }
     static void OnShowDeployment(std::uint64_t id, const DllMatchDeploymentData& deployment, float px, float py) {

@@ -41,7 +41,7 @@ void NameRecording(ISession& session, const MatchGame& match) {
     const std::string path = session.battlelogManager()->GetReplayPathForMatchId(std::to_string(match.Data.matchId));
     if (match.HumanPlayer() && RecorderManager::ReplayEnabled() && !path.empty())
         RecorderManager::SetCurrentRecordingPath(path);
-    else if (!RecorderManager::IsWaitingForDisk())  // that would be the match before
+    else
         RecorderManager::CancelRecording();
 }
 

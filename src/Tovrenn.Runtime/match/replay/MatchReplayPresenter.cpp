@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Engine/Engine.h"
+#include "Tovrenn.Match/scene/Replay.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/match/widgets/CommandsPanel.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
@@ -69,7 +70,17 @@ private:
         view->ShowSpeed(1);
         untilClosed += view->onSpeed.Connect(Corvane::Clock::SetTimeScale);
         untilClosed += view->onExit.Connect([] { PluginManager::GoToLobbyClean(); });
+        StartRoutine(ShowTheWayOutAtTheEnd());
     }
+
+    // A file that ends without a result leaves a screen on which nothing happens any more.
+    Corvane::Routine ShowTheWayOutAtTheEnd() {
+        while (IsPresenting()) {
+            if (!Replay::IsReplaying()) view->panel->ResetAutoHide();
+            co_await Corvane::NextFrame();
+        }
+    }
+
     void OnViewClosed() override { Corvane::Clock::SetTimeScale(1); }
     void OnDisposing() override {
         Corvane::Clock::SetTimeScale(1);
