@@ -50,7 +50,7 @@ TEST_F(Journey, AChatMessageReadsAsItsKindWants) {
                  {"System", R"({"id": "member_promote_clan", "type": "Master", "actor": "a"})", false,
                   "Ada has promoted Moss to Elder."},
                  {"System", R"({"id": "clan_supply_drop", "xp": 70, "oldxp": 20})", false,
-                  "The village chest has brought 50 experience."},
+                  "The clan chest has brought 50 experience."},
                  {"Normal", "<size=9>a b</size> <b>c <=d> 1<2 </", false, "a b <b>c <=d> 1<2 </"},
                  {"Normal", "<color=red>gone</color>!", false, "!"},
                  {"Member", "hello", true, "******"}};
