@@ -24,6 +24,7 @@
 #include "base/Text.h"
 #include "game/GameData.h"
 #include "game/MatchTemplateCheck.h"
+#include "game/SpecialOfferCheck.h"
 #include "game/TranslationCheck.h"
 
 namespace Korrund {
@@ -134,6 +135,7 @@ std::vector<std::string> CheckContent() {
     for (const char* folder : {"content/ui", "content/prefabs"})
         CheckObjects(Corvane::ProgramFolder() / folder, mistakes);
     CheckMatchTemplates(Corvane::ProgramFolder() / "content", mistakes);
+    CheckSpecialOffers(Corvane::ProgramFolder() / "content", mistakes);
     Corvane::SceneFiles::SetAttributeCheck({});
     CheckTranslations(mistakes);
     return mistakes;

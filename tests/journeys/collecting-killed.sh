@@ -22,7 +22,8 @@ reward 200 "doc ->> '$.rewards[1].entity' != 0" "world chest 1 WelcomeChest" \
 reward 100 "doc ->> '$.warpass[0].steps[0].free' = 0" 'world player {"warpass": []};world give BattleTokens 1' \
     "tap battlepassBtn;tap steps[0]/freeReward;see PopupRewardSequence/hint;back;tap btnClose;settle"
 # A pack of gold, which waits until its 60 gems are paid. Each of those chests holds 30.
-reward 1000 "doc ->> 'gems' + 30 * ($waiting) > 130" "sleep 0.1" 'world as Killed ShopBuyFixed {"id": 8001};settle'
+reward 1000 "doc ->> 'gems' + 30 * ($waiting) > 130" "sleep 0.1" \
+    "tap moreGoldBtn;tap goldShop/packs[0];tap buyButton;wait PopupRewardSequence;settle;tap battleTab;wait BattleView"
 # These two open by themselves, so they are sent only when their turn has come. Until then they count as waiting: the
 # bonus by another day, the mail by a hero token that follows it.
 bonus() { echo "world player {\"dailybonus\": {\"dayidx\": $1, \"consumed\": $2, \"next\": {\"epoch_time\": 1e11}}}"; }

@@ -6,15 +6,15 @@
 
 namespace Korrund {
 
-class PictureReveal::Opening : public OpeningState {
+class SkippableReveal::Opening : public OpeningState {
     void Begin() override {
         OpeningState::Begin();
-        View<PictureReveal>().SetInteractable(true);
+        View<SkippableReveal>().SetInteractable(true);
     }
     void Reason() override { Corvane::Input::WasPressed() ? Machine().Next() : OpeningState::Reason(); }
 };
 
-PictureReveal::StatePtr PictureReveal::GetOpeningState() {
+SkippableReveal::StatePtr SkippableReveal::GetOpeningState() {
     return std::make_unique<Opening>();
 }
 

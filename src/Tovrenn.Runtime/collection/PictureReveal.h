@@ -6,20 +6,23 @@
 
 namespace Korrund {
 
-// Something new, large and in a light, with its name. A tap while it comes in has it there at once.
-class PictureReveal : public Corvane::AnimatorView {
+// Shows something new. A tap while it comes in has it there at once.
+class SkippableReveal : public Corvane::AnimatorView {
+protected:
+    StatePtr GetOpeningState() override;
+
+private:
+    class Opening;
+};
+
+// A picture, large and in a light, with its name.
+class PictureReveal : public SkippableReveal {
 public:
     Corvane::Ref<HeroSkinWidget> picture;
     Corvane::Ref<Corvane::LocalizeText> itemName;
     PARTS(picture, itemName)
 
     void SetItem(const std::string& assetId);  // its name is that id and "_name", in the table "item"
-
-protected:
-    StatePtr GetOpeningState() override;
-
-private:
-    class Opening;
 };
 
 template <class View>

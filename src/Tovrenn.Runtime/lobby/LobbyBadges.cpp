@@ -3,6 +3,7 @@
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -23,6 +24,8 @@ void LobbyPresenter::UpdateNotifications() {
     if (!collection) return;
     view->bottomBar->SetNewCardsCount(static_cast<int>(std::ranges::count_if(
         collection->cards, [](const MetaCard& card) { return card.isNew && card.rarity < RarityMode::Legendary; })));
+    view->bottomBar->SetShopNewsCount(
+        Session().questManager()->IsTrainingCompleted() ? Session().shopManager()->GetNewShopItems() : 0);
     notificationDirty_ = false;
 }
 

@@ -31,6 +31,7 @@
 #include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
 #include "Tovrenn.Runtime/seasons/events/EventsPresenter.h"
 #include "Tovrenn.Runtime/seasons/rankings/TournamentsPresenter.h"
+#include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
@@ -45,6 +46,7 @@ constexpr std::size_t emoteDeckSize = 8;
 }  // namespace
 
 LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter(context) {
+    shopPresenter_ = AddStanding<ShopPresenter>(context);
     deckPresenter_ = AddStanding<BattleDeckPresenter>(context);
     battlePresenter_ = AddStanding<BattlePresenter>(context);
     communityPresenter_ = AddStanding<CommunityPresenter>(context);
@@ -73,6 +75,7 @@ void LobbyPresenter::Setup() {
     untilDisposed += Corvane::Localisation::ListenLanguageChange([this] {  // each has its way to write numbers
         for (auto* counter : view->Object().GetAllInChildren<Corvane::Collector>()) counter->RefreshText();
     });
+    untilDisposed += shopPresenter_->onShopOfferVisited.Connect([this] { MarkNotificationsDirty(); });
     untilDisposed += view->onQuit.Connect([this] { OnQuit(); });
     untilDisposed += view->onBackWhileLocked.Connect([this] { WithdrawRequest(); });
     if (Session().questManager()->IsTrainingCompleted())
@@ -95,7 +98,7 @@ void LobbyPresenter::ObserveDocument() {
 void LobbyPresenter::SetupPages() {
     // In the order of Page.
     const std::vector<BasePage*> pages{
-        AddPlainPage("ShopView"),
+        shopPresenter_->View().Get(),
 
         deckPresenter_->View().Get(),
 
@@ -116,9 +119,9 @@ BasePage* LobbyPresenter::AddPlainPage(std::string name) {
 void LobbyPresenter::SetupTopBar() {
     TopBar& bar = *view->topBar;
     topBar_.emplace(Context(), bar, walk_);
-    untilDisposed += bar.onMoreGems.Connect([this] { GoToShop("more_gems"); });
-    untilDisposed += bar.onMoreGold.Connect([this] { GoToShop("more_gold"); });
-    untilDisposed += bar.onMoreHeroTokens.Connect([this] { GoToShop("more_hero_tokens"); });
+    untilDisposed += bar.onMoreGems.Connect([this] { GoToShop(Currency::Gems, "more_gems"); });
+    untilDisposed += bar.onMoreGold.Connect([this] { GoToShop(Currency::Gold, "more_gold"); });
+    untilDisposed += bar.onMoreHeroTokens.Connect([this] { GoToShop(Currency::HToken, "more_hero_tokens"); });
     untilDisposed +=
         bar.onMenu.Connect([this, &bar] { menuPresenter_->PresentBelow(bar.GetMenuButton(), bar.HasNews()); });
     untilDisposed += bar.onShowProfile.Connect([this] { ShowPlayerProfil(); });
@@ -214,7 +217,8 @@ void LobbyPresenter::ReturnToLastPage() {
             return battlePresenter_->RestoreLeagueInfo(hero);
         }
         view->SetPage(IsSet(skin) ? ShopPage : DeckPage);
-        if (hero != 0 && !IsSet(skin)) deckPresenter_->ShowHero(hero);
+        if (IsSet(skin)) return shopPresenter_->ShowOfferForSkin(skin);
+        if (hero != 0) deckPresenter_->ShowHero(hero);
     } else if (preferences.IsEventMatch()) {
         preferences.SetIsEventMatch(false);
         eventsPresenter_->View()->BringToFront();
@@ -227,10 +231,17 @@ void LobbyPresenter::ReturnToLastPage() {
     }
 }
 
-void LobbyPresenter::GoToShop(std::string_view analyticsEvent) {
+void LobbyPresenter::GoToShop(Currency wanted, std::string_view analyticsEvent) {
     Corvane::AnalyticsManager::LogEvent(analyticsEvent);
     if (const auto active = Views().ActiveView(); active && active != view.Get()) active->Close();
     view->SetPage(ShopPage);
+    shopPresenter_->OnMoreCurrency(wanted);
+}
+
+void LobbyPresenter::GoToMineBots() {
+    if (!IsPresenting()) return;
+    view->SetPage(ShopPage);
+    shopPresenter_->View()->ScrollToMineBot();
 }
 
 // --- the wait for a match

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/lobby/LobbyWindow.h"
 #include "Tovrenn.Runtime/lobby/bars/TopBarFeed.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
@@ -18,6 +19,7 @@ struct ClanSupplyContributor;
 class EventsPresenter;
 class MailChain;
 class TournamentsPresenter;
+class ShopPresenter;
 struct AdRewardedResponse;
 
 // One visit to the lobby. It hosts the pages and leads from one to another (LobbyPresenter.cpp), keeps the tabs' badges
@@ -34,6 +36,7 @@ public:
 
     void GoToClan();
     void GoToFriends();
+    void GoToMineBots();
 
     void Refresh();  // walks through all that may be due; safe at any time
 
@@ -58,7 +61,7 @@ private:
     void SetupTopBar();
     void SetupBackground();
     void ReturnToLastPage();
-    void GoToShop(std::string_view analyticsEvent);
+    void GoToShop(Currency wanted, std::string_view analyticsEvent);
     void ShowRequestMatch();
     void OnQuit();
     void WithdrawRequest();
@@ -101,6 +104,7 @@ private:
     void CheckPlayerName();
     void CheckMails();
     void CheckAccountSecured();
+    void CheckNewSpecialOffer();
     void ShowDeck();
     void ShowPromoCode();
     void RefreshBattlePresenter();
@@ -118,6 +122,7 @@ private:
     void PresentNextAdReward(std::vector<AdRewardedResponse> rewards, const std::function<void()>& done);
 
     std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;
+    std::shared_ptr<ShopPresenter> shopPresenter_;
     std::shared_ptr<BattleDeckPresenter> deckPresenter_;
     std::shared_ptr<BattlePresenter> battlePresenter_;
     std::shared_ptr<EventsPresenter> eventsPresenter_;
@@ -129,9 +134,9 @@ private:
     Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened
     Corvane::PopupSlot messagePopup_{*this};
     std::shared_ptr<MailChain> mails_;  // from the setup to the disposal
-    bool wasDailyBonusRefused_ = false;
     std::string askedWarChest_;  // the id of that pass
     bool wasSeasonRefused_ = false;
+    bool wasDailyBonusRefused_ = false, isLootCrateOfferShowed_ = false;
 
     bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
     std::vector<std::string> newEvents_;  // asset ids of those to be announced

@@ -13,6 +13,11 @@
 #include "Tovrenn.Runtime/progression/Screens.h"
 #include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/shop/offers/SpecialOfferData.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/requests/Shop.h"
 
 // What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
 // has closed.
@@ -45,6 +50,7 @@ void LobbyPresenter::Refresh() {
         [this] { RefreshBattlePresenter(); },
         [this] { SetupBackground(); },
         [this] { CheckNewEvents(); },
+        [this] { CheckNewSpecialOffer(); },
         [this] { CheckNewSupplyDrop(); },
         [this] { AcceptFriendsInvites(); },
         [this] { ShowClanProfil(); },
@@ -111,6 +117,25 @@ void LobbyPresenter::CheckAccountSecured() {
     if (mode == SecureAccountSettings::None || !Session().questManager()->IsTrainingCompleted() || !isWanted) return;
     hasPresented = true;
     ShowSecureAccount(duePopup_, Context(), mode, walk_.Wait());
+}
+
+// Each is announced once on a device; the wallet's once in every visit.
+void LobbyPresenter::CheckNewSpecialOffer() {
+    if (!Session().questManager()->AllFtueAchievementsCompleted() ||
+        Corvane::RemoteConfigManager::GetValue<bool>("quiet_special_offers"))
+        return;
+    PlayerPrefsManager& preferences = *Session().prefsManager();
+    const std::optional<SpecialOffer> offer = GetNewestOffer(
+        Session().shopManager()->GetSpecialOffers(), preferences.LastNewSpecialOfferTime(), preferences.LastNewSpecialOffer());
+    if (!offer) return;
+    if (offer->entity != WalletOfferId) {
+        preferences.SetLastNewSpecialOffer(offer->guid);
+        preferences.SetLastNewSpecialOfferTime(StartOf(*offer));
+        preferences.Save();
+    } else if (std::exchange(isLootCrateOfferShowed_, true)) {
+        return;
+    }
+    ShowSpecialOffer(duePopup_, Context(), offer->guid, walk_.Wait());
 }
 
 void LobbyPresenter::ShowDeck() {

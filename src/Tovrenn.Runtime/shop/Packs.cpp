@@ -4,14 +4,14 @@
 
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Content/AssetMap.h"
-#include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
 
 namespace Korrund {
 
-ELEMENT(PackWidget);
+ELEMENT(PackShop);
+ELEMENT(PackWidget).Value("amountSign", &PackWidget::amountSign);
 
 std::vector<ShopOffer> PacksOf(EntityId currency, std::span<const EntityId> entries, EntityId leagueId,
                                const AssetMap* shopMap) {
@@ -47,11 +47,19 @@ void RatePacks(std::vector<ShopOffer>& packs) {
 void PackWidget::SetOffer(const ShopOffer& pack) {
     itemName->SetId("item", pack.nameId);
     picture->SetSprite(pack.image);
-    amount->SetText(Corvane::Format("{0:N0}", pack.amount));
-    price->SetText(UIConfiguration::FormatCost(pack.price.Quantity, pack.price.Currency));
+    amount->SetText(Corvane::Format("{0:N0}", pack.amount) + amountSign);
+    if (baseValue) baseValue->SetText(Corvane::Format("{0:N0}", pack.amount - pack.bonus));
+    priceTag->SetPrice(pack.price);
     discountGroup->SetActive(pack.bonus != 0);
     bonusValue->SetText(Corvane::Format("\u200E+{0:N0}", pack.bonus));
     labels->SetState(std::string(Corvane::EnumName(pack.label)));
+}
+
+void PackShop::SetOffers(const std::vector<ShopOffer>& offers) {
+    packs.Show(offers, [this](PackWidget& tile, const ShopOffer& pack, Corvane::Subscriptions& whileShown) {
+        tile.SetOffer(pack);
+        whileShown += tile.OnClick().Connect([this, pack] { onClickOffer(pack); });
+    });
 }
 
 }  // namespace Korrund

@@ -5,10 +5,11 @@
 #include <vector>
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/Rows.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
 #include "Engine/Drawing/Image.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.Runtime/shop/PriceTag.h"
 #include "Tovrenn.StaticData/EntityId.h"
 
 // Packs of a currency, of which the larger ones bring more for the price.
@@ -39,13 +40,28 @@ class PackWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::LocalizeText> itemName;
     Corvane::Ref<Corvane::Image> picture;
-    Corvane::Ref<Corvane::Label> amount, price, bonusValue;
+    Corvane::Ref<Corvane::Label> amount, bonusValue;
+    Corvane::Maybe<Corvane::Label> baseValue;  // the amount without the bonus
+    Corvane::Ref<PriceTag> priceTag;
     Corvane::Ref<Corvane::SceneObject> discountGroup;
     Corvane::Ref<Corvane::StateSelector> labels;
-    PARTS(itemName, picture, amount, price, bonusValue, discountGroup, labels)
+    PARTS(itemName, picture, amount, bonusValue, baseValue, priceTag, discountGroup, labels)
+
+    std::string amountSign;  // stands behind the amount
 
     Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
     void SetOffer(const ShopOffer& pack);
+};
+
+// The tiles of one kind of pack.
+class PackShop : public Corvane::Component {
+public:
+    Corvane::Rows<PackWidget> packs;
+    PARTS(packs)
+
+    Corvane::Signal<const ShopOffer&> onClickOffer;
+
+    void SetOffers(const std::vector<ShopOffer>& offers);
 };
 
 }  // namespace Korrund

@@ -1,5 +1,4 @@
 #include "Corvane.Runtime/ui/FakePresenter.h"
-#include "Corvane.Runtime/ui/Rows.h"
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
@@ -15,17 +14,8 @@ namespace Korrund {
 
 class PopupConvertQlcToGems : public Corvane::AnimatorView {
 public:
-    Corvane::Rows<PackWidget> packs;
-    PARTS(packs)
-
-    Corvane::Signal<const ShopOffer&> onClickOffer;
-
-    void SetDiamondOffers(const std::vector<ShopOffer>& offers) {
-        packs.Show(offers, [this](PackWidget& tile, const ShopOffer& pack, Corvane::Subscriptions& whileShown) {
-            tile.SetOffer(pack);
-            whileShown += tile.OnClick().Connect([this, pack] { onClickOffer(pack); });
-        });
-    }
+    Corvane::Ref<PackShop> gemShop;
+    PARTS(gemShop)
 };
 VIEW(PopupConvertQlcToGems);
 
@@ -40,11 +30,11 @@ public:
 private:
     void OnViewOpened() override {
         const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
-        if (!player) return view->SetDiamondOffers({});
+        if (!player) return view->gemShop->SetOffers({});
         const std::vector<EntityId> entries =
             Session().shopManager()->GetShopEntriesForLeague(player->leagueId, "", true);
-        view->SetDiamondOffers(PacksOf(StaticDataManager::GemsId, entries, player->leagueId, shopMap_.get()));
-        untilClosed += view->onClickOffer.Connect([this](const ShopOffer& pack) {
+        view->gemShop->SetOffers(PacksOf(StaticDataManager::GemsId, entries, player->leagueId, shopMap_.get()));
+        untilClosed += view->gemShop->onClickOffer.Connect([this](const ShopOffer& pack) {
             flow_.Start({.entry = pack.offerId,
                          .price = pack.price,
                          .terms = {.reveal = Purchase::Reveal::Sequence, .alertsOfTokens = true},
@@ -64,7 +54,7 @@ void ShowGemPacks(Corvane::PopupSlot& slot, const ScreenContext& context) {
 FAKE_PRESENTER(PopupConvertQlcToGems, [](PopupConvertQlcToGems& view) {
     constexpr EntityId entries[] = {8011, 8012};
     const AssetMap map{{{"gems_1", "shop/gems_1"}, {"gems_2", "shop/gems_2"}}};
-    view.SetDiamondOffers(PacksOf(StaticDataManager::GemsId, entries, NoEntity, &map));
+    view.gemShop->SetOffers(PacksOf(StaticDataManager::GemsId, entries, NoEntity, &map));
 })
 
 }  // namespace Korrund

@@ -6,6 +6,7 @@
 
 #include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
+#include "base/Geometry.h"
 
 namespace Corvane {
 class PopupSlot;
@@ -38,11 +39,17 @@ void ShowBuyEntry(Corvane::PopupSlot& slot, const ScreenContext& context, Entity
                   std::function<void()> closed = {});
 void ShowBuyOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& guid,
                   std::function<void()> closed = {});
+// `closed` is called at once when there is no such offer.
+void ShowSpecialOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& guid,
+                      std::function<void()> closed = {});
 void ShowGemPacks(Corvane::PopupSlot& slot, const ScreenContext& context);  // for hero tokens
 void ShowPremiumActivated(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
 
 // What a tap on the tile of the daily chests leads to: the series on sale, today's chest, or what the next can hold.
 void ShowDailyReward(Corvane::PopupSlot& slot, const ScreenContext& context);
+
+void ShowNewCow(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId);  // reveals a gold mine
+void ShowMineTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 screenPosition);
 
 void ShowPromoCode(Corvane::PopupSlot& slot, const ScreenContext& context, std::string code = {},
                    std::function<void()> closed = {});

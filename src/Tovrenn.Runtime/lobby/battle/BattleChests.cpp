@@ -43,10 +43,7 @@ void BattlePresenter::OnSlotDisplayed(int slot) {
 }
 
 void BattlePresenter::OnSlotSelected(int slot) {
-    const MetaReward chest = Session().rewardManager()->GetReward(slot);
-    if (chest.staticId == 0) return;
-    const auto show = !chest.isLocked && chest.SecondsLeft() < 0 ? ShowSlotOpening : ShowSlotInfo;
-    show(chestPopup_, Context(), slot, [this] { UpdateRewardData(); });
+    ShowChestOfSlot(chestPopup_, Context(), slot, [this] { UpdateRewardData(); });
 }
 
 void BattlePresenter::UpdateChestAdReward() {

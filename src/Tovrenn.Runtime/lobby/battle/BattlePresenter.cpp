@@ -2,6 +2,7 @@
 
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Interop/ServerStatus.h"
 #include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.Runtime/account/rating/RattingManager.h"
@@ -62,6 +63,7 @@ void BattlePresenter::ObserveDocument() {
         Observe(pattern, &BattlePresenter::MarkDirty);
     Observe("/game/player/adplacements/data*", &BattlePresenter::UpdateChestAdReward);
     Observe("/game/player/adplacements/data*", &BattlePresenter::UpdateVideos);
+    Observe("/game/player/offers/**", &BattlePresenter::OnOffersChanged);
     Observe("/game/player/seasonEnd", &BattlePresenter::OnSeasonEndChanged);
     Observe("/game/player/decks/**", &BattlePresenter::OnDeckChanged);
     Observe("/game/player/deck", &BattlePresenter::OnDeckChanged);
@@ -86,6 +88,8 @@ void BattlePresenter::SetServerStatus(const std::optional<ServerStatus>& status)
 void BattlePresenter::OnViewOpened() {
     ConnectChests();
     ConnectVideos();
+    RefreshSpecialOffers();
+    untilClosed += Session().questManager()->ListenAchievementsChanged([this] { RefreshSpecialOffers(); });
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] { MarkDirty(); });
     untilClosed += Session().playerManager()->ListenPlayerChanges([this] { MarkDirty(); });
     untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) { MarkDirty(); });

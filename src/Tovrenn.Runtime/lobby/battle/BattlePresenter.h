@@ -15,6 +15,7 @@ struct CardMap;
 struct HeroMasteryData;
 struct MetaCard;
 struct ServerStatus;
+struct SpecialOffersData;
 struct WarPassData;
 
 // The lobby's home page. It begins with what this device showed last, and plays each difference to what the player has
@@ -59,6 +60,11 @@ private:
     void OnSlotDisplayed(int slot);
     void OnSlotSelected(int slot);
     void UpdateChestAdReward();
+
+    // BattleOffers.cpp
+    void OnOffersChanged(const SpecialOffersData& list);
+    void RefreshSpecialOffers();
+    void PresentSpecialOffer(const std::string& guid);
 
     // BattleVideos.cpp
     void ConnectVideos();
@@ -107,7 +113,7 @@ private:
     Corvane::PopupSlot queryPopup_{*this}, errorPopup_{*this}, tooltipPopup_{*this};
     double lastAIMatchRequestTime_ = 0;
 
-    Corvane::PopupSlot chestPopup_{*this}, videoPopup_{*this};
+    Corvane::PopupSlot chestPopup_{*this}, videoPopup_{*this}, offerPopup_{*this};
 
     Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this}, ratingPopup_{*this};
     std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience

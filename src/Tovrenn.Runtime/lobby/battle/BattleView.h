@@ -6,6 +6,7 @@
 #include "Tovrenn.Runtime/lobby/battle/HeroLevelWidget.h"
 #include "Tovrenn.Runtime/lobby/battle/MatchWait.h"
 #include "Tovrenn.Runtime/progression/quests/TopQuestWidget.h"
+#include "Tovrenn.Runtime/shop/offers/SpecialOfferWidget.h"
 #include "Tovrenn.Runtime/ui/Countdown.h"
 #include "Tovrenn.Runtime/ui/PictureLoader.h"
 #include "Tovrenn.Runtime/ui/chests/ChestSlotWidget.h"
@@ -39,7 +40,8 @@ public:
     Corvane::Ref<BattlepassWidget> battlepass;
     Corvane::Ref<ChestSlots> chestRow;
     Corvane::Ref<ChestSlotWidget> freechest;
-    PARTS(bpTokenAdRewardState, home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
+    Corvane::Rows<SpecialOfferMiniatureWidget> offerIcons;
+    PARTS(offerIcons, bpTokenAdRewardState, home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
           maintenanceGroup, wait, battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial,
           leagueIcon, divisionIcon, leagueName, nextLeague, medals, seasonChestLoader, seasonEndTimer,
           maintenanceCountDown, bpTokenRewardAdAmount, hero, heroLevelWidget, battlepass, chestRow, freechest)

@@ -76,6 +76,9 @@ void ShowChestInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Entit
 // The chest of a slot: to be unlocked, queued, hurried or opened.
 void ShowSlotInfo(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
                   std::function<void()> closed = {});
+// What a tap on a slot leads to: its opening when the chest is ready, else that. Nothing for an empty one.
+void ShowChestOfSlot(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
+                     std::function<void()> closed = {});
 // A fortune chest of the shop, by the guid of its offer: to be bought.
 void ShowFortuneChestOffer(Corvane::PopupSlot& slot, const ScreenContext& context, std::string guid,
                            std::function<void()> closed = {});

@@ -38,8 +38,8 @@ std::string PurchaseQuestion(const std::string& name, const ShopPrice& price) {
 void PurchaseFlow::Start(const Purchase& purchase, const Corvane::Ref<Corvane::IView>& view) {
     if (isPaying_ || !seller_.IsPresenting() || !context_.Session().playerManager()->GetPlayerData()) return;
     view_ = view;
-    if (!CanAfford(context_, purchase.price)) return TellShortage(purchase);
-    if (purchase.question.empty()) return Pay(purchase);
+    const bool isDue = purchase.terms.asksFirst || CanAfford(context_, purchase.price);
+    if (purchase.question.empty() || !isDue) return Pay(purchase);
     popup_.Show(std::make_shared<QueryPresenter>(context_.Views(), purchase.question),
                 [this, purchase](QueryPresenter& asked) {
                     if (asked.Result) Pay(purchase);
@@ -50,13 +50,13 @@ void PurchaseFlow::TellShortage(const Purchase& purchase) {
     if (purchase.terms.alertsOfTokens && purchase.price.Currency == Currency::HToken)
         return FloatingAlert::ShowRefusal("not_enough_quilloncoins");
     ShowShortage(popup_, context_, purchase.price, [this, purchase](bool resolved) {
-        if (!resolved) return;
-        context_.Session().playerManager()->RequestRefreshingTopBar();
-        if (purchase.terms.triesAgain) Start(purchase, view_);
+        if (resolved) context_.Session().playerManager()->RequestRefreshingTopBar();
+        if (purchase.terms.triesAgain && (resolved || purchase.terms.asksFirst)) Start(purchase, view_);
     });
 }
 
 void PurchaseFlow::Pay(const Purchase& purchase) {
+    if (!CanAfford(context_, purchase.price)) return TellShortage(purchase);
     if (purchase.pay) return purchase.pay();
     IShopManager& shop = *context_.Session().shopManager();
     const RewardRequest request = RequestFor(shop, purchase);
@@ -74,12 +74,15 @@ void PurchaseFlow::Pay(const Purchase& purchase) {
             done(goods.has_value());
         });
     }
-    const auto closed = [this] { isPaying_ = false; };
+    const auto closed = [this, revealed = purchase.revealed] {
+        isPaying_ = false;
+        if (revealed) revealed();
+    };
     const GShopEntry* entry = shop.GetOffer(purchase.entry);
     if (entry && purchase.terms.reveal == Purchase::Reveal::Chest)
         ShowChestGrant(reveal_, context_, GetRewardAssetId(entry->item), request, closed);
     else
-        ShowGrant(reveal_, context_, request, {}, closed);
+        ShowGrant(reveal_, context_, request, {.onSucceed = purchase.granted}, closed);
     done(true);
 }
 

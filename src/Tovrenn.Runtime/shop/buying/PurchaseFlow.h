@@ -18,6 +18,7 @@ struct Purchase {
         Reveal reveal = Reveal::None;
         bool triesAgain = true;       // when he has got what he lacked
         bool alertsOfTokens = false;  // too few hero tokens are an alert, not a popup
+        bool asksFirst = false;       // the question comes before the balance; to try again is to ask again
     };
 
     std::string filter{};  // for an entry that an event sells: which event
@@ -25,10 +26,11 @@ struct Purchase {
     std::string guid{};    // of an offer; empty for a fixed entry
     ShopPrice price{};
     Terms terms{};
-    std::string question{};  // asked once he has the price; empty for none
+    std::string question{};  // empty for none
     // With a reveal: called with true as that opens. Without: called with the answer, if the screen is still presented.
     std::function<void(bool bought)> done{};
     std::function<void()> pay{};  // for what is no entry of the shop: the seller sends a request of his own
+    std::function<void()> granted{}, revealed{};  // of a sequence: the goods have come; it has closed, with or without
 };
 
 // The one way from a tap on a price to the goods: balance, shortage popup, question, request, reveal. It is a member of

@@ -138,6 +138,14 @@ bool IsChestVideoOffered(const ScreenContext& context) {
            context.Session().questManager()->IsTrainingCompleted();
 }
 
+void ShowChestOfSlot(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
+                     std::function<void()> closed) {
+    const MetaReward chest = context.Session().rewardManager()->GetReward(chestSlot);
+    if (chest.staticId == 0) return;
+    const auto show = !chest.isLocked && chest.SecondsLeft() < 0 ? ShowSlotOpening : ShowSlotInfo;
+    show(slot, context, chestSlot, std::move(closed));
+}
+
 void ShowSlotInfo(PopupSlot& slot, const ScreenContext& context, int chestSlot, std::function<void()> closed) {
     slot.Show(std::make_shared<RewardPresenter>(context, chestSlot), std::move(closed));
 }

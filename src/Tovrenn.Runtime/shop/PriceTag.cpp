@@ -1,0 +1,22 @@
+#include "Tovrenn.Runtime/shop/PriceTag.h"
+
+#include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Runtime/ui/UIConfiguration.h"
+
+namespace Korrund {
+
+ELEMENT(PriceTag);
+
+void PriceTag::SetPrice(const ShopPrice& price) {
+    price_ = price;
+    Object().GetInChildren<Corvane::Label>()->SetText(UIConfiguration::FormatCost(price.Quantity, price.Currency));
+}
+
+void PriceTag::SetAffordable(bool isAffordable) {
+    if (lacking->IsActiveSelf() != isAffordable) return;
+    lacking->SetActive(!isAffordable);
+    Object().GetInChildren<Corvane::Label>()->SetColor(isAffordable ? Corvane::Color{1, 1, 1, 1}
+                                                                    : Corvane::Color{1, 0.62f, 0.54f, 1});
+}
+
+}  // namespace Korrund

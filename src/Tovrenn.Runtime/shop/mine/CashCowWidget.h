@@ -1,0 +1,66 @@
+#pragma once
+
+#include <optional>
+
+#include "Corvane.Runtime/ui/collect/LimitedCollector.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
+#include "Tovrenn.Runtime/shop/mine/CowAssetLoader.h"
+#include "base/Time.h"
+
+namespace Korrund {
+
+struct GoldMine;
+
+struct CashCowData {
+    int Capacity = 0;
+    Corvane::Time Restart{}, Initialization{};
+    int Duration = 0;  // seconds until it is full
+    std::string AssetIds{};
+    bool ClaimSection = false;
+    std::int64_t ExpireTime = 0;  // milliseconds from its initialization
+    bool IsActive = false;
+    int GoldHourly = 0;
+
+    static std::optional<CashCowData> Of(const GoldMine& mine, bool isPremium);  // nothing for an unknown mine
+    double FillRateAt(Corvane::Time time) const;                                 // 0 to 1
+    int GoldAt(Corvane::Time time) const { return static_cast<int>(FillRateAt(time) * Capacity); }
+};
+
+// The gold mine in the shop. It begins with what it held when the player last looked, and counts up from there.
+class CashCowWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::Button> collectBtn, claimMineBot, info;
+    Corvane::Ref<Corvane::LimitedCollector> goldCollector;
+    Corvane::Ref<Corvane::SceneObject> goldElement;  // its children come one by one as it fills
+    Corvane::Ref<Corvane::SceneObject> tapToCollectHint, claimSection;
+    Corvane::Ref<CowAssetLoader> assetLoader;
+    Corvane::Ref<Corvane::Label> hourlyRate, endTime;
+    Corvane::Maybe<Corvane::NotificationBadge> notifCount;
+    PARTS(collectBtn, claimMineBot, info, goldCollector, goldElement, tapToCollectHint, claimSection, assetLoader,
+          hourlyRate, endTime, notifCount)
+
+    Corvane::Signal<Corvane::Time> onTickUpdate;
+    Corvane::Time lastUpdate;  // for which the shown amount holds; to be set before the data
+
+    void SetCashCowData(CashCowData data);
+    void SetVisible(bool isVisible);  // it ticks only then
+
+    void Enabled();
+    void Disabled() { languageChange_.End(); }
+    void Update();
+
+private:
+    void UpdateTick();
+    void UpdateTexts();
+    void SetGoldFill(double rate);
+
+    CashCowData data_;
+    int currentGold_ = 0;
+    bool isVisible_ = false;
+    std::optional<Corvane::Time> nextTick_;
+    std::int64_t shownSecond_ = 0;
+    Corvane::Subscription languageChange_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,96 @@
+#include "Tovrenn.Runtime/shop/mine/MineViews.h"
+
+#include <algorithm>
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/DeveloperGui/Gui.h"
+#include "Engine/Screen.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/shop/mine/CashCowWidget.h"
+#include "Tovrenn.Runtime/ui/popups/PopupTooltip.h"
+#include "base/Format.h"
+
+namespace Korrund {
+
+ELEMENT(InventoryMinerBotWidget);
+
+void InventoryMinerBotWidget::SetData(const std::string& mineBotAssetId, const std::string& mineBotName,
+                                      MineBotRarity mineBotRarity) {
+    const std::string number = mineBotName.substr(mineBotName.size() - std::min<std::size_t>(mineBotName.size(), 4));
+    botName->SetIdWithArgs("gui", "popup_inventory_minebot_name", {number});
+    rarity->SetId("enum", Corvane::Localisation::GetLocaleEnumId(mineBotRarity));
+    model->LoadAsset(mineBotAssetId);
+}
+
+// --- a new mine
+
+void PopupNewCow::SetItem(const std::string& assetId) {
+    cowLoader->LoadAsset(assetId);
+    cowName->SetId("item", assetId + "_name");
+}
+
+void ShowNewCow(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId) {
+    slot.Show(std::make_shared<PictureRevealPresenter<PopupNewCow>>(context, std::move(assetId)));
+}
+
+FAKE_PRESENTER(PopupNewCow, [](PopupNewCow& view) { view.SetItem("minebot_epic"); })
+
+// --- what a mine does
+
+class PopupTooltipMinerBot : public PopupTooltip {
+public:
+    void PointAt(Corvane::Vec2 screenPosition) {
+        SetPosition(screenPosition);
+        UpdatePosition();
+    }
+};
+VIEW(PopupTooltipMinerBot);
+
+class TooltipMineBotPresenter : public Corvane::Presenter<PopupTooltipMinerBot, Corvane::Vec2> {
+public:
+    TooltipMineBotPresenter(Corvane::IViewManager& views, Corvane::Vec2 position) : Presenter(views, position) {}
+
+private:
+    void OnViewOpened() override { view->PointAt(model); }
+};
+
+void ShowMineTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 screenPosition) {
+    slot.Show(std::make_shared<TooltipMineBotPresenter>(context.Views(), screenPosition));
+}
+
+FAKE_PRESENTER(PopupTooltipMinerBot, [](PopupTooltipMinerBot& view) {
+    view.PointAt({static_cast<float>(Corvane::Screen::Width()) / 2, static_cast<float>(Corvane::Screen::Height()) / 2});
+})
+
+// --- for developers
+
+ELEMENT(GoldMineView);
+
+int GoldMineView::Gold() const {
+    return CashCowData{.Capacity = MineCapacity, .Restart = MineStart, .Duration = MineDuration}.GoldAt(
+        PluginManager::ServerTime());
+}
+
+void GoldMineView::DrawContent() {
+    DrawProgress(Gold(), 0, MineCapacity);
+    DrawButton("Collect", [this] { onCollect(); });
+    for (const GoldMineOffer& offer : std::vector(Offers)) {  // a purchase may change them
+        Corvane::Gui::Label(offer.offerName);
+        const std::string price =
+            std::to_string(offer.price.Quantity) + " " + std::string(Corvane::EnumName(offer.price.Currency));
+        Corvane::Gui::Label(
+            Corvane::Format("Capacity: {0}\nDuration: {1}\nPrice: {2}", offer.mineCapacity, offer.mineDuration, price));
+        DrawButton("PURCHASE", [this, &offer] { onPurchase(offer.offerId); });
+    }
+}
+
+FAKE_PRESENTER(GoldMineView, [](GoldMineView& view) {
+    view.MineCapacity = 160;
+    view.MineDuration = 28800;
+    view.MineStart = PluginManager::ServerTime().AddSeconds(-7200);
+    view.Offers = {{8621, "Tin Panner", 240, 28800, {120, Currency::HToken}}};
+})
+
+}  // namespace Korrund

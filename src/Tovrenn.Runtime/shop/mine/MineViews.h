@@ -1,0 +1,57 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Tovrenn.Runtime/collection/PictureReveal.h"
+#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.Runtime/shop/mine/CowAssetLoader.h"
+#include "Tovrenn.Runtime/ui/OnGUIView.h"
+
+namespace Korrund {
+
+ENUM(MineBotRarity, SPECIAL, COMMON, RARE, EPIC, LEGENDARY)
+
+// A mine among the player's belongings: the template MinerBotTile.
+class InventoryMinerBotWidget : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::LocalizeText> botName, rarity;
+    Corvane::Ref<CowAssetLoader> model;
+    PARTS(botName, rarity, model)
+
+    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    void SetData(const std::string& mineBotAssetId, const std::string& mineBotName, MineBotRarity mineBotRarity);
+};
+
+class PopupNewCow : public SkippableReveal {
+public:
+    Corvane::Ref<Corvane::LocalizeText> cowName;
+    Corvane::Ref<CowAssetLoader> cowLoader;
+    PARTS(cowName, cowLoader)
+
+    void SetItem(const std::string& assetId);
+};
+VIEW(PopupNewCow);
+
+// The mine and its successors, for developers.
+class GoldMineView : public OnGUIView {
+public:
+    struct GoldMineOffer {
+        EntityId offerId = 0;
+        std::string offerName;
+        int mineCapacity = 0, mineDuration = 0;
+        ShopPrice price;
+    };
+
+    Corvane::Signal<> onCollect;
+    Corvane::Signal<EntityId> onPurchase;
+    int MineCapacity = 0, MineDuration = 0;  // seconds
+    Corvane::Time MineStart;
+    std::vector<GoldMineOffer> Offers;
+
+    int Gold() const;
+
+protected:
+    void DrawContent() override;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,95 @@
+#include "Tovrenn.Runtime/shop/offers/SpecialOfferPresenter.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IWeb3Manager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
+#include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+namespace Korrund {
+
+void PopupSpecialOffer::SetSpecialOffer(const SpecialOfferData& offer) {
+    offerParent->SetOffers({offer});
+    about->SetId("item", offer.assetId + "_desc");
+}
+
+void ExplainOffers(SpecialOfferShop& offers, Corvane::PopupSlot& slot, const ScreenContext& context,
+                   Corvane::Subscriptions& until) {
+    until += offers.onChestInfo.Connect([&slot, context](EntityId id) { ShowChestInfo(slot, context, id); });
+    until += offers.onCardInfo.Connect([&slot, context](EntityId id) {
+        if (!StaticDataManager::GetEntityComponent<GCard>(id)) return;
+        const std::optional<MetaCard> owned = context.Session().cardManager()->GetCardData(id);
+        ShowCardAtLevel(slot, context, id, owned ? static_cast<int>(owned->level) : 0);
+    });
+    until += offers.onTrySpecialOffer.Connect([&slot, context](const std::string& guid) {
+        const auto offer = SpecialOfferData::Find(context.Session(), guid);
+        if (offer && offer->SellsCard()) ShowCardInfo(slot, context, offer->itemId, {.AllowTry = true});
+    });
+}
+
+class SpecialOfferPresenter : public PopupPresenter<PopupSpecialOffer> {
+public:
+    SpecialOfferPresenter(const ScreenContext& context, SpecialOfferData offer)
+        : PopupPresenter(context), offer_(std::move(offer)) {}
+
+private:
+    void OnViewOpened() override {
+        view->SetSpecialOffer(offer_);
+        ExplainOffers(*view->offerParent, detail_, Context(), untilClosed);
+        untilClosed += view->btnInfo->onClick.Connect(ShowChances);
+        untilClosed += view->offerParent->onClickSpecialOffer.Connect([this](const std::string&) { OnPurchase(); });
+        offer_.Log("specialoffer_present");
+    }
+
+    void OnViewClosed() override {
+        if (!hasTryToPurchase_) offer_.Log("specialoffer_dismiss");
+    }
+
+    void OnPurchase() {
+        hasTryToPurchase_ = true;
+        if (!SpecialOfferData::Find(Session(), offer_.guid)) return;
+        if (offer_.staticId != WalletOfferId || HasWallet()) return Buy();
+        const std::string why = Corvane::Localisation::GetLocaleText("gui", "connect_passport_before_purchase");
+        detail_.Show(std::make_shared<MessagePresenter>(Views(), why), [this] { HasWallet() ? Buy() : Stop(); });
+    }
+
+    bool HasWallet() const { return Session().web3Manager() && Session().web3Manager()->IsPassportConnected(); }
+
+    void Buy() {
+        Purchase purchase = offer_.ToPurchase();
+        purchase.terms.triesAgain = true;
+        purchase.revealed = [this] { Stop(); };
+        flow_.Start(purchase, view.Get());
+    }
+
+    const SpecialOfferData offer_;
+    bool hasTryToPurchase_ = false;
+    PurchaseFlow flow_{*this, Context()};
+    Corvane::PopupSlot detail_{*this};
+};
+
+void ShowSpecialOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& guid,
+                      std::function<void()> closed) {
+    if (auto offer = SpecialOfferData::Find(context.Session(), guid))
+        slot.Show(std::make_shared<SpecialOfferPresenter>(context, std::move(*offer)), std::move(closed));
+    else if (closed)
+        closed();
+}
+
+FAKE_PRESENTER(PopupSpecialOffer, [](PopupSpecialOffer& view) {
+    SpecialOffer offer;
+    offer.entity = StaticDataManager::GetEntityIdFromName("OfferNightShift");
+    offer.time.epoch_time = PluginManager::ServerTime().Seconds();
+    view.SetSpecialOffer(SpecialOfferData::Of(offer).value());
+})
+
+}  // namespace Korrund

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Tovrenn.Runtime/shop/offers/SpecialOfferWidget.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+class PopupSpecialOffer : public Corvane::AnimatorView {
+public:
+    Corvane::Ref<SpecialOfferShop> offerParent;
+    Corvane::Ref<Corvane::Button> btnInfo;
+    Corvane::Ref<Corvane::LocalizeText> about;
+    PARTS(offerParent, btnInfo, about)
+
+    void SetSpecialOffer(const SpecialOfferData& offer);
+};
+VIEW(PopupSpecialOffer);
+
+// Has taps on the cards and chests in these offers tell about them, in `slot`.
+void ExplainOffers(SpecialOfferShop& offers, Corvane::PopupSlot& slot, const ScreenContext& context,
+                   Corvane::Subscriptions& until);
+
+}  // namespace Korrund

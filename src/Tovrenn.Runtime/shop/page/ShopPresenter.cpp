@@ -1,0 +1,111 @@
+#include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
+
+#include <algorithm>
+
+#include "FirebaseWrapper.Runtime/AdsManager.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Engine/Preferences.h"
+
+namespace Korrund {
+
+ShopPresenter::ShopPresenter(const ScreenContext& context) : ObserverPresenter(context) {
+    shouldStack = false;
+    AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>(
+        "shop", [this](std::shared_ptr<const AssetMap> map) { shopMap_ = std::move(map); }));
+}
+
+void ShopPresenter::Setup() {
+    using Corvane::RemoteConfigManager;
+    Observe("/game/player/warpass*", &ShopPresenter::OnWarpassChanged);
+    Observe("/game/player/dailybonus*", &ShopPresenter::RefreshDailyBonus);
+    Observe("/game/player/goldmine*", &ShopPresenter::RefreshCashCow);
+    Observe("/game/player/dailyreward*", &ShopPresenter::RefreshDailyReward);
+    Observe("/game/player/offers/**", &ShopPresenter::OnOffersChanged);
+    Observe("/game/player/adplacements/data*", &ShopPresenter::RefreshCardShop);
+    untilDisposed += view->onEnterScreen.Connect([this] { OnEnterScreen(); });
+    untilDisposed += view->onExitScreen.Connect([this] { OnExitScreen(); });
+    ConnectTaps();
+    ConnectMine();
+    view->quillonCoinsShop->SetActive(RemoteConfigManager::GetValue<bool>("feature_quilloncoin_conversion"));
+    view->btnQlcToVNTR->Object().SetActive(RemoteConfigManager::GetValue<bool>("feature_conversion_to_zuvo") &&
+                                           !view->onQlcToVNTR.Empty());
+    view->mineBotWidget->SetActive(RemoteConfigManager::GetValue<bool>("feature_miner_bot"));
+}
+
+void ShopPresenter::OnViewOpened() {
+    RefreshShop();
+    untilClosed += Session().playerManager()->ListenPlayerChanges([this] { OnPlayerDataChanged(); });
+    untilClosed += Session().cardManager()->ListenCardChanges([this](const auto&, const auto&) { OnCardChanged(); });
+    untilClosed += Session().rewardManager()->ListenRewardChanges([this] {
+        if (IsOnScreenElseDirty()) RefreshFreeChest();
+    });
+    untilClosed +=
+        Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { RefreshCardShop(); });
+}
+
+void ShopPresenter::OnEnterScreen() {
+    viewVisible_ = true;
+    std::exchange(dirty_, false) ? RefreshShop() : UpdateNew();
+    MarkPricesTooHigh();
+    if (std::exchange(requestScrollSkin_, false)) view->ScrollToSkins();
+}
+
+void ShopPresenter::OnExitScreen() {
+    if (std::exchange(viewVisible_, false)) Corvane::Preferences::Save();  // how full he saw the mine
+}
+
+void ShopPresenter::ShowOfferForSkin(EntityId skinId) {
+    requestScrollSkin_ = !viewVisible_;
+    if (viewVisible_) view->ScrollToSkins();
+    const std::vector<ShopWare>& skins = view->skinShop->Offers();
+    const auto skin = std::ranges::find(skins, skinId, [](const ShopWare& ware) { return ware.item.id; });
+    if (skin != skins.end()) PresentOffer(*skin);
+}
+
+void ShopPresenter::OnMoreCurrency(Currency currency) {
+    if (!IsPresenting()) return;
+    if (currency == Currency::Gold) return view->ScrollToGold();
+    currency == Currency::HToken ? view->ScrollToChests() : view->ScrollToGems();  // nothing sells tokens but chests
+}
+
+// --- changes
+
+bool ShopPresenter::IsOnScreenElseDirty() {
+    const bool isOnScreen = IsPresenting() && viewVisible_;
+    dirty_ |= !isOnScreen;
+    return isOnScreen;
+}
+
+void ShopPresenter::OnWarpassChanged() {
+    RefreshBattlepass();
+    RefreshCashCow();  // it holds more with the bought pass
+}
+
+void ShopPresenter::OnOffersChanged(const SpecialOffersData& list) {
+    if (!IsOnScreenElseDirty()) return;
+    RefreshFamily(list.type);
+    MarkPricesTooHigh();
+}
+
+void ShopPresenter::OnPlayerDataChanged() {
+    const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
+    if (player && player->leagueId != currentLeagueId_ && IsOnScreenElseDirty()) RefreshShop();
+    if (viewVisible_) MarkPricesTooHigh();
+}
+
+void ShopPresenter::OnCardChanged() {
+    const auto isOutdated = [this](const ShopWare& ware) {
+        const std::optional<MetaCard> card = Session().cardManager()->GetCardData(ware.item.id);
+        return card &&
+               (static_cast<int>(card->amount) != ware.possessAmount || static_cast<int>(card->level) != ware.level);
+    };
+    if (IsOnScreenElseDirty() && std::ranges::any_of(view->cardShop->Offers(), isOutdated)) RefreshCardShop();
+}
+
+}  // namespace Korrund

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/page/ShopView.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+// The shop's page. It follows the player's document while it is on the screen and catches up when it comes back
+// (ShopPresenter.cpp), fills the sections (ShopStock.cpp), and opens what a tap asks for (ShopTaps.cpp).
+class ShopPresenter : public ObserverPresenter<ShopView> {
+public:
+    explicit ShopPresenter(const ScreenContext& context);
+
+    Corvane::Signal<> onShopOfferVisited;  // he has seen a family of offers that was new
+
+    void ShowOfferForSkin(EntityId skinId);  // scrolls to the skins, and offers that one if it is there
+    void OnMoreCurrency(Currency currency);  // scrolls to where that can be had
+
+protected:
+    void Setup() override;
+    void OnViewOpened() override;
+
+private:
+    void OnEnterScreen();
+    void OnExitScreen();
+    bool IsOnScreenElseDirty();
+    void OnWarpassChanged();
+    void OnOffersChanged(const SpecialOffersData& list);
+    void OnPlayerDataChanged();
+    void OnCardChanged();
+
+    // ShopStock.cpp
+    struct Family;
+    static std::span<const Family> Families();
+    void RefreshShop();
+    void UpdateNew();
+    void RefreshFamily(std::string_view type);
+    void RefreshCardShop();
+    void AskAndSetCardOffers(const Family& family);
+    void SetCardOffers(const Family& family);
+    void SetCosmeticOffers(const Family& family);
+    void SetFortuneChest(const Family& family);
+    SpecialOffersData TakeList(const Family& family);
+    void RefreshBattlepass();
+    void RefreshDailyBonus();
+    void RefreshFreeChest();
+    void RefreshDailyReward();
+    void MarkPricesTooHigh();
+
+    // ShopTaps.cpp
+    void ConnectTaps();
+    void PresentOffer(const ShopWare& ware);
+    void PresentFreeCardAd();
+    void PresentSpecialOffer(const std::string& guid);
+    void OnBuyFortuneChest();
+    void OnDailyBonus(int index);
+
+    // ShopMine.cpp
+    void ConnectMine();
+    void RefreshCashCow();
+    void CollectCashCow();
+
+    EntityId currentLeagueId_ = 0;
+    bool dirty_ = true, viewVisible_ = false, requestScrollSkin_ = false;
+    std::optional<int> adCardIndex_;  // as the servers told it last
+    DailyBonusesData dailyBonuses_;
+    std::shared_ptr<const AssetMap> shopMap_;
+
+    PurchaseFlow offerFlow_{*this, Context()};
+    Corvane::PopupSlot popup_{*this}, reveal_{*this}, tooltip_{*this}, collecting_{*this};
+};
+
+}  // namespace Korrund

@@ -1,0 +1,168 @@
+#include <algorithm>
+
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
+#include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Shop.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+
+// What stands in the sections of the shop's page.
+
+namespace Korrund {
+namespace {
+
+std::vector<EntityId> OwnedCosmetics(IPlayerManager& player) {
+    std::vector<EntityId> owned = player.GetTowers();
+    for (const SkinData& skin : player.GetSkins()) owned.push_back(skin.id);
+    for (const EmoteData& emote : player.GetEmotes()) owned.push_back(emote.id);
+    for (const GEmote& free : StaticDataManager::GetInitialTransaction()->FreeEmotes) owned.push_back(free.Emote);
+    return owned;
+}
+
+}  // namespace
+
+// Offers that the servers replace from time to time, and that are new until they are seen.
+struct ShopPresenter::Family {
+    const char* type;
+    Corvane::Ref<ShopSection> ShopView::*section;
+    std::optional<SpecialOffersData> (IShopManager::*list)();
+    void (PlayerPrefsManager::*setSeen)(std::string guid);
+    void (ShopPresenter::*refresh)(const Family&);
+};
+
+std::span<const ShopPresenter::Family> ShopPresenter::Families() {
+    using Prefs = PlayerPrefsManager;
+    static constexpr Family families[] = {
+        {OfferFamily::Card, &ShopView::cardShop, &IShopManager::GetCardOffers, &Prefs::SetLastCardGuid,
+         &ShopPresenter::AskAndSetCardOffers},
+        {OfferFamily::FortuneChest, &ShopView::fortuneChestShop, &IShopManager::GetFortuneChests,
+         &Prefs::SetLastFortuneChestGuid, &ShopPresenter::SetFortuneChest},
+        {OfferFamily::HeroSkin, &ShopView::skinShop, &IShopManager::GetSkinOffers, &Prefs::SetLastSkinGuid,
+         &ShopPresenter::SetCosmeticOffers},
+        {OfferFamily::TowerSkin, &ShopView::towerSkinShop, &IShopManager::GetTowerSkinOffers,
+         &Prefs::SetLastTowerSkinGuid, &ShopPresenter::SetCosmeticOffers},
+        {OfferFamily::Emote, &ShopView::emoteShop, &IShopManager::GetEmoteOffers, &Prefs::SetLastEmoteGuid,
+         &ShopPresenter::SetCosmeticOffers},
+    };
+    return families;
+}
+
+void ShopPresenter::RefreshShop() {
+    const MetaPlayerData* player = IsPresenting() ? Session().playerManager()->GetPlayerData() : nullptr;
+    if (!player) return;
+    currentLeagueId_ = player->leagueId;
+    const std::vector<EntityId> entries = Session().shopManager()->GetShopEntriesForLeague(currentLeagueId_, "", true);
+    view->goldShop->SetOffers(PacksOf(StaticDataManager::GoldId, entries, currentLeagueId_, shopMap_.get()));
+    const bool areChestsTokens = Corvane::RemoteConfigManager::GetValue<bool>("feature_nft_chest");
+    view->chestShop->SetOffers(areChestsTokens ? std::vector<ShopWare>() : ChestWares(entries, currentLeagueId_));
+    for (const Family& family : Families()) (this->*family.refresh)(family);
+    RefreshFamily(OfferFamily::Special);
+    RefreshBattlepass();
+    RefreshDailyBonus();
+    RefreshFreeChest();
+    RefreshDailyReward();
+    RefreshCashCow();
+}
+
+void ShopPresenter::RefreshFamily(std::string_view type) {
+    if (type == OfferFamily::Special || type == OfferFamily::DynamicSpecial)
+        view->SetSpecialOffers(ListSpecialOffers(Session()));
+    for (const Family& family : Families())
+        if (type == family.type) (this->*family.refresh)(family);
+}
+
+void ShopPresenter::UpdateNew() {
+    for (const Family& family : Families())
+        (*view.*family.section)->SetIsNew(Session().shopManager()->IsShopNew(family.type));
+}
+
+// The list of a family, with its section's timer and its mark set for it; an empty one where there is none.
+SpecialOffersData ShopPresenter::TakeList(const Family& family) {
+    IShopManager& shop = *Session().shopManager();
+    SpecialOffersData list = (shop.*family.list)().value_or(SpecialOffersData());
+    ShopSection& section = *(*view.*family.section);
+    const bool isNew = shop.IsShopNew(family.type);
+    section.SetRefreshDate(Corvane::Time::FromSeconds(list.nextupdate.epoch_time));
+    section.SetIsNew(isNew);
+    if (isNew)
+        section.onVisible = WhileAlive([this, &family, guid = list.GetOfferGuid()] {
+            PlayerPrefsManager& preferences = *Session().prefsManager();
+            (preferences.*family.setSeen)(guid);
+            preferences.Save();
+            onShopOfferVisited();
+        });
+    return list;
+}
+
+void ShopPresenter::RefreshCardShop() {
+    if (IsPresenting()) RefreshFamily(OfferFamily::Card);
+}
+
+void ShopPresenter::AskAndSetCardOffers(const Family& family) {
+    Session().shopManager()->GetCurrentAdCardOffer(WhileAlive([this, &family](const auto& answer) {
+        if (answer && std::exchange(adCardIndex_, answer->idx) != answer->idx && IsPresenting()) SetCardOffers(family);
+    }));
+    SetCardOffers(family);
+}
+
+void ShopPresenter::SetCardOffers(const Family& family) {
+    view->cardShop->SetOffers(CardWares(TakeList(family), {IsVideoOffered(AdPlacements::FreeCard), adCardIndex_},
+                                        [this](EntityId id) { return Session().cardManager()->GetCardData(id); }));
+    MarkPricesTooHigh();
+}
+
+void ShopPresenter::SetCosmeticOffers(const Family& family) {
+    (*view.*family.section)->SetOffers(CosmeticWares(TakeList(family), OwnedCosmetics(*Session().playerManager())));
+    view->cosmeticsTab->Object().SetActive(!view->emoteShop->Offers().empty());
+}
+
+void ShopPresenter::SetFortuneChest(const Family& family) {
+    const SpecialOffersData list = TakeList(family);
+    const bool isShown = Corvane::RemoteConfigManager::GetValue<bool>("feature_fortune_chest") && !list.entries.empty();
+    const GShopEntry* entry = isShown ? Session().shopManager()->GetOffer(list.entries.front().entity) : nullptr;
+    view->fortuneChestShop->Object().SetActive(entry != nullptr);
+    if (!entry) return;
+    view->fortuneChestPreview->priceTag->SetPrice({entry->price, entry->Currency()});
+    view->fortuneChestPreview->SetData(GetRewardAssetId(entry->item), list.entries.front().cards);
+}
+
+void ShopPresenter::RefreshBattlepass() {
+    IQuestManager& quests = *Session().questManager();
+    const WarPassData* pass = quests.GetCurrentWarpass();
+    const bool isOnSale = pass && pass->bought.epoch_time == 0;
+    BattlepassBanner& banner = *view->battlepassWidget;
+    banner.Object().SetActive(isOnSale);
+    if (!isOnSale) return;
+    banner.SetOffer(BattlepassOffer::Of(*pass));
+    banner.SetContent(quests.GetWarpassPaidRewards(pass->id));
+    banner.SetSeasonNumber(quests.GetBattlepassSeasonNumber(pass->id));
+}
+
+void ShopPresenter::RefreshDailyBonus() {
+    dailyBonuses_ = Session().questManager()->GetDailyBonusData();
+    view->dailyBonusWidget->SetDailyBonuses(dailyBonuses_);
+}
+
+void ShopPresenter::RefreshFreeChest() {
+    view->freeChestWidget->SetReward(Session().rewardManager()->GetReward(MetaRewardsData::FreeChest));
+}
+
+void ShopPresenter::RefreshDailyReward() {
+    if (const std::optional<DailyReward> series = Session().playerManager()->GetDailyReward())
+        view->dailyRewardWidget->SetDailyReward(DailyRewardData::Of(*series));
+}
+
+void ShopPresenter::MarkPricesTooHigh() {
+    for (PriceTag* tag : view->Object().GetAllInChildren<PriceTag>())
+        tag->SetAffordable(CanAfford(Context(), tag->Price()));
+}
+
+}  // namespace Korrund

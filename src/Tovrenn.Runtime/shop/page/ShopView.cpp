@@ -1,0 +1,149 @@
+#include "Tovrenn.Runtime/shop/page/ShopView.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <limits>
+
+#include "Engine/Layout/Layout.h"
+#include "base/Format.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::SceneObject;
+
+Corvane::Vec2 MiddleOf(const SceneObject& section, const SceneObject& seenFrom) {
+    return section.Place().RectSeenFrom(seenFrom.Place().World().Inverse()).Center();
+}
+
+}  // namespace
+
+void ShopView::OnCreated() {
+    for (ShopTab* tab : {specialOfferTab.Get(), dailyOfferTab.Get(), resourcesTab.Get(), cosmeticsTab.Get()})
+        listeners_ += tab->OnClick().Connect([this, tab] { ScrollTo(SectionOf(*tab)); });
+    listeners_ += btnQlcToVNTR->onClick.Connect([this] { onQlcToVNTR(); });
+    listeners_ += shopScroll->onValueChanged.Connect([this](Corvane::Vec2) {
+        KeepAim();
+        OnShopScroll();
+    });
+}
+
+void ShopView::SetSpecialOffers(const std::vector<SpecialOfferData>& offers) {
+    specialOfferShop->Object().SetActive(!offers.empty());
+    specialOfferTab->Object().SetActive(!offers.empty());
+    specialOfferShop->SetOffers(offers);
+}
+
+void ShopView::OnPageSelected() {
+    BasePage::OnPageSelected();
+    ScrollToTop();
+}
+
+void ShopView::OnEnterScreen() {
+    BasePage::OnEnterScreen();
+    Corvane::Layout::Rebuild(*shopScroll->content);
+    KeepAim();
+    OnShopScroll();
+}
+
+void ShopView::OnExitScreen() {
+    BasePage::OnExitScreen();
+    cashCowWidget->SetVisible(false);
+}
+
+// --- scrolling
+
+SceneObject& ShopView::Treasure() const {
+    return chestShop->Object().IsActiveSelf() ? chestShop->Object() : goldShop->Object();
+}
+
+SceneObject& ShopView::SectionOf(const ShopTab& tab) const {
+    if (&tab == specialOfferTab.Get()) return specialOfferShop->Object();
+    if (&tab == dailyOfferTab.Get()) return cardShop->Object();
+    return &tab == resourcesTab.Get() ? Treasure() : emoteShop->Object();
+}
+
+void ShopView::ScrollTo(SceneObject& section) {
+    if (!section.IsActive()) return;
+    SceneObject& content = *shopScroll->content;
+    Corvane::Layout::Rebuild(content);
+    const Corvane::Rect all = content.Place().GetRect();
+    const float seen = shopScroll->Object().Place().GetRect().height, range = all.height - seen;
+    const float belowTop = all.y + all.height - MiddleOf(section, content).y;
+    aim_ = &section;
+    Place(range > 0 ? std::clamp(1 - (belowTop - seen / 2) / range, 0.0f, 1.0f) : 0);
+}
+
+void ShopView::ScrollToTop() {
+    aim_ = nullptr;
+    Corvane::Layout::Rebuild(*shopScroll->content);
+    Place(1);
+}
+
+void ShopView::Place(float position) {
+    shopScroll->StopMovement();
+    shopScroll->SetNormalizedPosition({0, position});
+    aimedShift_ = shopScroll->content->Place().AnchoredPosition().y;
+    aimedLength_ = shopScroll->content->Place().GetRect().height;
+    OnShopScroll();
+}
+
+void ShopView::KeepAim() {
+    if (!aim_) return;
+    const Corvane::Transform& content = shopScroll->content->Place();
+    if (!aim_->IsActive() || std::abs(content.AnchoredPosition().y - aimedShift_) > 1)
+        aim_ = nullptr;
+    else if (content.GetRect().height != aimedLength_)
+        ScrollTo(*aim_);
+}
+
+void ShopView::OnShopScroll() {
+    UpdateTabs();
+    cashCowWidget->SetVisible(IsInSight(cashCowWidget->Object()));
+    for (const auto& section : {cardShop, emoteShop, skinShop, towerSkinShop, fortuneChestShop})
+        if (section->onVisible && IsInSight(section->Object())) std::exchange(section->onVisible, {})();
+}
+
+bool ShopView::IsInSight(const SceneObject& section) const {
+    const SceneObject& viewport = shopScroll->Object();
+    return isVisible && section.IsActive() && viewport.Place().GetRect().Contains(MiddleOf(section, viewport));
+}
+
+void ShopView::UpdateTabs() {
+    const SceneObject& viewport = shopScroll->Object();
+    const Corvane::Rect seen = viewport.Place().GetRect();
+    const bool isAtTop = shopScroll->NormalizedPosition().y > 0.999f;
+    const float line = aim_ ? MiddleOf(*aim_, viewport).y : isAtTop ? seen.y + seen.height : seen.Center().y;
+    const std::array tabs{specialOfferTab.Get(), dailyOfferTab.Get(), resourcesTab.Get(), cosmeticsTab.Get()};
+    std::array<float, tabs.size()> distances{};
+    std::ranges::transform(tabs, distances.begin(), [&](const ShopTab* tab) {
+        const SceneObject& section = SectionOf(*tab);
+        return section.IsActive() ? std::abs(MiddleOf(section, viewport).y - line) : std::numeric_limits<float>::max();
+    });
+    const float nearest = std::ranges::min(distances);
+    const bool isTie = std::ranges::count(distances, nearest) > 1;
+    for (std::size_t i = 0; i < tabs.size(); i++) tabs[i]->SetActive(!isTie && distances[i] == nearest);
+}
+
+// --- the boosters of experience
+
+void ShopView::SetXpBoostPool(int amount) {
+    lastXpBoost_ = amount;
+    xpBoostPool->ShowValue(static_cast<float>(amount));
+}
+
+void ShopView::CollectXpBoost(int newAmount) {
+    xpBoostPool->Collect(static_cast<float>(newAmount - std::exchange(lastXpBoost_, newAmount)));
+}
+
+void ShopView::SetXpBoostAdRewardCapped(bool capped) {
+    xpBoostAdRewardState->SetCapped(capped);
+    xpBoostAdAmount->SetColor(capped ? Corvane::Color{1, 1, 1, 1} : Corvane::Color{1, 0.95f, 0.4f, 1});
+}
+
+void ShopView::SetXpBoostAdAmount(int amount) {
+    xpBoostAdAmount->SetText(Corvane::Format("+{0}", amount));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "Engine/Layout/ScrollArea.h"
+#include "Tovrenn.Runtime/shop/mine/CashCowWidget.h"
+#include "Tovrenn.Runtime/shop/offers/SpecialOfferWidget.h"
+#include "Tovrenn.Runtime/shop/page/ShopWidgets.h"
+#include "Tovrenn.Runtime/shop/series/DailyRewardWidget.h"
+#include "Tovrenn.Runtime/ui/chests/ChestSlotWidget.h"
+#include "Tovrenn.Runtime/ui/pages/BasePage.h"
+#include "Tovrenn.Runtime/ui/rewards/AdRewardState.h"
+#include "Tovrenn.Runtime/ui/rewards/DailyBonusWidget.h"
+
+namespace Korrund {
+
+// The lobby's first page: one long list of sections below four tabs. Its presenter fills the sections and hears their
+// taps; the page itself scrolls, lights the tabs and tells a section when it is seen.
+class ShopView : public BasePage {
+public:
+    Corvane::Ref<Corvane::ScrollArea> shopScroll;
+    Corvane::Ref<ShopTab> specialOfferTab, dailyOfferTab, resourcesTab, cosmeticsTab;
+    Corvane::Ref<SpecialOfferShop> specialOfferShop;
+    Corvane::Ref<ShopSection> cardShop, chestShop, emoteShop, skinShop, towerSkinShop, fortuneChestShop;
+    Corvane::Ref<PackShop> goldShop, xpBoosterShop;
+    Corvane::Ref<FortuneChestPreviewWidget> fortuneChestPreview;
+    Corvane::Ref<BattlepassBanner> battlepassWidget;
+    Corvane::Ref<ChestSlotWidget> freeChestWidget;
+    Corvane::Ref<DailyRewardWidget> dailyRewardWidget;
+    Corvane::Ref<DailyBonusWidget> dailyBonusWidget;
+    Corvane::Ref<CashCowWidget> cashCowWidget;
+    Corvane::Ref<Corvane::SceneObject> mineBotWidget, quillonCoinsShop;
+    Corvane::Ref<Corvane::Button> btnQlcToGems, btnQlcToVNTR, btnOfferInfo, xpBoostAd;
+    Corvane::Ref<Corvane::Collector> xpBoostPool;
+    Corvane::Ref<Corvane::Label> xpBoostAdAmount;
+    Corvane::Ref<AdRewardState> xpBoostAdRewardState;
+    PARTS(shopScroll, specialOfferTab, dailyOfferTab, resourcesTab, cosmeticsTab, specialOfferShop, cardShop, chestShop,
+          emoteShop, skinShop, towerSkinShop, fortuneChestShop, goldShop, xpBoosterShop, fortuneChestPreview,
+          battlepassWidget, freeChestWidget, dailyRewardWidget, dailyBonusWidget, cashCowWidget, mineBotWidget,
+          quillonCoinsShop, btnQlcToGems, btnQlcToVNTR, btnOfferInfo, xpBoostAd, xpBoostPool, xpBoostAdAmount,
+          xpBoostAdRewardState)
+
+    Corvane::Signal<> onQlcToVNTR;  // its button shows only when somebody listens
+
+    void SetSpecialOffers(const std::vector<SpecialOfferData>& offers);
+
+    // Brings a section to the middle, and keeps it there until the player scrolls. Nothing happens for a hidden one.
+    void ScrollTo(Corvane::SceneObject& section);
+    void ScrollToTop();
+    void ScrollToChests() { ScrollTo(Treasure()); }
+    void ScrollToGold() { ScrollTo(goldShop->Object()); }
+    void ScrollToGems() { ScrollTo(quillonCoinsShop->IsActiveSelf() ? *quillonCoinsShop : Treasure()); }
+    void ScrollToSkins() { ScrollTo(skinShop->Object()); }
+    void ScrollToMineBot() { ScrollTo(cashCowWidget->Object()); }
+
+    // --- the boosters of experience
+    void SetXpBoostPool(int amount);
+    void CollectXpBoost(int newAmount);  // counts up to it
+    void SetXpBoostAdRewardEnabled(bool enabled) { xpBoostAd->Object().SetActive(enabled); }
+    void SetXpBoostAdRewardCapped(bool capped);
+    void SetXpBoostAdAmount(int amount);
+
+    bool HasOwnGround() const override { return true; }
+    void OnRefresh() override { ScrollToTop(); }
+    void OnPageSelected() override;
+    void OnEnterScreen() override;
+    void OnExitScreen() override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    Corvane::SceneObject& Treasure() const;  // the chests; without them the gold
+    Corvane::SceneObject& SectionOf(const ShopTab& tab) const;
+    void Place(float position);
+    void KeepAim();
+    void OnShopScroll();
+    void UpdateTabs();
+    bool IsInSight(const Corvane::SceneObject& section) const;
+
+    // Near its ends the list can't bring a section to its middle; the tabs go by where it was aimed all the same.
+    Corvane::Ref<Corvane::SceneObject> aim_;
+    float aimedShift_ = 0, aimedLength_ = 0;  // of the content then
+    int lastXpBoost_ = 0;
+    Corvane::Subscriptions listeners_;
+};
+VIEW(ShopView);
+
+}  // namespace Korrund

@@ -1,0 +1,30 @@
+#!/usr/bin/env bash
+# long
+# One of each kind of ware is bought, and the gems go down by what its tile says.
+source "$(dirname "$0")/journey.bash"
+options=(--returning --size 360x640 --frame-rate 20)
+gems() { echo "see topBar/diamond/amountTxt = \"$1\""; }
+rich='world player {"gold": 0, "gems": 900, "herotoken": 500}'
+
+play phone settle "$rich" "tap moreGoldBtn" "wait ShopView" "see goldShop/packs[0]/\"60\"" "see resourcesTab/on" "shot gold.png" \
+    "tap goldShop/packs[0]" "tap buyButton" "see PopupRewardSequence/hint" settle "$(gems 840)" \
+    'see topBar/gold/amountTxt = "1,000"' \
+    "tap btnQlcToGems" "tap gemShop/packs[0]" "see PopupRewardSequence/hint" settle "$(gems 920)" \
+    "tap chestShop/wares[0]" "tap PopupChestInfo/buyBtn" "wait PopupChestOpen" settle "$(gems 875)" \
+    "scroll fortuneChestPreview" "shot fortune.png" "tap fortuneChestPreview" "tap PopupChestInfo/buyBtn" "$(gems 785)" settle \
+    "gone fortuneChestShop" \
+    "tap emoteShop/wares[0]" "tap buyButton" "see PopupRewardSequence/hint" settle "$(gems 705)" \
+    'see emoteShop/wares[0]/"Bought"' \
+    "tap towerSkinShop/wares[0]" "tap buyButton" "wait PopupNewTowerSkin" settle "$(gems 405)" \
+    'see towerSkinShop/wares[0]/"Bought"' "shot skins.png" \
+    "world give Gems 500" "tap skinShop/wares[0]" "tap buyButton" "wait PopupNewHero" settle 'see skinShop/wares[0]/"Bought"'
+
+worn=$(sqlite3 "$world/world.db" "select count(*) from (select text -> 'document' as doc from records where tab = 'player'
+    and text ->> '$.document.name' = 'Wayfarer'), json_tree(doc, '$.decks') where atom = doc ->> '$.heroskins[0].id'")
+[ "$worn" -gt 0 ] || fail "the hero doesn't wear the skin that was bought"
+
+# Where chests aren't sold, their tab leads to the gold.
+options+=(--language ar)
+play arabic "config feature_nft_chest true" "config feature_fortune_chest false" settle "$rich" "tap shopTab" "wait ShopView" \
+    "shot arabic.png" "gone chestShop" "gone fortuneChestShop" "tap resourcesTab" "see resourcesTab/on" "see goldShop/packs[0]" \
+    "shot arabic-gold.png" "tap goldShop/packs[0]" "tap buyButton" "see PopupRewardSequence/hint" settle "$(gems 840)"

@@ -1,0 +1,114 @@
+#include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/shop/mine/MineViews.h"
+#include "Tovrenn.Runtime/shop/page/ShopView.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "tests/runtime/Lobby.h"
+
+namespace Korrund {
+namespace {
+
+TEST(SpecialOffers, TheirBonusIsToldInTens) {
+    const std::pair<float, int> cases[] = {{1.05f, 0}, {1.1f, 10}, {1.15f, 10}, {1.25f, 20}, {1.26f, 30}, {2.0f, 100}};
+    for (const auto& [worth, percent] : cases) EXPECT_EQ(BonusPercent(worth).value_or(0), percent) << worth;
+}
+
+TEST(SpecialOffers, EachIsAnnouncedOnceAndInItsOrder) {
+    std::vector<SpecialOffer> offers;
+    for (const auto& [guid, time] : {std::pair{"a", 101.0}, {"c", 100.2}, {"b", 100.7}, {"z", 99.0}})
+        offers.push_back({0, {time}, 0, guid, false, {}});
+    std::string announced;
+    for (auto offer = GetNewestOffer(offers, 100, ""); offer; offer = GetNewestOffer(offers, StartOf(*offer), offer->guid))
+        announced += offer->guid;
+    EXPECT_EQ(announced, "bca");
+}
+
+TEST(GoldMines, FillFromTheirRestartUpToTheirCapacity) {
+    const Corvane::Time start{1'000'000};
+    const CashCowData mine{.Capacity = 150, .Restart = start, .Duration = 5400};
+    const std::pair<double, int> cases[] = {{-5, 0}, {35.9, 0}, {36.1, 1}, {5400, 150}, {1e6, 150}};
+    for (const auto& [seconds, gold] : cases) EXPECT_EQ(mine.GoldAt(start.AddSeconds(seconds)), gold) << seconds;
+    EXPECT_EQ(CashCowData{.Capacity = 150}.GoldAt(start), 0);
+}
+
+class ShopPage : public LobbyVisit {
+protected:
+    static ShopView& Page() { return *Corvane::Scenes::FindComponent<ShopView>(); }
+    void Enter() {
+        Window().SetPage(LobbyPresenter::ShopPage);
+        Pass(1);
+    }
+    void World(const std::string& command) {
+        ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
+        Pass(0.5);
+    }
+};
+
+TEST_F(ShopPage, TheVideosCardComesFirstAndGoesWithoutAVideoUnlessItIsHad) {
+    SpecialOffersData list = Session().shopManager()->GetCardOffers().value();
+    list.entries.clear();
+    for (const char* card : {"wisp", "snake", "frog"})
+        list.entries.push_back({0, {}, StaticDataManager::GetEntityIdFromName(std::string("offer_") + card), card, false, {}});
+    const auto shown = [&](VideoCard video) {
+        std::string guids;
+        for (const ShopWare& ware : CardWares(list, video, [](EntityId) { return std::nullopt; })) guids += ware.guid + " ";
+        return guids;
+    };
+    EXPECT_EQ(shown({true, 0}), "wisp frog snake ");
+    EXPECT_EQ(shown({true, std::nullopt}), "frog snake wisp ");
+    EXPECT_EQ(shown({false, 0}), "frog snake ");
+    list.entries[0].bought = true;
+    EXPECT_EQ(shown({false, 0}), "wisp frog snake ");
+}
+
+TEST_F(ShopPage, NothingIsSeenOrRebuiltWhileItIsAway) {
+    const std::string yesterday = Page().cardShop->Offers().at(0).guid;
+    EXPECT_EQ(Session().shopManager()->GetNewShopItems(), 5);
+    World("skip 72000");
+    ASSERT_FALSE(Session().shopManager()->GetSpecialOffer(yesterday));
+    EXPECT_EQ(Page().cardShop->Offers().at(0).guid, yesterday);
+    Enter();
+    EXPECT_TRUE(Session().shopManager()->GetSpecialOffer(Page().cardShop->Offers().at(0).guid));
+    EXPECT_FALSE(Session().shopManager()->IsShopNew(OfferFamily::Card));
+    EXPECT_TRUE(Session().shopManager()->IsShopNew(OfferFamily::TowerSkin));
+}
+
+TEST_F(ShopPage, ItsTabsBadgesGoWhenTheyAreLitAndItsBoostersCountUp) {
+    Enter();
+    ShopTab& tab = *Page().cosmeticsTab;
+    tab.SetNewElements(2);
+    EXPECT_TRUE(tab.notifCount->Object().IsActive());
+    tab.OnClick()();
+    EXPECT_TRUE(tab.Active() && !Page().specialOfferTab->Active());
+    EXPECT_FALSE(tab.notifCount->Object().IsActive());
+
+    Page().xpBoosterShop->Object().SetActive(true);
+    Page().SetXpBoostPool(3);
+    Page().CollectXpBoost(5);
+    EXPECT_EQ(Page().xpBoostPool->GetValue(), 3);
+    Pass(2);
+    EXPECT_EQ(Page().xpBoostPool->GetValue(), 5);
+}
+
+TEST_F(ShopPage, AWornOutMineGivesNothingAndANewOneIsRevealedByName) {
+    Enter();
+    Page().ScrollToMineBot();
+    World("skip 3600");
+    CashCowWidget& mine = *Page().cashCowWidget;
+    EXPECT_EQ(mine.goldCollector->GetTargetValue(), 20);
+    World("mine empty");
+    EXPECT_FALSE(mine.collectBtn->IsInteractable() || mine.endTime->Object().IsActive());
+
+    Corvane::PopupSlot slot;
+    ShowNewCow(slot, {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), nullptr}, "minebot_rare");
+    ASSERT_TRUE(Opens<PopupNewCow>());
+    Pass(0.2);
+    EXPECT_EQ(Shown<PopupNewCow>()->cowName->Object().Get<Corvane::Label>()->Text(), "Silver Panner");
+}
+
+}  // namespace
+}  // namespace Korrund
