@@ -8,20 +8,7 @@
 
 namespace Korrund {
 
-// A place for one gift. A scene may keep it for one `kind` of them, or for one `item`.
-class PassGiftSlot : public Corvane::Component {
-public:
-    Corvane::Ref<RewardTile> tile;
-    PARTS(tile)
-
-    ERewardType kind = ERewardType::none;
-    unsigned item = 0;
-
-    bool Accepts(const BattlepassRewardData& reward) const;
-};
-
-// A taste of the paid lane, the template PassGifts: each gift takes the first free slot that accepts it. Gifts that
-// find none aren't shown, slots that get none are hidden.
+// A taste of the paid lane, the template PassGifts, in item slots.
 class PassGifts : public Corvane::Component {
 public:
     void SetContent(std::span<const std::optional<BattlepassRewardData>> rewards);

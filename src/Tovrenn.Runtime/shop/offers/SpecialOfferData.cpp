@@ -15,6 +15,7 @@
 #include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Fields.h"
 
 namespace Korrund {
 namespace {
@@ -101,6 +102,9 @@ std::optional<SpecialOffer> GetNewestOffer(std::vector<SpecialOffer> offers, std
     std::erase_if(offers, [&](const SpecialOffer& offer) { return place(offer) <= std::pair(lastTime, lastGuid); });
     return offers.empty() ? std::nullopt : std::optional(std::ranges::min(offers, {}, place));
 }
+
+RECORD(SpecialOffersConfig::SpecialOfferConfig)
+RECORD(SpecialOffersConfig)
 
 const SpecialOffersConfig::SpecialOfferConfig* SpecialOffersConfig::GetConfigById(EntityId id) const {
     const auto found = std::ranges::find(configs, id, &SpecialOfferConfig::id);

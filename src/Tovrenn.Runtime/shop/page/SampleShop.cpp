@@ -49,7 +49,7 @@ void ShowMadeUpShop(ShopView& page) {
     page.towerSkinShop->SetOffers(CosmeticWares(MadeUpList(TowerSkin, {"offer_tower_paper", "offer_tower_moon"}), {}));
     page.fortuneChestPreview->priceTag->SetPrice({90, Currency::Gems});
     page.fortuneChestPreview->SetData("chest05", {{cards[0].item.id, 14}, {cards[1].item.id, 6}});
-    for (const auto& section : {page.cardShop, page.emoteShop, page.skinShop, page.towerSkinShop, page.fortuneChestShop})
+    for (TimerShop* section : page.Object().GetAllInChildren<TimerShop>())
         section->SetRefreshDate(later);
     page.cardShop->SetIsNew(true);
     page.cosmeticsTab->SetNewElements(2);

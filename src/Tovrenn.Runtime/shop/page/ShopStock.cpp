@@ -32,7 +32,6 @@ std::vector<EntityId> OwnedCosmetics(IPlayerManager& player) {
 // Offers that the servers replace from time to time, and that are new until they are seen.
 struct ShopPresenter::Family {
     const char* type;
-    Corvane::Ref<ShopSection> ShopView::*section;
     std::optional<SpecialOffersData> (IShopManager::*list)();
     void (PlayerPrefsManager::*setSeen)(std::string guid);
     void (ShopPresenter::*refresh)(const Family&);
@@ -41,15 +40,15 @@ struct ShopPresenter::Family {
 std::span<const ShopPresenter::Family> ShopPresenter::Families() {
     using Prefs = PlayerPrefsManager;
     static constexpr Family families[] = {
-        {OfferFamily::Card, &ShopView::cardShop, &IShopManager::GetCardOffers, &Prefs::SetLastCardGuid,
+        {OfferFamily::Card, &IShopManager::GetCardOffers, &Prefs::SetLastCardGuid,
          &ShopPresenter::AskAndSetCardOffers},
-        {OfferFamily::FortuneChest, &ShopView::fortuneChestShop, &IShopManager::GetFortuneChests,
+        {OfferFamily::FortuneChest, &IShopManager::GetFortuneChests,
          &Prefs::SetLastFortuneChestGuid, &ShopPresenter::SetFortuneChest},
-        {OfferFamily::HeroSkin, &ShopView::skinShop, &IShopManager::GetSkinOffers, &Prefs::SetLastSkinGuid,
+        {OfferFamily::HeroSkin, &IShopManager::GetSkinOffers, &Prefs::SetLastSkinGuid,
          &ShopPresenter::SetCosmeticOffers},
-        {OfferFamily::TowerSkin, &ShopView::towerSkinShop, &IShopManager::GetTowerSkinOffers,
+        {OfferFamily::TowerSkin, &IShopManager::GetTowerSkinOffers,
          &Prefs::SetLastTowerSkinGuid, &ShopPresenter::SetCosmeticOffers},
-        {OfferFamily::Emote, &ShopView::emoteShop, &IShopManager::GetEmoteOffers, &Prefs::SetLastEmoteGuid,
+        {OfferFamily::Emote, &IShopManager::GetEmoteOffers, &Prefs::SetLastEmoteGuid,
          &ShopPresenter::SetCosmeticOffers},
     };
     return families;
@@ -81,14 +80,14 @@ void ShopPresenter::RefreshFamily(std::string_view type) {
 
 void ShopPresenter::UpdateNew() {
     for (const Family& family : Families())
-        (*view.*family.section)->SetIsNew(Session().shopManager()->IsShopNew(family.type));
+        view->SectionOfFamily(family.type).SetIsNew(Session().shopManager()->IsShopNew(family.type));
 }
 
 // The list of a family, with its section's timer and its mark set for it; an empty one where there is none.
 SpecialOffersData ShopPresenter::TakeList(const Family& family) {
     IShopManager& shop = *Session().shopManager();
     SpecialOffersData list = (shop.*family.list)().value_or(SpecialOffersData());
-    ShopSection& section = *(*view.*family.section);
+    TimerShop& section = view->SectionOfFamily(family.type);
     const bool isNew = shop.IsShopNew(family.type);
     section.SetRefreshDate(Corvane::Time::FromSeconds(list.nextupdate.epoch_time));
     section.SetIsNew(isNew);
@@ -120,7 +119,7 @@ void ShopPresenter::SetCardOffers(const Family& family) {
 }
 
 void ShopPresenter::SetCosmeticOffers(const Family& family) {
-    (*view.*family.section)->SetOffers(CosmeticWares(TakeList(family), OwnedCosmetics(*Session().playerManager())));
+    view->TilesOfFamily(family.type).SetOffers(CosmeticWares(TakeList(family), OwnedCosmetics(*Session().playerManager())));
     view->cosmeticsTab->Object().SetActive(!view->emoteShop->Offers().empty());
 }
 

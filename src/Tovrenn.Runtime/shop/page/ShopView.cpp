@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "Engine/Layout/Layout.h"
+#include "Tovrenn.Contract/requests/Shop.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -33,6 +34,16 @@ void ShopView::SetSpecialOffers(const std::vector<SpecialOfferData>& offers) {
     specialOfferShop->Object().SetActive(!offers.empty());
     specialOfferTab->Object().SetActive(!offers.empty());
     specialOfferShop->SetOffers(offers);
+}
+
+TimerShop& ShopView::SectionOfFamily(std::string_view type) const {
+    return type == OfferFamily::FortuneChest ? *fortuneChestShop : TilesOfFamily(type);
+}
+
+ShopSection& ShopView::TilesOfFamily(std::string_view type) const {
+    if (type == OfferFamily::Card) return *cardShop;
+    if (type == OfferFamily::Emote) return *emoteShop;
+    return type == OfferFamily::HeroSkin ? *skinShop : *towerSkinShop;
 }
 
 void ShopView::OnPageSelected() {
@@ -101,7 +112,7 @@ void ShopView::KeepAim() {
 void ShopView::OnShopScroll() {
     UpdateTabs();
     cashCowWidget->SetVisible(IsInSight(cashCowWidget->Object()));
-    for (const auto& section : {cardShop, emoteShop, skinShop, towerSkinShop, fortuneChestShop})
+    for (TimerShop* section : std::initializer_list<TimerShop*>{cardShop.Get(), emoteShop.Get(), skinShop.Get(), towerSkinShop.Get(), fortuneChestShop.Get()})
         if (section->onVisible && IsInSight(section->Object())) std::exchange(section->onVisible, {})();
 }
 

@@ -19,7 +19,8 @@ public:
     Corvane::Ref<Corvane::ScrollArea> shopScroll;
     Corvane::Ref<ShopTab> specialOfferTab, dailyOfferTab, resourcesTab, cosmeticsTab;
     Corvane::Ref<SpecialOfferShop> specialOfferShop;
-    Corvane::Ref<ShopSection> cardShop, chestShop, emoteShop, skinShop, towerSkinShop, fortuneChestShop;
+    Corvane::Ref<ShopSection> cardShop, chestShop, emoteShop, skinShop, towerSkinShop;
+    Corvane::Ref<TimerShop> fortuneChestShop;
     Corvane::Ref<PackShop> goldShop, xpBoosterShop;
     Corvane::Ref<FortuneChestPreviewWidget> fortuneChestPreview;
     Corvane::Ref<BattlepassBanner> battlepassWidget;
@@ -41,6 +42,8 @@ public:
     Corvane::Signal<> onQlcToVNTR;  // its button shows only when somebody listens
 
     void SetSpecialOffers(const std::vector<SpecialOfferData>& offers);
+    TimerShop& SectionOfFamily(std::string_view type) const;  // any but those of the special offers
+    ShopSection& TilesOfFamily(std::string_view type) const;  // nor that of the fortune chest
 
     // Brings a section to the middle, and keeps it there until the player scrolls. Nothing happens for a hidden one.
     void ScrollTo(Corvane::SceneObject& section);

@@ -16,6 +16,7 @@
 namespace Korrund {
 
 ELEMENT(ShopWidget);
+ELEMENT(TimerShop);
 ELEMENT(ShopSection);
 ELEMENT(ShopTab);
 ELEMENT(FortuneChestPreviewWidget);
@@ -64,15 +65,15 @@ void ShopSection::SetOffers(std::vector<ShopWare> offers) {
     });
 }
 
-void ShopSection::SetShowTimer(bool show) {
+void TimerShop::SetShowTimer(bool show) {
     if (timerChip) timerChip->SetActive(show);
 }
 
-void ShopSection::SetRefreshDate(Corvane::Time date) {
+void TimerShop::SetRefreshDate(Corvane::Time date) {
     if (refreshTimer) refreshTimer->SetEta(date);
 }
 
-void ShopSection::SetIsNew(bool isNew) {
+void TimerShop::SetIsNew(bool isNew) {
     if (newGo) newGo->SetActive(isNew);
 }
 

@@ -35,22 +35,30 @@ private:
     void SetCard(const ShopWare& offer, int index);
 };
 
-// Tiles of one kind below a headline. With a timer, they are replaced when that has run out.
-class ShopSection : public Corvane::Component {
+// A section below a headline. With a timer, its offers are replaced when that has run out.
+class TimerShop : public Corvane::Component {
 public:
-    Corvane::Rows<ShopWidget> wares;
     Corvane::Maybe<Corvane::SceneObject> timerChip, newGo;
     Corvane::Maybe<Countdown> refreshTimer;
-    PARTS(wares, timerChip, newGo, refreshTimer)
+    PARTS(timerChip, newGo, refreshTimer)
 
-    Corvane::Signal<const ShopWare&> onClickOffer;
     std::function<void()> onVisible;  // once, when it has been scrolled into sight
 
-    const std::vector<ShopWare>& Offers() const { return offers_; }
-    void SetOffers(std::vector<ShopWare> offers);  // without any it is hidden
     void SetShowTimer(bool show);
     void SetRefreshDate(Corvane::Time date);
     void SetIsNew(bool isNew);
+};
+
+// One that holds tiles of one kind.
+class ShopSection : public TimerShop {
+public:
+    Corvane::Rows<ShopWidget> wares;
+    PARTS_FROM(TimerShop, wares)
+
+    Corvane::Signal<const ShopWare&> onClickOffer;
+
+    const std::vector<ShopWare>& Offers() const { return offers_; }
+    void SetOffers(std::vector<ShopWare> offers);  // without any it is hidden
 
 private:
     std::vector<ShopWare> offers_;
