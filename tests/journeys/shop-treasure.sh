@@ -11,7 +11,7 @@ play phone settle "$rich" "tap moreGoldBtn" "wait ShopView" "see goldShop/packs[
     'see topBar/gold/amountTxt = "1,000"' \
     "tap btnQlcToGems" "tap gemShop/packs[0]" "see PopupRewardSequence/hint" settle "$(gems 920)" \
     "tap chestShop/wares[0]" "tap PopupChestInfo/buyBtn" "wait PopupChestOpen" settle "$(gems 875)" \
-    "scroll fortuneChestPreview" "shot fortune.png" "tap fortuneChestPreview" "tap PopupChestInfo/buyBtn" "$(gems 785)" settle \
+    "scroll fortuneChestPreview" "shot fortune.png" "tap fortuneChestPreview" "tap PopupChestInfo/buyBtn" "wait PopupFortuneChestOpen" settle "$(gems 785)" \
     "gone fortuneChestShop" \
     "tap emoteShop/wares[0]" "tap buyButton" "see PopupRewardSequence/hint" settle "$(gems 705)" \
     'see emoteShop/wares[0]/"Bought"' \

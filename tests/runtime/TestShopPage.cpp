@@ -6,7 +6,6 @@
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/mine/MineViews.h"
 #include "Tovrenn.Runtime/shop/page/ShopView.h"
-#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "tests/runtime/Lobby.h"
 
 namespace Korrund {
@@ -51,8 +50,8 @@ protected:
 TEST_F(ShopPage, TheVideosCardComesFirstAndGoesWithoutAVideoUnlessItIsHad) {
     SpecialOffersData list = Session().shopManager()->GetCardOffers().value();
     list.entries.clear();
-    for (const char* card : {"wisp", "snake", "frog"})
-        list.entries.push_back({0, {}, StaticDataManager::GetEntityIdFromName(std::string("offer_") + card), card, false, {}});
+    for (const auto& [card, entry] : {std::pair{"wisp", 8230u}, {"snake", 8222u}, {"frog", 8200u}})
+        list.entries.push_back({0, {}, entry, card, false, {}});
     const auto shown = [&](VideoCard video) {
         std::string guids;
         for (const ShopWare& ware : CardWares(list, video, [](EntityId) { return std::nullopt; })) guids += ware.guid + " ";
