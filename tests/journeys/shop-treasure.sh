@@ -15,9 +15,9 @@ play phone settle "$rich" "tap moreGoldBtn" "wait ShopView" "see goldShop/packs[
     "gone fortuneChestShop" \
     "tap emoteShop/wares[0]" "tap buyButton" "see PopupRewardSequence/hint" settle "$(gems 705)" \
     'see emoteShop/wares[0]/"Bought"' \
-    "tap towerSkinShop/wares[0]" "tap buyButton" "wait PopupNewTowerSkin" settle "$(gems 405)" \
+    "tap towerSkinShop/wares[0]" "tap buyButton" "wait PopupNewTowerSkin" "sleep 1" settle "$(gems 405)" \
     'see towerSkinShop/wares[0]/"Bought"' "shot skins.png" \
-    "world give Gems 500" "tap skinShop/wares[0]" "tap buyButton" "wait PopupNewHero" settle 'see skinShop/wares[0]/"Bought"'
+    "world give Gems 500" "tap skinShop/wares[0]" "tap buyButton" "wait PopupNewHero" "sleep 2" settle 'see skinShop/wares[0]/"Bought"'
 
 worn=$(sqlite3 "$world/world.db" "select count(*) from (select text -> 'document' as doc from records where tab = 'player'
     and text ->> '$.document.name' = 'Wayfarer'), json_tree(doc, '$.decks') where atom = doc ->> '$.heroskins[0].id'")

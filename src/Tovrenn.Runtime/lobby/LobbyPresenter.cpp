@@ -24,7 +24,6 @@
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
 #include "Tovrenn.Runtime/lobby/MailChain.h"
-#include "Tovrenn.Runtime/lobby/PlainPage.h"
 #include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
@@ -110,10 +109,6 @@ void LobbyPresenter::SetupPages() {
     };
     for (BasePage* page : pages) untilDisposed += page->onPageFullScreen.Connect([this] { Refresh(); });
     view->SetPages({pages.begin(), pages.end()});
-}
-
-BasePage* LobbyPresenter::AddPlainPage(std::string name) {
-    return &PlainPage::Make(view->Object().OwnScene().AddObject("page"), std::move(name));
 }
 
 void LobbyPresenter::SetupTopBar() {

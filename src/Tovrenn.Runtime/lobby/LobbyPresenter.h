@@ -57,7 +57,6 @@ private:
 
     void ObserveDocument();
     void SetupPages();
-    BasePage* AddPlainPage(std::string name);
     void SetupTopBar();
     void SetupBackground();
     void ReturnToLastPage();
