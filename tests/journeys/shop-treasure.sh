@@ -5,6 +5,8 @@ source "$(dirname "$0")/journey.bash"
 options=(--returning --size 360x640 --frame-rate 20)
 gems() { echo "see topBar/diamond/amountTxt = \"$1\""; }
 rich='world player {"gold": 0, "gems": 900, "herotoken": 500}'
+# The next list of skins holds only that of the hero in his deck.
+lacks_one_skin=("world give 920"{2..6}" 1" "world skip 259200" settle)
 
 play phone settle "$rich" "tap moreGoldBtn" "wait ShopView" "see goldShop/packs[0]/\"60\"" "see resourcesTab/on" "shot gold.png" \
     "tap goldShop/packs[0]" "tap buyButton" "see PopupRewardSequence/hint" settle "$(gems 840)" \
@@ -17,10 +19,10 @@ play phone settle "$rich" "tap moreGoldBtn" "wait ShopView" "see goldShop/packs[
     'see emoteShop/wares[0]/"Bought"' \
     "tap towerSkinShop/wares[0]" "tap buyButton" "wait PopupNewTowerSkin" "sleep 1" settle "$(gems 405)" \
     'see towerSkinShop/wares[0]/"Bought"' "shot skins.png" \
-    "world give Gems 500" "tap skinShop/wares[0]" "tap buyButton" "wait PopupNewHero" "sleep 2" settle 'see skinShop/wares[0]/"Bought"'
+    "${lacks_one_skin[@]}" "tap skinShop/wares[0]" "tap buyButton" "wait PopupNewHero" "sleep 2" settle 'see skinShop/wares[0]/"Bought"'
 
 worn=$(sqlite3 "$world/world.db" "select count(*) from (select text -> 'document' as doc from records where tab = 'player'
-    and text ->> '$.document.name' = 'Wayfarer'), json_tree(doc, '$.decks') where atom = doc ->> '$.heroskins[0].id'")
+    and text ->> '$.document.name' = 'Wayfarer'), json_tree(doc, '$.decks') where atom = 9201")
 [ "$worn" -gt 0 ] || fail "the hero doesn't wear the skin that was bought"
 
 # Where chests aren't sold, their tab leads to the gold.
