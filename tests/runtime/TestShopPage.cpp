@@ -21,7 +21,8 @@ TEST(SpecialOffers, EachIsAnnouncedOnceAndInItsOrder) {
     for (const auto& [guid, time] : {std::pair{"a", 101.0}, {"c", 100.2}, {"b", 100.7}, {"z", 99.0}})
         offers.push_back({0, {time}, 0, guid, false, {}});
     std::string announced;
-    for (auto offer = GetNewestOffer(offers, 100, ""); offer; offer = GetNewestOffer(offers, StartOf(*offer), offer->guid))
+    for (auto offer = GetNewestOffer(offers, 100, ""); offer;
+         offer = GetNewestOffer(offers, StartOf(*offer), offer->guid))
         announced += offer->guid;
     EXPECT_EQ(announced, "bca");
 }
@@ -54,7 +55,8 @@ TEST_F(ShopPage, TheVideosCardComesFirstAndGoesWithoutAVideoUnlessItIsHad) {
         list.entries.push_back({0, {}, entry, card, false, {}});
     const auto shown = [&](VideoCard video) {
         std::string guids;
-        for (const ShopWare& ware : CardWares(list, video, [](EntityId) { return std::nullopt; })) guids += ware.guid + " ";
+        for (const ShopWare& ware : CardWares(list, video, [](EntityId) { return std::nullopt; }))
+            guids += ware.guid + " ";
         return guids;
     };
     EXPECT_EQ(shown({true, 0}), "wisp frog snake ");
@@ -103,7 +105,8 @@ TEST_F(ShopPage, AWornOutMineGivesNothingAndANewOneIsRevealedByName) {
     EXPECT_FALSE(mine.collectBtn->IsInteractable() || mine.endTime->Object().IsActive());
 
     Corvane::PopupSlot slot;
-    ShowNewCow(slot, {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), nullptr}, "minebot_rare");
+    ShowNewCow(slot, {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), nullptr},
+               "minebot_rare");
     ASSERT_TRUE(Opens<PopupNewCow>());
     Pass(0.2);
     EXPECT_EQ(Shown<PopupNewCow>()->cowName->Object().Get<Corvane::Label>()->Text(), "Silver Panner");

@@ -133,7 +133,7 @@ private:
     Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened
     Corvane::PopupSlot messagePopup_{*this};
     std::shared_ptr<MailChain> mails_;  // from the setup to the disposal
-    std::string askedWarChest_;  // the id of that pass
+    std::string askedWarChest_;         // the id of that pass
     bool wasSeasonRefused_ = false;
     bool wasDailyBonusRefused_ = false, isLootCrateOfferShowed_ = false;
 

@@ -1,11 +1,15 @@
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/lobby/LevelUpPresenter.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/lobby/MailChain.h"
@@ -14,10 +18,6 @@
 #include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/offers/SpecialOfferData.h"
-#include "Tovrenn.Runtime/core/IShopManager.h"
-#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
-#include "Tovrenn.Contract/PlayerDocRecords.h"
-#include "Tovrenn.Contract/requests/Shop.h"
 
 // What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
 // has closed.
@@ -125,8 +125,9 @@ void LobbyPresenter::CheckNewSpecialOffer() {
         Corvane::RemoteConfigManager::GetValue<bool>("quiet_special_offers"))
         return;
     PlayerPrefsManager& preferences = *Session().prefsManager();
-    const std::optional<SpecialOffer> offer = GetNewestOffer(
-        Session().shopManager()->GetSpecialOffers(), preferences.LastNewSpecialOfferTime(), preferences.LastNewSpecialOffer());
+    const std::optional<SpecialOffer> offer =
+        GetNewestOffer(Session().shopManager()->GetSpecialOffers(), preferences.LastNewSpecialOfferTime(),
+                       preferences.LastNewSpecialOffer());
     if (!offer) return;
     if (offer->entity != WalletOfferId) {
         preferences.SetLastNewSpecialOffer(offer->guid);

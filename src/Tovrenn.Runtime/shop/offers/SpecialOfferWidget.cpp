@@ -14,8 +14,7 @@ using Artwork = Corvane::Ref<Corvane::SceneObject>;
 
 bool FitsOfferSlot(EntityId id, ERewardType slot) {
     const auto* item = StaticDataManager::GetEntityComponent<GItem>(id);
-    if (slot == ERewardType::chest)
-        return dynamic_cast<const GChest*>(item) || dynamic_cast<const GCycleChest*>(item);
+    if (slot == ERewardType::chest) return dynamic_cast<const GChest*>(item) || dynamic_cast<const GCycleChest*>(item);
     return slot != ERewardType::skin || (item && item->assetId.starts_with("SideTower"));
 }
 

@@ -33,7 +33,9 @@ void ShowMadeUpShop(ShopView& page) {
     std::vector<EntityId> entries;
     for (const char* name : {"gold_1", "gold_2", "gold_3", "xpbooster", "smallcrate_Tadpole", "largecrate_Tadpole"})
         entries.push_back(Data::GetEntityIdFromName(std::string("shop_") + name));
-    const AssetMap map{{{"gold_1", "shop/gold_1"}, {"gold_2", "shop/gold_2"}, {"gold_3", "shop/gold_3"},
+    const AssetMap map{{{"gold_1", "shop/gold_1"},
+                        {"gold_2", "shop/gold_2"},
+                        {"gold_3", "shop/gold_3"},
                         {"xpbooster", "shop/xpbooster"}}};
     page.goldShop->SetOffers(PacksOf(Data::GoldId, entries, league, &map));
     page.chestShop->SetOffers(ChestWares(entries, league));
@@ -44,13 +46,14 @@ void ShowMadeUpShop(ShopView& page) {
                   [](EntityId) { return std::nullopt; });
     for (ShopWare& card : cards) card.isNewOffer = true;
     page.cardShop->SetOffers(cards);
-    page.emoteShop->SetOffers(CosmeticWares(MadeUpList(OfferFamily::Emote, {"offer_emote_volt_hello", "offer_emote_ghost_kiss"}), {}));
-    page.skinShop->SetOffers(CosmeticWares(MadeUpList(HeroSkin, {"offer_skin_volt_storm", "offer_skin_ghost_moon"}), {}));
+    page.emoteShop->SetOffers(
+        CosmeticWares(MadeUpList(OfferFamily::Emote, {"offer_emote_volt_hello", "offer_emote_ghost_kiss"}), {}));
+    page.skinShop->SetOffers(
+        CosmeticWares(MadeUpList(HeroSkin, {"offer_skin_volt_storm", "offer_skin_ghost_moon"}), {}));
     page.towerSkinShop->SetOffers(CosmeticWares(MadeUpList(TowerSkin, {"offer_tower_paper", "offer_tower_moon"}), {}));
     page.fortuneChestPreview->priceTag->SetPrice({90, Currency::Gems});
     page.fortuneChestPreview->SetData("chest05", {{cards[0].item.id, 14}, {cards[1].item.id, 6}});
-    for (TimerShop* section : page.Object().GetAllInChildren<TimerShop>())
-        section->SetRefreshDate(later);
+    for (TimerShop* section : page.Object().GetAllInChildren<TimerShop>()) section->SetRefreshDate(later);
     page.cardShop->SetIsNew(true);
     page.cosmeticsTab->SetNewElements(2);
 
@@ -59,7 +62,8 @@ void ShowMadeUpShop(ShopView& page) {
     page.battlepassWidget->SetSeasonNumber(3);
     page.dailyBonusWidget->SetDailyBonuses({{{ERewardType::gold, "", 100, true}}, later});
     page.dailyRewardWidget->SetDailyReward({2, later, true, "chest02"});
-    page.cashCowWidget->SetCashCowData({160, now.AddSeconds(-20'000), now, 28'800, "minebot_common", false, 9'000'000, true, 20});
+    page.cashCowWidget->SetCashCowData(
+        {160, now.AddSeconds(-20'000), now, 28'800, "minebot_common", false, 9'000'000, true, 20});
 
     page.xpBoosterShop->Object().SetActive(true);
     page.xpBoosterShop->SetOffers(PacksOf(Data::GetEntityIdFromName("XpBooster"), entries, league, &map));

@@ -1,9 +1,9 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/Utilities.h"
+#include "Engine/Preferences.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
-#include "Engine/Preferences.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
@@ -53,8 +53,7 @@ void ShopPresenter::ConnectMine() {
     untilDisposed += mine.info->onClick.Connect([this, &mine] {
         ShowMineTooltip(tooltip_, Context(), Corvane::Utilities::GetScreenPosition(mine.info->Object()));
     });
-    untilDisposed +=
-        mine.onTickUpdate.Connect(SetLastCowUpdate);
+    untilDisposed += mine.onTickUpdate.Connect(SetLastCowUpdate);
 }
 
 void ShopPresenter::RefreshCashCow() {

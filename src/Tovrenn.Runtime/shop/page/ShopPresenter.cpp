@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Preferences.h"
 #include "FirebaseWrapper.Runtime/AdsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Content/AssetMap.h"
@@ -10,7 +11,6 @@
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
-#include "Engine/Preferences.h"
 
 namespace Korrund {
 

@@ -40,14 +40,13 @@ struct ShopPresenter::Family {
 std::span<const ShopPresenter::Family> ShopPresenter::Families() {
     using Prefs = PlayerPrefsManager;
     static constexpr Family families[] = {
-        {OfferFamily::Card, &IShopManager::GetCardOffers, &Prefs::SetLastCardGuid,
-         &ShopPresenter::AskAndSetCardOffers},
-        {OfferFamily::FortuneChest, &IShopManager::GetFortuneChests,
-         &Prefs::SetLastFortuneChestGuid, &ShopPresenter::SetFortuneChest},
+        {OfferFamily::Card, &IShopManager::GetCardOffers, &Prefs::SetLastCardGuid, &ShopPresenter::AskAndSetCardOffers},
+        {OfferFamily::FortuneChest, &IShopManager::GetFortuneChests, &Prefs::SetLastFortuneChestGuid,
+         &ShopPresenter::SetFortuneChest},
         {OfferFamily::HeroSkin, &IShopManager::GetSkinOffers, &Prefs::SetLastSkinGuid,
          &ShopPresenter::SetCosmeticOffers},
-        {OfferFamily::TowerSkin, &IShopManager::GetTowerSkinOffers,
-         &Prefs::SetLastTowerSkinGuid, &ShopPresenter::SetCosmeticOffers},
+        {OfferFamily::TowerSkin, &IShopManager::GetTowerSkinOffers, &Prefs::SetLastTowerSkinGuid,
+         &ShopPresenter::SetCosmeticOffers},
         {OfferFamily::Emote, &IShopManager::GetEmoteOffers, &Prefs::SetLastEmoteGuid,
          &ShopPresenter::SetCosmeticOffers},
     };
@@ -119,7 +118,8 @@ void ShopPresenter::SetCardOffers(const Family& family) {
 }
 
 void ShopPresenter::SetCosmeticOffers(const Family& family) {
-    view->TilesOfFamily(family.type).SetOffers(CosmeticWares(TakeList(family), OwnedCosmetics(*Session().playerManager())));
+    view->TilesOfFamily(family.type)
+        .SetOffers(CosmeticWares(TakeList(family), OwnedCosmetics(*Session().playerManager())));
     view->cosmeticsTab->Object().SetActive(!view->emoteShop->Offers().empty());
 }
 

@@ -23,7 +23,8 @@ void ShopPresenter::ConnectTaps() {
         [this](const std::string& guid) { PresentSpecialOffer(guid); });
     ExplainOffers(*view->specialOfferShop, popup_, Context(), untilDisposed);
     untilDisposed += view->btnOfferInfo->onClick.Connect(ShowChances);
-    untilDisposed += view->freeChestWidget->onClick.Connect([this] { ShowChestOfSlot(popup_, Context(), MetaRewardsData::FreeChest); });
+    untilDisposed += view->freeChestWidget->onClick.Connect(
+        [this] { ShowChestOfSlot(popup_, Context(), MetaRewardsData::FreeChest); });
     untilDisposed += view->battlepassWidget->OnClick().Connect([this] { ShowBuyBattlepass(popup_, Context()); });
     untilDisposed += view->fortuneChestPreview->OnClick().Connect([this] { OnBuyFortuneChest(); });
     untilDisposed += view->dailyRewardWidget->OnClick().Connect([this] { ShowDailyReward(popup_, Context()); });

@@ -112,7 +112,8 @@ void ShopView::KeepAim() {
 void ShopView::OnShopScroll() {
     UpdateTabs();
     cashCowWidget->SetVisible(IsInSight(cashCowWidget->Object()));
-    for (TimerShop* section : std::initializer_list<TimerShop*>{cardShop.Get(), emoteShop.Get(), skinShop.Get(), towerSkinShop.Get(), fortuneChestShop.Get()})
+    for (TimerShop* section : std::initializer_list<TimerShop*>{cardShop.Get(), emoteShop.Get(), skinShop.Get(),
+                                                                towerSkinShop.Get(), fortuneChestShop.Get()})
         if (section->onVisible && IsInSight(section->Object())) std::exchange(section->onVisible, {})();
 }
 
