@@ -27,10 +27,11 @@ FakePresenter::FakePresenter(std::string_view viewClass, Setup setup) {
 
 void FakePresenter::PresentScene(const Scene& scene) {
     for (const auto& root : scene.Roots()) {
-        auto* view = root->Get<BaseView>();
+        auto* view = root->Get<IView>();
         if (!view) continue;
-        if (const auto fake = FakePresenters().find(view->Class().name); fake != FakePresenters().end())
-            fake->second(*view);
+        auto& component = dynamic_cast<Component&>(*view);
+        if (const auto fake = FakePresenters().find(component.Class().name); fake != FakePresenters().end())
+            fake->second(component);
         else
             ShowPrototypes(*root);
         view->Open({});
