@@ -18,6 +18,7 @@
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/population/Presence.h"
+#include "clientdll/rankings/Tournaments.h"
 #include "tests/clientdll/OpenWorld.h"
 
 namespace Korrund {
@@ -226,7 +227,12 @@ TEST_F(Clans, LetMessagesBeEditedByTheirAuthorsAndFromAbove) {
 
 TEST_F(Clans, FillTheirChestWithStarsAndPayThoseWhoWereThere) {
     const auto win = [&](const std::string& user, int stars) {
-        Do([&, dbid = Id(user)] { Count(world, *world.players.Find(dbid), Action::WinStar, stars); });
+        Do([&, dbid = Id(user)] {
+            Player& player = *world.players.Find(dbid);
+            Count(world, player, Action::WinStar, stars);
+            for (const auto type : {ETournamentType::Daily, ETournamentType::Weekly})
+                SetTournamentPoints(world, player, type, 0);  // or their prizes would be in the mail too
+        });
         return Status("owner").data->clan->GetTotalSkulls();
     };
     Join("idle");

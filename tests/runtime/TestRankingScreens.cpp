@@ -52,6 +52,21 @@ TEST_F(RankingScreens, TheOwnRowIsPinnedOutOfSightAndHasNoRankBehindTheHundredth
     EXPECT_EQ(changes, 1);
 }
 
+TEST_F(RankingScreens, TheMedalBarShowsItsFirstValueAtOnceAndCountsToLaterOnes) {
+    slot.Show(std::make_shared<RegionPresenter>());
+    ASSERT_TRUE(Opens<RegionLeaderboardView>());
+    RankWidget& bar = *Corvane::Scenes::FindComponent<RegionLeaderboardView>()->ownLeague;
+    const auto shown = [&] { return bar.medals->GetCollector().GetValue(); };
+    bar.SetMedalBounds(0, 300);
+    bar.SetMedals(100);
+    EXPECT_EQ(shown(), 100);
+    for (const int medals : {130, 120}) {
+        bar.SetMedals(medals);
+        EXPECT_NE(shown(), medals);
+        EXPECT_TRUE(FramesUntil([&] { return shown() == static_cast<float>(medals); }));
+    }
+}
+
 TEST_F(RankingScreens, TheClansHallListsThePastSeasons) {
     ShowClanHallOfFame(slot, Context());
     ASSERT_TRUE(Opens<PopupClanHallOfFame>());

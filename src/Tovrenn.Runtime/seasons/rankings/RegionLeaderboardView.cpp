@@ -39,6 +39,8 @@ FAKE_PRESENTER(RegionLeaderboardView, [](RegionLeaderboardView& view) {
     const ClanHallOfFameEntry clan{SampleClanRanking(1, -1)[0], 131'200, 0, {}};
     view.lastWinner->SetWinner(&winner);
     view.SetLastClanSeasonWinner(&clan);
+    view.ownLeague->SetMedalBounds(3400, 4300);
+    view.ownLeague->SetMedals(3912);
     view.playerList->SetPlayers(SampleRanking(101, 100));
     view.clanList->SetClans(SampleClanRanking(40, 20));
 })

@@ -2,6 +2,7 @@
 
 #include "Engine/Input/Selectable.h"
 #include "Tovrenn.Runtime/seasons/rankings/LeaderboardView.h"
+#include "Tovrenn.Runtime/seasons/rankings/RankWidget.h"
 
 namespace Korrund {
 
@@ -23,8 +24,9 @@ public:
     Corvane::Ref<Countdown> seasonEnds;
     Corvane::Ref<LastWinnerWidget> lastWinner;
     Corvane::Ref<ClanLeaderboardWidget> lastClanSeasonWinner;
+    Corvane::Ref<RankWidget> ownLeague;
     PARTS(playerList, clanList, playerTab, clanTab, playerTabToggle, clanTabToggle, regionButton, country, regionFlag,
-          seasonEnds, lastWinner, lastClanSeasonWinner)
+          seasonEnds, lastWinner, lastClanSeasonWinner, ownLeague)
 
     ETab Tab() const { return currentTab_; }
     void SetTab(ETab tab);
