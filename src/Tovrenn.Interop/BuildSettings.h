@@ -17,6 +17,7 @@ struct BuildSettings {
     static constexpr const char* SupportTicketUrl = "https://www.mirevale.example/support/new/";
     static constexpr const char* TermsUrl = "https://www.mirevale.example/terms/";
     static constexpr const char* CommunityChatUrl = "https://chat.mirevale.example/invite/lanterns";
+    static constexpr const char* CommunityPageUrl = "https://friends.example/mirevale";
     static constexpr const char* MarketplaceUrl = "https://market.mirevale.example/collection/";
     static constexpr const char* WalletUrl = "https://wallet.mirevale.example/";
     static constexpr const char* AvatarUrl = "https://content.mirevale.example/avatars/{0}.png";

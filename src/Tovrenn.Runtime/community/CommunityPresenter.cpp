@@ -25,6 +25,7 @@ CommunityPresenter::CommunityPresenter(const ScreenContext& context) : ObserverP
 void CommunityPresenter::Setup() {
     clanTab_.emplace(*this, Context(), *view);
     chat_.emplace(*this, Context(), *view, *clanTab_);
+    friendsTab_.emplace(*this, Context(), *view);
 
     Observe("/game/player/friends*", &CommunityPresenter::CountFriends);
     for (const char* node : {"", "/state", "/data", "/data/members*"})
@@ -48,6 +49,7 @@ void CommunityPresenter::Setup() {
 void CommunityPresenter::OnDisposing() {
     if (view) KeptForTheRun<LastCommunityTab>().tab = view->ActiveTab();
     ObserverPresenter::OnDisposing();
+    if (friendsTab_) friendsTab_->Disconnect();
     if (chat_) chat_->Disconnect();
     if (clanTab_) clanTab_->Disconnect();
 }
@@ -66,6 +68,7 @@ void CommunityPresenter::OnEnterScreen() {
 
 void CommunityPresenter::OnChangeTab() {
     view->ActiveTab() == ETab::ClanTab ? clanTab_->Enter() : clanTab_->Leave();
+    if (view->ActiveTab() == ETab::FriendsTab) friendsTab_->Enter();
 }
 
 // --- the counters

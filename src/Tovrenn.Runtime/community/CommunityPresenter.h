@@ -5,6 +5,7 @@
 #include "Tovrenn.Runtime/community/CommunityCounters.h"
 #include "Tovrenn.Runtime/community/chat/ChatActions.h"
 #include "Tovrenn.Runtime/community/clan/ClanTab.h"
+#include "Tovrenn.Runtime/community/friends/FriendsTab.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 
 namespace Korrund {
@@ -35,6 +36,7 @@ private:
     CommunityCounters counters_;
     std::optional<ClanTab> clanTab_;  // from the setup on
     std::optional<ChatActions> chat_;
+    std::optional<FriendsTab> friendsTab_;
 };
 
 }  // namespace Korrund

@@ -30,6 +30,10 @@ void CommunityView::OnEnterScreen() {
     chat->SetEnabled(true);
 }
 
+void CommunityView::OnRefresh() {
+    if (pendingInvitesMark->IsActiveSelf()) SetActiveTab(ETab::FriendsTab);
+}
+
 void CommunityView::OnExitScreen() {
     BasePage::OnExitScreen();
     chat->SetEnabled(false);
@@ -43,7 +47,7 @@ void CommunityView::SetActiveTab(ETab tab) {
 
 void CommunityView::ShowTab() {
     clanPanel->Object().SetActive(activeTab_ == ETab::ClanTab);
-    friendsPanel->SetActive(activeTab_ == ETab::FriendsTab);
+    friendsPanel->Object().SetActive(activeTab_ == ETab::FriendsTab);
     if (activeTab_ != ETab::None) (activeTab_ == ETab::ClanTab ? clanToggle : friendsToggle)->SetOn(true);
 }
 
@@ -70,6 +74,17 @@ void CommunityView::SetIsRequestingFriendDuel(bool isRequesting) {
 
 void CommunityView::SetRequestedFriendName(const std::string& name) {
     waitText->SetIdWithArgs("gui", "lobby_waitfriend", {Corvane::EscapeMarkup(name)});
+}
+
+void CommunityView::SetInvites(std::span<const MatchInvite> invites) {
+    friendsPanel->SetInvites(invites);
+    pendingInvitesMark->SetActive(!invites.empty());
+    SetIsFriendRewardReady(isFriendRewardReady_);
+}
+
+void CommunityView::SetIsFriendRewardReady(bool isReady) {
+    isFriendRewardReady_ = isReady;
+    friendRewardMark->SetActive(isReady && !pendingInvitesMark->IsActiveSelf());
 }
 
 void CommunityView::ShowRequest() {

@@ -4,6 +4,7 @@
 #include "Engine/Text/InputField.h"
 #include "Tovrenn.Runtime/community/chat/ClanChat.h"
 #include "Tovrenn.Runtime/community/clan/ClanPanel.h"
+#include "Tovrenn.Runtime/community/friends/FriendsPanel.h"
 #include "Tovrenn.Runtime/ui/pages/BasePage.h"
 
 namespace Korrund {
@@ -21,13 +22,14 @@ public:
     Corvane::Ref<Corvane::NotificationBadge> clanTabBadge, friendsTabBadge;
     Corvane::Ref<ClanPanel> clanPanel;
     Corvane::Ref<ClanChat> chat;  // runs only while the page is on the screen
-    Corvane::Ref<Corvane::SceneObject> friendsPanel;
+    Corvane::Ref<FriendsPanel> friendsPanel;
+    Corvane::Ref<Corvane::SceneObject> pendingInvitesMark, friendRewardMark;  // on the friends tab, in one place
     Corvane::Ref<Corvane::Button> chatBtn, emoteBtn, duelBtn, cancelRequestBtn;
     Corvane::Ref<Corvane::InputField> input;
     Corvane::Ref<Corvane::SceneObject> requestingGroup;
     Corvane::Ref<Corvane::LocalizeText> waitText;
     PARTS(clanToggle, friendsToggle, clanTabBadge, friendsTabBadge, clanPanel, chat, friendsPanel, chatBtn, emoteBtn,
-          duelBtn, cancelRequestBtn, input, requestingGroup, waitText)
+          duelBtn, cancelRequestBtn, input, requestingGroup, waitText, pendingInvitesMark, friendRewardMark)
 
     ETab ActiveTab() const { return activeTab_; }
     void SetActiveTab(ETab tab);
@@ -40,8 +42,11 @@ public:
     void SetIsWaitingOpponant(bool isWaiting);  // his team is complete
     void SetIsRequestingFriendDuel(bool isRequesting);
     void SetRequestedFriendName(const std::string& name);
+    void SetInvites(std::span<const MatchInvite> invites);
+    void SetIsFriendRewardReady(bool isReady);
 
     void OnEnterScreen() override;
+    void OnRefresh() override;
     void OnExitScreen() override;
     bool HasOwnGround() const override { return true; }
 
@@ -53,7 +58,7 @@ private:
     void ShowRequest();
 
     ETab activeTab_ = ETab::None;
-    bool clanDuel_ = false, friendDuel_ = false;
+    bool clanDuel_ = false, friendDuel_ = false, isFriendRewardReady_ = false;
     Corvane::Subscriptions controls_;
 };
 VIEW(CommunityView);

@@ -63,8 +63,8 @@ private:
 
 }  // namespace
 
-void ShowInviteFriend(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
-    slot.Show(std::make_shared<InviteFriendPresenter>(context), std::move(closed));
+void ShowInviteFriend(Corvane::PopupSlot& slot, const ScreenContext& context) {
+    slot.Show(std::make_shared<InviteFriendPresenter>(context));
 }
 
 void ShowAcceptFriends(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {

@@ -5,8 +5,10 @@
 #include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Contract/requests/Friends.h"
 #include "Tovrenn.Interop/BuildSettings.h"
 #include "Tovrenn.Runtime/account/Screens.h"
+#include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
@@ -18,7 +20,7 @@ namespace Korrund {
 
 bool HasCommunityRewards(IQuestManager& quests) {
     const bool hasJoinedBoth =
-        quests.IsAchievementCompleted("DiscordSubscribe") && quests.IsAchievementCompleted("FacebookSubscribe");
+        quests.IsAchievementCompleted(ChatAchievement) && quests.IsAchievementCompleted(PageAchievement);
     return quests.IsTrainingCompleted() && !hasJoinedBoth;
 }
 
@@ -35,6 +37,7 @@ void MiscMenuPresenter::Setup() {
     Offer(view->onOptions, [this] { ShowOptions(popup_, Context()); });
     Offer(view->onSpectate, [this] { ShowSpectate(popup_, Context()); });
     Offer(view->onPromoCode, [this] { ShowPromoCode(popup_, Context()); });
+    Offer(view->onCommunity, [this] { ShowExternalCommunity(popup_, Context()); });
     Offer(view->onFeedback, [] { Corvane::AnalyticsManager::LogEvent("feedback"); });
     untilDisposed += view->onQuit.Connect([] { Corvane::Engine::Quit(); });
 }

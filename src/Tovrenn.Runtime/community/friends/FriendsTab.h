@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/PopupSlot.h"
+#include "Tovrenn.Runtime/community/CommunityView.h"
+#include "Tovrenn.Runtime/core/ScreenContext.h"
+
+namespace Korrund {
+
+class IPlayerManager;
+
+// The rules of the page's friends tab: its list, duels, the menu beside a friend, and the ways to invite more. What a
+// request has done arrives through the document; a refusal isn't told.
+class FriendsTab {
+public:
+    FriendsTab(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view);
+    void Disconnect() { subscriptions_ = {}; }  // when the page is disposed
+
+    void Enter();
+
+private:
+    IPlayerManager& Players() const;
+    const FriendData* RowOf(const std::string& playerId) const;
+
+    void UpdateFriendsLeaderboard();  // only while the page is seen: it is built anew whenever it comes
+    void SetInvites(const std::vector<FriendData>& friends);
+    void ToggleSortMode();
+    void ShowSortMode();
+    void OnFriendSelected(const std::string& playerId, Corvane::Vec2 position);
+    void OnFriendAction(const std::string& playerId, const std::string& word);
+    void RemoveFriend(const FriendData& row);
+
+    std::vector<QuestData> FriendQuests() const;
+    void UpdateFriendQuestList();
+    void CheckShowFriendQuestList();
+    void ShowFriendQuestList();
+    void GenerateInviteLink();
+
+    Corvane::PresenterBase& page_;
+    const ScreenContext context_;
+    const Corvane::Ref<CommunityView> view_;
+    bool sortingMedals_ = false;
+    Corvane::PopupSlot popup_{page_}, menu_{page_}, quests_{page_}, inviting_{page_};
+    Corvane::Subscriptions subscriptions_;
+};
+
+}  // namespace Korrund
