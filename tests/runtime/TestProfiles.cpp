@@ -9,6 +9,7 @@
 #include "Tovrenn.Runtime/community/friends/Invitations.h"
 #include "Tovrenn.Runtime/community/profile/PopupPlayerProfil.h"
 #include "Tovrenn.Runtime/community/profile/SampleProfile.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "tests/runtime/Lobby.h"
 
 namespace Korrund {
