@@ -31,8 +31,11 @@ protected:
     static std::string Ask(MatchPhone& phone, const std::string& name, const std::string& body) {
         phone.told.clear();
         phone.Send(name, body);
-        const std::string result = ResultNameOf(name);
-        return phone.Until(result).substr(result.size() + 1);
+        phone.Frame();
+        const std::string start = ResultNameOf(name) + " ";
+        for (const std::string& line : phone.told)
+            if (line.starts_with(start)) return line.substr(start.size());
+        return "no answer";
     }
     PlayerDoc Seen(MatchPhone& phone) {
         Frames(8);
@@ -88,9 +91,9 @@ TEST_F(Friends, ADuelMovesNoMedalsAndBothLogsHoldIt) {
     EXPECT_EQ(stranger.recmatchtoken, "");
     EXPECT_EQ(stranger.medals, 300);
 
-    mira.Command(R"(clan "Lynx Corner" Normal)");
+    ASSERT_TRUE(mira.Command(R"(clan "Dizzy Corner" Normal)"));
     EXPECT_FALSE(Seen(theo).friends.at(0).clanmember.value().IsInMatch());
-    theo.Command(R"(clan "Lynx Corner" Normal)");
+    ASSERT_TRUE(theo.Command(R"(clan "Dizzy Corner" Normal)"));
     EXPECT_TRUE(Seen(theo).friends.at(0).clanmember.value().IsInMatch());
 
     Frames(30);
@@ -107,7 +110,7 @@ TEST_F(Friends, ARequestThatEndsIsClearedOnBothSides) {
         {"declined", [&](const std::string& token) { Ask(theo, "RejectFriendDuel", token); }},
         {"withdrawn", [&](const auto&) { NATIVE_CALL(mira, RequestQuitMatch); }},
         {"a minute", [&](const auto&) { Frames(60 * 4); }},
-        {"away", [&](const auto&) { theo.Command("presence Theo 0"), Frames(12), theo.Command("presence Theo"); }},
+        {"away", [&](const auto&) { theo.Command("presence " + IdOf(theo) + " 0"), Frames(12), theo.Command("presence " + IdOf(theo)); }},
         {"removed", [&](const auto&) { Ask(theo, "EreaseFriend", IdOf(mira)), Ask(theo, "InviteFriend", invitation); }}};
     for (const auto& [how, end] : ends) {
         SCOPED_TRACE(how);
