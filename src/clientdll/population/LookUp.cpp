@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "Tovrenn.Contract/LeaderboardData.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Text.h"
@@ -105,16 +104,6 @@ std::optional<PublicPlayer> LookUpPlayer(World& world, const std::string& dbid) 
     shown.lastonline = {presence.since.Seconds()};
     AddClanOf(world, *player, shown);
     return shown;
-}
-
-LeaderboardData RowOf(const PublicPlayer& player) {
-    LeaderboardData row;
-    row.violent = player.violent;
-    row.id = player.id, row.name = player.name, row.country = player.country;
-    row.avatar = player.avatar, row.web3avatar = player.web3avatar;
-    row.medals = player.medals, row.level = player.level;
-    row.clan = player.clan, row.clanmember = player.clanmember;
-    return row;
 }
 
 ClanProfilData ProfileOf(World& world, const Clan& clan) {

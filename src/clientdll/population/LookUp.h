@@ -14,8 +14,6 @@
 
 namespace Korrund {
 
-struct LeaderboardData;
-
 struct PublicPlayer {
     std::string id;  // his dbid
     std::string name;
@@ -35,7 +33,6 @@ struct PublicPlayer {
 };
 
 std::optional<PublicPlayer> LookUpPlayer(World& world, const std::string& dbid);
-LeaderboardData RowOf(const PublicPlayer& player);  // in a ranking, or among friends
 
 struct Clan;
 struct Membership;

@@ -25,8 +25,6 @@ struct FinalRanking {
 };
 RECORD(FinalRanking)
 
-namespace {
-
 LeaderboardData RowOf(World& world, const Player& player, std::int32_t points) {
     const PlayerDoc& document = player.document;
     const ProfilData profile = document.profile.value_or(ProfilData());
@@ -47,7 +45,6 @@ LeaderboardData RowOf(World& world, const Player& player, std::int32_t points) {
     return row;
 }
 
-// `profiles` keeps those that were made already: each is a walk over the clan's members.
 void AddClan(World& world, LeaderboardData& row, std::map<const Clan*, ClanProfilData>& profiles) {
     const Belonging belonging = BelongingOf(world, row.id);
     if (!belonging.IsValid()) return;
@@ -55,6 +52,8 @@ void AddClan(World& world, LeaderboardData& row, std::map<const Clan*, ClanProfi
     row.clan = profiles[belonging.clan];
     row.clanmember = MemberDataOf(world, *world.players.Peek(row.id), *belonging.membership);
 }
+
+namespace {
 
 // As the screens have it.
 template <class Row>

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -28,5 +29,10 @@ std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key)
 // Nothing for an empty prize.
 void MailPrize(World& world, const std::string& dbid, const std::string& type, const std::string& bodyJson,
                EntityId source, const RankPrize& prize);
+
+// A player as lists show him, and his clan. `profiles` keeps those that were made already: each is a walk over the
+// clan's members.
+LeaderboardData RowOf(World& world, const Player& player, std::int32_t points = 0);
+void AddClan(World& world, LeaderboardData& row, std::map<const Clan*, ClanProfilData>& profiles);
 
 }  // namespace Korrund

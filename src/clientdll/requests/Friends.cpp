@@ -7,7 +7,8 @@
 #include "clientdll/friends/FriendDuels.h"
 #include "clientdll/friends/Friendship.h"
 #include "clientdll/match/RunningMatches.h"
-#include "clientdll/population/LookUp.h"
+#include "clientdll/population/Presence.h"
+#include "clientdll/rankings/Rankings.h"
 
 namespace Korrund {
 namespace {
@@ -55,12 +56,14 @@ void AddFriends(World& world, const Player& player, PlayerDocument& document) {
     if (friends.empty()) return;
     const Belonging own = BelongingOf(world, me);
     std::map<std::string, MatchData> matches = RunningMatches(world);
+    std::map<const Clan*, ClanProfilData> clans;
     for (const std::string& id : friends) {
-        const std::optional<PublicPlayer> who = LookUpPlayer(world, id);
+        const Player* who = world.players.Peek(id);
         if (!who) continue;
         FriendData& row = document.friends.emplace_back();
-        static_cast<LeaderboardData&>(row) = RowOf(*who);
-        row.online = who->online;
+        static_cast<LeaderboardData&>(row) = RowOf(world, *who);
+        AddClan(world, row, clans);
+        row.online = PresenceOf(world, id).isOnline;
         row.reqmatchtoken = DuelToken(world, me, id);
         row.recmatchtoken = DuelToken(world, id, me);
         if (own.IsValid() && row.clan && row.clan->id == own.ClanId()) row.clanmember->match = matches[id];
