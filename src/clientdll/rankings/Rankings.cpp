@@ -45,7 +45,7 @@ LeaderboardData RowOf(World& world, const Player& player, std::int32_t points) {
     return row;
 }
 
-void AddClan(World& world, LeaderboardData& row, std::map<const Clan*, ClanProfilData>& profiles) {
+void AddClanToRow(World& world, LeaderboardData& row, std::map<const Clan*, ClanProfilData>& profiles) {
     const Belonging belonging = BelongingOf(world, row.id);
     if (!belonging.IsValid()) return;
     if (!profiles.contains(belonging.clan)) profiles[belonging.clan] = ProfileOf(world, *belonging.clan);
@@ -92,7 +92,7 @@ std::vector<LeaderboardData> RankingOf(World& world, std::vector<Score> scores, 
     }
     KeepBest(rows, &LeaderboardData::points);
     std::map<const Clan*, ClanProfilData> profiles;
-    for (LeaderboardData& row : rows) AddClan(world, row, profiles);
+    for (LeaderboardData& row : rows) AddClanToRow(world, row, profiles);
     return rows;
 }
 

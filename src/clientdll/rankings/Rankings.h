@@ -33,6 +33,6 @@ void MailPrize(World& world, const std::string& dbid, const std::string& type, c
 // A player as lists show him, and his clan. `profiles` keeps those that were made already: each is a walk over the
 // clan's members.
 LeaderboardData RowOf(World& world, const Player& player, std::int32_t points = 0);
-void AddClan(World& world, LeaderboardData& row, std::map<const Clan*, ClanProfilData>& profiles);
+void AddClanToRow(World& world, LeaderboardData& row, std::map<const Clan*, ClanProfilData>& profiles);
 
 }  // namespace Korrund

@@ -62,7 +62,7 @@ void AddFriends(World& world, const Player& player, PlayerDocument& document) {
         if (!who) continue;
         FriendData& row = document.friends.emplace_back();
         static_cast<LeaderboardData&>(row) = RowOf(world, *who);
-        AddClan(world, row, clans);
+        AddClanToRow(world, row, clans);
         row.online = PresenceOf(world, id).isOnline;
         row.reqmatchtoken = DuelToken(world, me, id);
         row.recmatchtoken = DuelToken(world, id, me);
