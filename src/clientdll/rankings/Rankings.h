@@ -13,6 +13,9 @@
 
 namespace Korrund {
 
+struct Clan;
+struct Player;
+
 constexpr std::size_t RankingLength = 100;
 
 // The best hundred of that country, or of all; equal ones by name. A row's `points` is the score.
