@@ -121,6 +121,7 @@ void PopupPlayerProfil::ShowFavorites(const PlayerProfilData::StatsData& stats) 
     ShowPictureIfAny(*favoriteCard, IsSet(card) ? CardRenderer::GetCard(card) : nullptr);
     const HeroData hero = HeroData::Of(FavoriteOf(stats.heroes));
     favoriteHeroBtn->Object().SetActive(hero.sprite != nullptr);
+    noFavoriteHero->SetActive(hero.sprite == nullptr);
     favoriteHero->SetHeroData(hero);
 }
 

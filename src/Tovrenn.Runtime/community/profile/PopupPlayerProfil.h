@@ -36,7 +36,7 @@ public:
     Corvane::Ref<Avatar> avatar;
     Corvane::Ref<HeroPortraitWidget> favoriteHero;
     Corvane::Ref<Corvane::LimitedCollector> xpAmount;
-    Corvane::Ref<Corvane::SceneObject> seasonGroup, violentMark, loading, profilGroup;
+    Corvane::Ref<Corvane::SceneObject> seasonGroup, violentMark, noFavoriteHero, loading, profilGroup;
     Corvane::Ref<ClanWidget> clanWidget;
     Corvane::Ref<DeckTiles> deck;
     Corvane::Rows<ProfileHeroTile> heroes;
@@ -44,7 +44,7 @@ public:
           deckEnergyCost, playerName, playerLevel, medalCount, winsCount, heroKills, winStreak, bestSeasonMedals,
           lastSeasonMedals, clanRole, heroCount, moreHeroes, highestRankIcon, favoriteCard, bestSeasonIcon,
           lastSeasonIcon, flag, avatar, favoriteHero, xpAmount, seasonGroup, violentMark, loading, profilGroup,
-          clanWidget, deck, heroes)
+          clanWidget, deck, heroes, noFavoriteHero)
 
     void ShowLoading();
     void Show(const std::string& id, const PlayerProfilData& profile, const Offers& offers);
