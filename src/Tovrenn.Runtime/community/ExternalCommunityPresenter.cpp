@@ -26,7 +26,7 @@ public:
     PARTS(button, reward, completed)
 
     void SetReward(const char* achievementName, bool isCompleted) {
-        const auto* achievement = StaticDataManager::GetEntityComponent<GAchievement>(StaticDataManager::GetEntityIdFromName(achievementName));
+        const GAchievement* achievement = StaticDataManager::GetAchievementByName(achievementName);
         const bool pays = achievement && !achievement->rewards.empty();
         reward->Object().SetActive(pays && !isCompleted);
         completed->SetActive(pays && isCompleted);
