@@ -110,8 +110,12 @@ TEST_F(Friends, ARequestThatEndsIsClearedOnBothSides) {
         {"declined", [&](const std::string& token) { Ask(theo, "RejectFriendDuel", token); }},
         {"withdrawn", [&](const auto&) { NATIVE_CALL(mira, RequestQuitMatch); }},
         {"a minute", [&](const auto&) { Frames(60 * 4); }},
-        {"away", [&](const auto&) { theo.Command("presence " + IdOf(theo) + " 0"), Frames(12), theo.Command("presence " + IdOf(theo)); }},
-        {"removed", [&](const auto&) { Ask(theo, "EreaseFriend", IdOf(mira)), Ask(theo, "InviteFriend", invitation); }}};
+        {"away",
+         [&](const auto&) {
+             theo.Command("presence " + IdOf(theo) + " 0"), Frames(12), theo.Command("presence " + IdOf(theo));
+         }},
+        {"removed",
+         [&](const auto&) { Ask(theo, "EreaseFriend", IdOf(mira)), Ask(theo, "InviteFriend", invitation); }}};
     for (const auto& [how, end] : ends) {
         SCOPED_TRACE(how);
         const std::string token = Challenge();

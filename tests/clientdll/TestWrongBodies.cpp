@@ -76,6 +76,7 @@ TEST(Requests, AWrongBodyIsRefusedOrSoundAndARefusalChangesNothing) {
     for (const Request* request : Request::All())
         for (const std::string& body : request->answer ? WrongBodies(*request->bodyType) : std::vector<std::string>()) {
             SCOPED_TRACE(std::string(request->name) + " " + body.substr(0, 80));
+            phone.told.clear();  // the last request may have led to the lobby, too
             NATIVE_CALL(phone, EnterLoginScreen);
             NATIVE_CALL(phone, UserIdLogin, ("mira" + std::to_string(players++)).c_str(), "{}");
             ASSERT_EQ(phone.Until("proxy lobby"), "proxy lobby");

@@ -35,7 +35,8 @@ protected:
 };
 
 TEST_F(Profiles, AnIdThatNobodyHasClosesThePopup) {
-    for (const std::string& id : {std::string(), std::string("nobody"), zoe + "&x=1", zoe + "#", std::string(50'000, 'a')})
+    for (const std::string& id :
+         {std::string(), std::string("nobody"), zoe + "&x=1", zoe + "#", std::string(50'000, 'a')})
         EXPECT_EQ(Open(id), nullptr) << id.substr(0, 30);
     EXPECT_NE(Open(zoe), nullptr);
 }
@@ -86,7 +87,11 @@ TEST_F(Profiles, TheLogShowsThePlayersSideFirst) {
         {{"Ranking", "1", 1, true, {player("me", 0, 2), player("you", 1, 3)}}, "****** 0 Theo 3 "},
         {{"Ranking", "2", 1, false, {player("gone", 0, 1), player("me", 1, 2)}}, "****** 2 Quit 1 "},
         {{"Ranking", "3", 255, true, {player("me", 0, 2), player("Bot", 1, 2, false)}}, "****** 1 Bot 1 "},
-        {{"Ranked2vs2", "4", 1, true, {player("A", 0, 1, false), player("you", 1, 2), player("B", 0, 1, false), player("me", 1, 1)}},
+        {{"Ranked2vs2",
+          "4",
+          1,
+          true,
+          {player("A", 0, 1, false), player("you", 1, 2), player("B", 0, 1, false), player("me", 1, 1)}},
          "****** Theo 4 A B 1 "}};
     for (const auto& [record, expected] : cases) {
         const BattlelogData entry = BattlelogData::Of(record, "me", profiles);
@@ -103,12 +108,14 @@ TEST_F(Profiles, TheLogShowsThePlayersSideFirst) {
 TEST_F(Profiles, TheLargerRewardsEndWithTheFirstWeek) {
     const std::vector<QuestData> held = {{"b", 9741, 3, {}}, {"c", 9742, 3, {}}, {"d", 9743, 3, {}}};
     const Corvane::Time created{1'000'000}, weekLater = created.AddSeconds(7 * 86400);
-    for (const auto& [now, expected] : {std::pair(weekLater.AddSeconds(-1), "collected 30 ready 60 locked 90 locked 180 "),
-                                        std::pair(weekLater, "collected 20 ready 40 locked 60 locked 120 ")}) {
+    for (const auto& [now, expected] :
+         {std::pair(weekLater.AddSeconds(-1), "collected 30 ready 60 locked 90 locked 180 "),
+          std::pair(weekLater, "collected 20 ready 40 locked 60 locked 120 ")}) {
         const FriendQuestLine line = FriendQuestLine::Of(held, created, now);
         std::string told;
         for (const FriendQuestStep& step : line.steps)
-            told += std::string(Corvane::EnumName(step.rewardStatus)) + " " + std::to_string(step.rewardData.quantity) + " ";
+            told += std::string(Corvane::EnumName(step.rewardStatus)) + " " + std::to_string(step.rewardData.quantity) +
+                    " ";
         EXPECT_EQ(told, expected);
         EXPECT_EQ(line.maniaEnd, weekLater);
     }
@@ -123,7 +130,8 @@ TEST(FriendRows, ThePlayerIsSortedInAmongThem) {
     MetaPlayerData me;
     me.playerId = me.name = "M", me.medals = 300;
     std::vector<FriendData> rows = FriendRowsOf(
-        {row("B", 500, false), row("a", 500, false), row("", 1, true), row("C", 900, false), row("D", 100, true)}, me, nullptr);
+        {row("B", 500, false), row("a", 500, false), row("", 1, true), row("C", 900, false), row("D", 100, true)}, me,
+        nullptr);
     for (const auto& [byMedals, expected] : {std::pair(true, "CaBMD"), std::pair(false, "MDCaB")}) {
         SortFriends(rows, byMedals);
         std::string names;

@@ -30,7 +30,9 @@ public:
         const bool pays = achievement && !achievement->rewards.empty();
         reward->Object().SetActive(pays && !isCompleted);
         completed->SetActive(pays && isCompleted);
-        if (pays) reward->SetText(UIConfiguration::FormatResourceById(achievement->rewards[0].amount, achievement->rewards[0].Item));
+        if (pays)
+            reward->SetText(
+                UIConfiguration::FormatResourceById(achievement->rewards[0].amount, achievement->rewards[0].Item));
     }
 };
 PART(CommunityLink);
@@ -55,7 +57,8 @@ public:
 
 private:
     void OnViewOpened() override {
-        untilClosed += view->page->button->onClick.Connect([this] { Visit(BuildSettings::CommunityPageUrl, PageAchievement); });
+        untilClosed +=
+            view->page->button->onClick.Connect([this] { Visit(BuildSettings::CommunityPageUrl, PageAchievement); });
         untilClosed += view->chat->button->onClick.Connect([this] {
             const auto link = Corvane::RemoteConfigManager::GetValue<std::string>("discord_invite_link");
             Visit(link.empty() ? BuildSettings::CommunityChatUrl : link, ChatAchievement);

@@ -33,7 +33,8 @@ void FriendsPanel::FillRow(Corvane::SimplePoolableObject& widget, int rank) {
 }
 
 void FriendsPanel::SetInvites(std::span<const MatchInvite> received) {
-    invites.Show(received, [this](MatchInviteWidget& row, const MatchInvite& invite, Corvane::Subscriptions& whileShown) {
+    invites.Show(received, [this](MatchInviteWidget& row, const MatchInvite& invite,
+                                  Corvane::Subscriptions& whileShown) {
         row.text->SetIdWithArgs("gui", "community_match_invite", {Corvane::EscapeMarkup(invite.playerName)});
         whileShown += row.acceptBtn->onClick.Connect([this, token = invite.matchToken] { onMatchAccepted(token); });
         whileShown += row.declineBtn->onClick.Connect([this, token = invite.matchToken] { onMatchDeclined(token); });

@@ -35,11 +35,14 @@ FriendsTab::FriendsTab(Corvane::PresenterBase& page, const ScreenContext& contex
 
     FriendsPanel& panel = *view.friendsPanel;
     subscriptions_ += panel.onFriendSelected.Connect(std::bind_front(&FriendsTab::OnFriendSelected, this));
-    subscriptions_ += panel.onMatchAccepted.Connect([this](const std::string& token) { Players().AcceptFriendDuel(token, {}); });
-    subscriptions_ += panel.onMatchDeclined.Connect([this](const std::string& token) { Players().RejectFriendDuel(token, {}); });
+    subscriptions_ +=
+        panel.onMatchAccepted.Connect([this](const std::string& token) { Players().AcceptFriendDuel(token, {}); });
+    subscriptions_ +=
+        panel.onMatchDeclined.Connect([this](const std::string& token) { Players().RejectFriendDuel(token, {}); });
     subscriptions_ += panel.sortBtn->onClick.Connect([this] { ToggleSortMode(); });
     subscriptions_ += panel.inviteBtn->onClick.Connect([this] {
-        if (page_.IsPresenting() && inviting_.IsEmpty()) FriendQuests().empty() ? GenerateInviteLink() : ShowFriendQuestList();
+        if (page_.IsPresenting() && inviting_.IsEmpty())
+            FriendQuests().empty() ? GenerateInviteLink() : ShowFriendQuestList();
     });
     ShowSortMode();
     UpdateFriendQuestList();
@@ -122,9 +125,10 @@ void FriendsTab::OnFriendAction(const std::string& playerId, const std::string& 
 void FriendsTab::RemoveFriend(const FriendData& row) {
     const std::string question = Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "community_remove_friend"),
                                                  Corvane::EscapeMarkup(row.Name()));
-    popup_.Show(std::make_shared<QueryPresenter>(context_.Views(), question), [this, id = row.id](QueryPresenter& asked) {
-        if (asked.Result) Players().RemoveFriend(id, {});
-    });
+    popup_.Show(std::make_shared<QueryPresenter>(context_.Views(), question),
+                [this, id = row.id](QueryPresenter& asked) {
+                    if (asked.Result) Players().RemoveFriend(id, {});
+                });
 }
 
 // --- inviting
@@ -136,7 +140,9 @@ std::vector<QuestData> FriendsTab::FriendQuests() const {
 void FriendsTab::UpdateFriendQuestList() {
     if (!view_) return;
     const std::vector<FriendQuestStep> steps = FriendQuestLine::Of(context_).steps;
-    const auto count = [&](EQuestRewardStatus status) { return std::ranges::count(steps, status, &FriendQuestStep::rewardStatus); };
+    const auto count = [&](EQuestRewardStatus status) {
+        return std::ranges::count(steps, status, &FriendQuestStep::rewardStatus);
+    };
     view_->friendsPanel->inviteGift->SetActive(count(EQuestRewardStatus::collected) < std::ssize(steps));
     view_->SetIsFriendRewardReady(count(EQuestRewardStatus::ready) > 0);
 }

@@ -74,12 +74,13 @@ public:
         if (isMania) countdown->SetEta(line.maniaEnd);
         stateSelector->SetState(isMania ? "Mania" : "Normal");
         int number = 0, reached = 0;
-        rewards.Show(line.steps, [&](FriendQuestTile& tile, const FriendQuestStep& step, Corvane::Subscriptions& whileShown) {
-            tile.step->SetStep(++number, step.rewardStatus, step.rewardData, isMania);
-            tile.needed->SetIdWithArgs("gui", "invite_friends_count", {step.friendsNeeded});
-            whileShown += tile.step->OnClick().Connect([this, step] { onClickReward(step); });
-            reached += step.rewardStatus != EQuestRewardStatus::locked;
-        });
+        rewards.Show(line.steps,
+                     [&](FriendQuestTile& tile, const FriendQuestStep& step, Corvane::Subscriptions& whileShown) {
+                         tile.step->SetStep(++number, step.rewardStatus, step.rewardData, isMania);
+                         tile.needed->SetIdWithArgs("gui", "invite_friends_count", {step.friendsNeeded});
+                         whileShown += tile.step->OnClick().Connect([this, step] { onClickReward(step); });
+                         reached += step.rewardStatus != EQuestRewardStatus::locked;
+                     });
         questProgress->SetLimit(number);
         questProgress->ShowValue(static_cast<float>(reached));
     }
@@ -107,7 +108,8 @@ private:
     void OnViewOpened() override {
         untilClosed += view->btnInvite->onClick.Connect(onInvite_);
         untilClosed += view->btnInfo->onClick.Connect([this] { OnInfo(); });
-        untilClosed += view->onClickReward.Connect([this](const FriendQuestStep& step) { OnClickFriendQuestStep(step); });
+        untilClosed +=
+            view->onClickReward.Connect([this](const FriendQuestStep& step) { OnClickFriendQuestStep(step); });
         view->countdown->onTimeReached = WhileAlive([this] { UpdateFriendQuestList(); });
         UpdateFriendQuestList();
     }
@@ -118,10 +120,12 @@ private:
 
     void OnClickFriendQuestStep(const FriendQuestStep& step) {
         if (step.rewardStatus == EQuestRewardStatus::ready) {
-            const auto request = [&quests = *Session().questManager(), guid = step.guid](IQuestManager::Rewarded granted) {
+            const auto request = [&quests = *Session().questManager(),
+                                  guid = step.guid](IQuestManager::Rewarded granted) {
                 quests.ConsumeQuestWithReward(guid, std::move(granted));
             };
-            ShowGrant(reveal_, Context(), request, {}, [this] { Session().playerManager()->RequestRefreshingTopBar(); });
+            ShowGrant(reveal_, Context(), request, {},
+                      [this] { Session().playerManager()->RequestRefreshingTopBar(); });
         } else if (step.rewardData.type == EQuestReward::chest) {
             ShowRewardInfo(popup_, Context(), step.rewardData);
         }
