@@ -103,6 +103,13 @@ TEST_F(Friends, ADuelMovesNoMedalsAndBothLogsHoldIt) {
     EXPECT_EQ(Seen(theo).medals, 0);
     for (MatchPhone* phone : {&mira, &theo})
         EXPECT_THAT(Seen(*phone).battlelogs, testing::ElementsAre(testing::Field(&Battlelog::type, "FriendDuel")));
+
+    const auto profile = Corvane::FromJson<PlayerProfilData>(Ask(mira, "RequestProfile", "{}"));
+    const Battlelog log = Seen(theo).battlelogs.at(0);
+    std::vector<EntityId> played, shown;
+    for (const BattlelogCard& card : log.players.at(0).cards) played.push_back(card.id);
+    for (const PublicCard& card : profile.player.cards) shown.push_back(card.entity);
+    EXPECT_THAT(played, testing::UnorderedElementsAreArray(shown));
 }
 
 TEST_F(Friends, ARequestThatEndsIsClearedOnBothSides) {
