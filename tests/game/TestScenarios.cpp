@@ -3,8 +3,11 @@
 #include <thread>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/rendering/grid/SimpleGridArea.h"
+#include "Corvane.Runtime/ui/pools/SimplePoolableParticle.h"
 #include "Engine/Camera.h"
 #include "Engine/Engine.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Loom.h"
 #include "Engine/SceneFile/SceneDocuments.h"
 #include "Engine/SceneFile/SceneFiles.h"
@@ -15,6 +18,7 @@
 #include "Tovrenn.Match/arena/units/MatchEntityScene.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Runtime/tutorial/hints/FtueDialogs.h"
 #include "Tovrenn.Runtime/tutorial/hints/FtueMatchView.h"
 #include "Tovrenn.Runtime/tutorial/hints/UIHighlighter.h"
@@ -156,6 +160,59 @@ TEST_F(Scenarios, BothHeroesFallingIsALossAndAListenerMayUnloadTheScene) {
     EXPECT_EQ(MatchGame::Instance(), nullptr);
 }
 
+TEST_F(Scenarios, TheHeroEntersAnAreaByJoystickAndTheCameraFollowsHim) {
+    FakeMatchManager& manager = Start(R"(<FakeMatchManager heroControlScheme="joystick">
+        <MoveTarget name="flag"/>
+        <MatchTimeTrigger>
+          <SpawnUnitAction entityId="Vevoriro" isControllable="true" isCameraTarget="true"/>
+        </MatchTimeTrigger>
+        <AreaTrigger add="SimpleGridArea" min="-5.5 0 -1.5" max="-3.5 0 1.5">
+          <TooltipAction tooltip="there"/><MoveObjectAction objectToMove="flag" targetPosition="1 2 3"/>
+        </AreaTrigger><MatchTimeTrigger matchTime="99"/></FakeMatchManager>)");
+    const MatchEntity& hero = *manager.ControlledEntity();
+    Pass(2);
+    EXPECT_EQ(told, "");
+    ASSERT_TRUE(Within(5, [&] {
+        Scenes::FindComponent<MatchWindow>()->onDirectHeroMovement({1, 0});
+        return told == "there";
+    }));
+    EXPECT_NEAR(hero.pos.x, -3.1, 0.11);  // the edge of the first cell
+    EXPECT_EQ(manager.Object().FindBelow("flag")->Place().Position(), (Vec3{1, 2, 3}));
+    Pass(8);
+    EXPECT_NEAR(Camera::Main()->Object().Place().Position().x, hero.pos.x, 0.05);
+}
+
+TEST_F(Scenarios, ATrainingTakesTapsOnlyWhenAndWhereItAllowsThem) {
+    auto& manager = dynamic_cast<TutorialManager&>(Start(R"(<TutorialManager>
+        <SimpleGridArea min="2 0 2" max="6 0 8"/>
+        <MatchTimeTrigger><SpawnUnitAction entityId="Vevoriro" isControllable="true" position="0 0 5"/></MatchTimeTrigger>
+        <MatchTimeTrigger matchTime="99"/></TutorialManager>)"));
+    const auto walksTo = [&](float x) {
+        const Vec3 point = Camera::Main()->WorldToScreenPoint({x, 0, 5});
+        Scenes::FindComponent<MatchWindow>()->onClickBattleField({point.x, point.y});
+        Pass(6);
+        return std::abs(manager.ControlledEntity()->pos.x - x) < 1;  // he stops when his body touches the point
+    };
+    Pass(2);
+    EXPECT_FALSE(walksTo(4));
+    manager.ControlEnabled = true;
+    manager.SetPlayableArea(manager.Object().GetInChildren<SimpleGridArea>());
+    EXPECT_FALSE(walksTo(-3));
+    EXPECT_TRUE(walksTo(4));
+    manager.ClearPlayArea();
+    EXPECT_TRUE(walksTo(-3));
+}
+
+// A blow's area spares nobody, so what can't be attacked has more health than any blow takes.
+TEST_F(Scenarios, ATotemOutlastsTheBlowsThatFallBesideIt) {
+    FakeMatchManager& manager = Start(R"(<FakeMatchManager><MatchTimeTrigger>
+        <Friend cardId="willow" position="0.5 0 0"/><Friend cardId="shoebill"/><Foe cardId="hedgehog" position="0 0 -2"/>
+        </MatchTimeTrigger><MatchTimeTrigger matchTime="99"/></FakeMatchManager>)");
+    const MatchEntity& willow = *manager.Match()->entities().at(0);
+    EXPECT_TRUE(Within(20, [&] { return willow.IsDead(); }));
+    EXPECT_GT(willow.DeathTime(), 17);
+}
+
 TEST_F(Scenarios, AnUnknownNameIsAMistakeInItsLine) {
     for (const char* element : {"<Foe cardId='toad'/>", "<SpawnUnitAction entityId='cloudburst'/>"}) try {
             Build(Scenes::Current(), std::string("<Object>\n") + element + "</Object>");
@@ -209,6 +266,46 @@ TEST_F(Scenarios, APreviewKeepsToItsSceneAndGivesWayToAnOnlineMatch) {
     EXPECT_EQ(MatchGame::Instance(), online);
     MatchGame::FreeInstance();
     EXPECT_TRUE(Within(1, [&] { return manager.IsFighting(); }));
+}
+
+TEST_F(Scenarios, TheLotusShowsEachDropThatItMakes) {
+    auto& manager = *viewer.Show("lotus").FindComponent<FakeMatchManager>();
+    const auto showsDew = [&] {
+        const auto* drop = Scenes::FindComponent<SimplePoolableParticle>();
+        return drop && drop->Activated();
+    };
+    for (const double due : {10.0, 19.0}) {
+        ASSERT_TRUE(Within(7, showsDew));
+        EXPECT_NEAR(manager.Match()->matchTime(), due, 0.4);
+        EXPECT_TRUE(Within(3, [&] { return !showsDew(); }));
+    }
+}
+
+// --- the sandbox
+
+TEST_F(Scenarios, TheSandboxDeploysForTheOtherSideWhileAltIsHeld) {
+    const SceneObject& figures = *viewer.Show("sandbox").FindComponent<MatchEntityScene>()->Object().Parent();
+    const auto click = [](Vec3 place, bool shift, bool alt) {
+        const Vec3 point = Camera::Main()->WorldToScreenPoint(place);
+        Input::Feed({.kind = InputEvent::Kind::Press, .point = {point.x, point.y}, .shift = shift, .alt = alt});
+        Pass(0.05);
+        Input::Feed({.kind = InputEvent::Kind::Release, .point = {point.x, point.y}});
+        Pass(0.05);
+    };
+    const auto ducksOf = [](bool enemy) {
+        return std::ranges::count_if(FakeMatch::Instance()->entities(), [=](const MatchEntity* entity) {
+            return entity->data.assetId == "duck" && entity->player->IsEnemy() == enemy;
+        });
+    };
+    Pass(0.2);
+    for (std::size_t i = 0; i < figures.ChildCount(); i++)  // also those that have no second skill, or none at all
+        click(figures.Child(i).Place().Position(), true, false);
+    const auto before = ducksOf(true);
+    click({0, 0, 20}, false, true);
+    EXPECT_TRUE(Within(3, [&] { return ducksOf(true) == before + 4; }));
+    EXPECT_EQ(ducksOf(false), 0);
+    click({0, 0, 20}, false, false);
+    EXPECT_TRUE(Within(3, [&] { return ducksOf(false) > 0; }));
 }
 
 // --- hints

@@ -3,6 +3,7 @@
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Match/arena/field/SceneComponents.h"
 #include "Tovrenn.Match/arena/figures/AuraRenderer.h"
+#include "Tovrenn.Match/arena/figures/EnergySign.h"
 #include "Tovrenn.Match/arena/figures/TowerRenderer.h"
 #include "Tovrenn.Match/arena/shots/MatchEntityShot.h"
 #include "Tovrenn.Match/arena/units/HeroMasteryVisualization.h"
@@ -63,6 +64,7 @@ void Figure::Build(std::string_view name) {
         Object().Add<HeroMasteryVisualization>().Load("visual_rewards");
     }
     if (look.stand == FigureLook::Stand::Raft) Object().Add<SetMainSpeedBasedOnEnergyCostTick>();
+    if (!look.yields.empty()) Object().Add<EnergySign>(Prefab(look.yields));
     if (look.isGiant) step_ = SoundEvent::Find("step-giant");
     remains_ = Prefab(look.remains);
 }

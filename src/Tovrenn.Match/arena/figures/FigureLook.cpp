@@ -43,7 +43,7 @@ public:
         look->height = Get("h").as_float();
         if (look->height <= 0) throw Error("it has no height");
         look->hasAura = Has("aura");
-        look->remains = Text("remains"), look->aims = Text("aims");
+        look->remains = Text("remains"), look->aims = Text("aims"), look->yields = Text("yields");
         ReadStand(*look);
         look->muzzle = Pair("muzzle", {0.62f, 0.56f}) * look->height + Vec2{0, look->lift};
         const Movements& movements = look->kit->movements;

@@ -48,7 +48,7 @@ struct FigureLook {
     Corvane::Vec2 muzzle;  // from the ground, when it looks to the right
     Corvane::Vec2 mount;   // of a gun: from its carrier's foot
     const Movement *gait = nullptr, *death = nullptr;
-    std::string remains, aims;  // paths of Prefabs
+    std::string remains, aims, yields;  // paths of Prefabs
 
     Corvane::SpritePtr front, back;  // their pivot is the point on the ground; back may be null
     std::array<Corvane::SpritePtr, directions> stands;

@@ -51,7 +51,9 @@ std::vector<Ref<T>> ActiveIn(const Scene& scene) {
 }  // namespace
 
 FakeMatchManager::FakeMatchManager() = default;
-FakeMatchManager::~FakeMatchManager() = default;
+FakeMatchManager::~FakeMatchManager() {
+    if (hasStarted_) LOG("FakeMatchManager destroyed");
+}
 
 // --- start-up
 

@@ -4,6 +4,7 @@
 
 #include "Corvane.Runtime/rendering/grid/SimpleGridArea.h"
 #include "Tovrenn.FakeMatch/FakeMatch.h"
+#include "Tovrenn.Match/arena/field/MatchSceneDesc.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Runtime/tutorial/match/FakeMatchManager.h"
@@ -41,12 +42,14 @@ private:
     int executionCount_ = 0;
 };
 
-// The hero stands in the grid area of its object.
+// The hero stands in the grid area of its object. An arena lays its grid when it is made, so a scene file can't name
+// it.
 class AreaTrigger : public ComponentTrigger {
     bool CheckCondition(FakeMatchManager& evaluating) override {
         auto* area = Object().Get<Corvane::SimpleGridArea>();
+        if (area && !area->Grid()) area->SetGrid(MatchSceneGridDesc::WorldGrid());
         const MatchEntity* hero = evaluating.ControlledEntity();
-        if (!area || !hero) return false;
+        if (!area || !area->Grid() || !hero) return false;
         const auto [center, extents] = area->Bounds();
         return std::abs(hero->pos.x - center.x) <= std::abs(extents.x) &&
                std::abs(hero->pos.y - center.z) <= std::abs(extents.z);
