@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Corvane.Runtime/state/ObjectStateMachine.h"
+
+namespace Korrund {
+
+class LobbyFtuePresenter;
+
+// Between two steps of the guide: it chooses the next one, or waits until one is due.
+class LobbyFtueReasonState : public Corvane::ObjectState<LobbyFtuePresenter> {
+public:
+    void MarkDirty() { dirty_ = true; }  // the player has changed
+
+    void Begin() override;
+    void Update(float seconds) override;
+
+private:
+    void RefreshOffline();
+    void RefreshOnline();
+    bool MayChoose() const;
+    void Choose();
+
+    bool dirty_ = false;
+    bool hasPresented_ = false, hasPresentedLost_ = false, hasPointToBattle_ = false;  // in this visit
+    bool hasLost_ = false, hasSlotToOpen_ = false, hasCardToUpgrade_ = false, hasCardToEquip_ = false;
+    bool hasCompleteFtue_ = false, hasHeroToBuy_ = false, hasBattlepassReward_ = false, hasMissioneToSee_ = false,
+         hasUnlockedHeroMastery_ = false;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/Presenter.h"
+#include "Tovrenn.Runtime/tutorial/hints/FtueDialogs.h"
+
+namespace Korrund {
+
+// Has a list of dialog steps said. `args` stand for "{0}" … in every sentence.
+class DialogPresenter : public Corvane::Presenter<FtueDialogs> {
+public:
+    DialogPresenter(Corvane::IViewManager& views, std::vector<DialogStep> dialogs, std::vector<Corvane::Value> args = {})
+        : Presenter(views), dialogs_(std::move(dialogs)), args_(std::move(args)) {}
+
+protected:
+    void Setup() override {
+        view->Dialog = dialogs_;
+        view->Args = args_;
+    }
+
+private:
+    const std::vector<DialogStep> dialogs_;
+    const std::vector<Corvane::Value> args_;
+};
+
+}  // namespace Korrund

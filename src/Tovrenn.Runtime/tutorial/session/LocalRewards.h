@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/tutorial/session/Refused.h"
+
+namespace Korrund {
+
+class LocalCards;
+class LocalPlayer;
+class LocalSession;
+struct RewardData;
+
+// The chest slots of the tutorial. Every callback is called before its operation returns.
+class LocalRewards : public IRewardManager {
+public:
+    LocalRewards(LocalSession& session, LocalCards& cards, LocalPlayer& player)
+        : session_(session), cards_(cards), player_(player) {}
+
+    Corvane::Subscription ListenRewardChanges(std::function<void()> callback) override;
+    MetaReward GetReward(int slot) override;
+    const MetaRewardsData& GetRewards() override;
+    void UnlockMetaReward(int slot, Done callback) override;
+    void OpenMetaReward(int slot, Rewarded result) override;
+
+private:
+    RewardData* FindChest(int slot) const;  // null for a slot that is empty, or doesn't exist
+    void RewardItems(std::uint64_t chestId);
+
+    LocalSession& session_;
+    LocalCards& cards_;
+    LocalPlayer& player_;
+    MetaRewardsData data_;
+    Corvane::Signal<> onRewardChanged_;
+
+    bool AreSlotFull() override { return false; }
+
+    // clang-format off
+    void UnlockAndOpenMetaReward(int, Rewarded) REFUSED
+    void OpenMailReward(Rewarded, std::optional<bool>) REFUSED
+    void DequeueReward(int, Done) REFUSED
+    void EnqueueReward(int, Done) REFUSED
+    void AwaitReward(RewardWaiter) REFUSED
+    // clang-format on
+};
+
+}  // namespace Korrund
