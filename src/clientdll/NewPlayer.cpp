@@ -3,6 +3,7 @@
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/TutorialRoad.h"
 #include "base/Error.h"
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
@@ -35,6 +36,13 @@ void AddCards(const GInitialTransaction& economy, PlayerDoc& document) {
         return data && IsHero(*data);
     });
     for (std::uint32_t slot = 0; slot < document.cards.size(); slot++) document.cards[slot].slot = slot;
+}
+
+// The one of the tutorial, also for who has skipped that.
+void AddUpgrade(PlayerDoc& document) {
+    const auto card = std::ranges::find(document.cards, TutorialRoad::UpgradedCard, &CardData::entity);
+    if (card == document.cards.end()) return;
+    document.xp += StaticDataManager::GetCardUpgradeXpAmount(card->entity, static_cast<int>(card->level++));
 }
 
 // The same deck in every place, the hero first.
@@ -100,13 +108,13 @@ std::string AddPlayer(World& world, const User& user) {
     // By his number too: chance that was seeded again must not make the same player twice.
     const std::int32_t number = ++world.Server().lastPlayer;
     Player& player = AddEmptyPlayer(world, world.Dice().For(number).Id(), number);
-    SkipGuide(player);  // there is none yet, and Battle stays off until it is through
     PlayerDoc& document = player.document;
     document.loginid = user.id;
     document.created = static_cast<std::uint64_t>(user.created);
     document.gold = ServerNumbers<NewPlayerNumbers>().gold;
     document.gems = ServerNumbers<NewPlayerNumbers>().gems;
     AddCards(*economy, document);
+    AddUpgrade(document);
     AddDecks(document);
     AddCosmetics(*economy, {world.Now().Seconds()}, document);
     document.rewards.front().entity = economy->startReward;

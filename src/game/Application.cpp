@@ -43,6 +43,7 @@
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/managers/LobbyManager.h"
+#include "Tovrenn.Runtime/tutorial/session/LocalSession.h"
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
 #include "base/Build.h"
 #include "game/GameData.h"
@@ -79,7 +80,8 @@ Corvane::Ref<PluginManager> StartApplication() {
                     std::make_shared<LobbyState>(),         std::make_shared<MatchState>(),
                     std::make_shared<ErrorState>(),         std::make_shared<TestState>(),
                     std::make_shared<ReplayState>(),        std::make_shared<ReloadMatchState>()};
-    parts.session = parts.localSession = PlayerSession::Create;
+    parts.session = PlayerSession::Create;
+    parts.localSession = LocalSession::Create;
     parts.identity = AuthManager::UserID;
     parts.signOut = AuthManager::SignOut;
     parts.callbacks = {LobbyManager::SetupDll, MatchManager::SetupDll};

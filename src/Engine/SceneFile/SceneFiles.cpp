@@ -90,6 +90,7 @@ private:
     const ElementKind* Fill(SceneObject& object, const Source& source, Placement& placement);
     const ElementKind* FillFromTemplate(SceneObject& object, const Source& source, const SceneTemplate& found,
                                         Placement& placement);
+    const ElementKind* FillFromScene(SceneObject& object, const Source& source, Placement& placement);
     void Say(SceneObject& object, const ElementKind* main, const Source& source, const Parameters* taken,
              Placement& placement);
     void SayOne(SceneObject& object, const ElementKind* main, const Source& source, std::string_view name,
@@ -141,6 +142,7 @@ const ElementKind* Builder::Fill(SceneObject& object, const Source& source, Plac
     const std::string_view tag = source.node.name();
     if (const SceneTemplate* found = documents.FindTemplate(tag))
         return FillFromTemplate(object, source, *found, placement);
+    if (tag == "Scene") return FillFromScene(object, source, placement);
     const ElementKind* kind = ElementKind::ByName(tag);
     if (kind ? !kind->add : tag != "Object") source.Fail("there is no element " + std::string(tag));
     if (kind) kind->add(object);
@@ -167,6 +169,20 @@ const ElementKind* Builder::FillFromTemplate(SceneObject& object, const Source& 
     slot_ = outerSlot;
     Say(object, main, source, parameters.get(), placement);
     AddChildren(slot, source);
+    templates_--;
+    return main;
+}
+
+// <Scene of="BattleView" isTutorial="true"/>: the first element of another scene stands in for a template.
+const ElementKind* Builder::FillFromScene(SceneObject& object, const Source& source, Placement& placement) {
+    if (templates_ == mostTemplates) source.Fail("the scene holds itself");
+    templates_++;
+    const auto other = documents.Scene(source.node.attribute("of").value());
+    const pugi::xml_node root = other->xml.document_element();
+    object.SetName(root.name());
+    const ElementKind* const main = Fill(object, {other, root, nullptr, source.mirrors}, placement);
+    const Parameters taken{{"of", ""}};
+    Say(object, main, source, &taken, placement);
     templates_--;
     return main;
 }

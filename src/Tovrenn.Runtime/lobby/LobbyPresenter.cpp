@@ -4,10 +4,8 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/collect/Collector.h"
-#include "Engine/Drawing/TextureAsset.h"
 #include "Engine/Platform.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
-#include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Collection.h"
 #include "Tovrenn.Interop/RPCManager.h"
@@ -31,6 +29,7 @@
 #include "Tovrenn.Runtime/seasons/events/EventsPresenter.h"
 #include "Tovrenn.Runtime/seasons/rankings/TournamentsPresenter.h"
 #include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
+#include "Tovrenn.Runtime/tutorial/guide/LobbyFtuePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
@@ -54,6 +53,8 @@ LobbyPresenter::LobbyPresenter(const ScreenContext& context) : ObserverPresenter
     AddStanding<QuestProgressPresenter>(context, [this] { return IsOnFriendsTab(); });
     eventsPresenter_ = AddStanding<EventsPresenter>(context);
     AddStanding<NetworkInfoPresenter>(Views(), latencyWorthShowing);
+    if (!Session().questManager()->AllFtueAchievementsCompleted())
+        ftuePresenter_ = AddStanding<LobbyFtuePresenter>(context, LobbyFtuePresenter::OnlineStep);
     menuPresenter_ = std::make_shared<MiscMenuPresenter>(context);
     AddDependantOperation(menuPresenter_);
 }
@@ -127,9 +128,7 @@ void LobbyPresenter::SetupTopBar() {
         Refresh();
     });
     untilDisposed += Session().playerManager()->SetTopbarRefresh([this] {
-        if (!IsPresenting()) return;
-        topBar_->isDirty = true;
-        topBar_->UpdateTopBar();
+        if (IsPresenting()) topBar_->UpdateNow();
     });
 }
 
@@ -153,6 +152,7 @@ void LobbyPresenter::OnViewOpened() {
     untilClosed +=
         RPCManager::onNotFoundRpcResult().Connect([this](const std::string& name) { NotFoundRpcResult(name); });
 
+    if (ftuePresenter_) ftuePresenter_->SetLobbyWindow(view);
     for (const auto& presenter : standing_) presenter->Present();
     UpdateContribution();
     UpdateEventsNotifications();
@@ -187,13 +187,7 @@ void LobbyPresenter::SetupBackground() {
     if (!player || lastLoadedLeagueId_ == player->leagueId) return;
     backgroundLoading_ = nullptr;
     lastLoadedLeagueId_ = player->leagueId;
-    const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(player->leagueId);
-    if (!league) return;
-    backgroundLoading_ = ContentInstancier::GetArenaLobbyBackground(
-        league->sceneAssetId, WhileAlive([this](const std::shared_ptr<const Corvane::TextureAsset>& picture) {
-            if (picture) view->SetArenaTexture(picture->texture);
-        }));
-    backgroundLoading_->Run();
+    backgroundLoading_ = view->LoadValley(player->leagueId);
 }
 
 // --- from page to page

@@ -13,6 +13,7 @@ namespace Korrund {
 class BasePage;
 class BattleDeckPresenter;
 class BattlePresenter;
+class LobbyFtuePresenter;
 class MiscMenuPresenter;
 class CommunityPresenter;
 struct ClanSupplyContributor;
@@ -98,6 +99,7 @@ private:
     void PresentNextEvent(const std::function<void()>& done);
 
     // LobbyWalk.cpp
+    void Walk();
     bool HasFocus() const;
     void ShowLevelUp();
     void CheckPlayerName();
@@ -125,6 +127,7 @@ private:
     std::shared_ptr<BattleDeckPresenter> deckPresenter_;
     std::shared_ptr<BattlePresenter> battlePresenter_;
     std::shared_ptr<EventsPresenter> eventsPresenter_;
+    std::shared_ptr<LobbyFtuePresenter> ftuePresenter_;  // null when he has been through the guide
     std::shared_ptr<MiscMenuPresenter> menuPresenter_;
     std::shared_ptr<CommunityPresenter> communityPresenter_;
     std::shared_ptr<TournamentsPresenter> tournamentsPresenter_;

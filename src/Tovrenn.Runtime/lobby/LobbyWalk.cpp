@@ -18,6 +18,7 @@
 #include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/offers/SpecialOfferData.h"
+#include "Tovrenn.Runtime/tutorial/guide/LobbyFtuePresenter.h"
 
 // What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
 // has closed.
@@ -32,7 +33,11 @@ struct UnsecuredNotice {
 }  // namespace
 
 void LobbyPresenter::Refresh() {
-    if (!HasFocus() || walk_.IsWaiting()) return;
+    if (HasFocus() && !walk_.IsWaiting()) Walk();
+    if (ftuePresenter_) ftuePresenter_->isAllowToUpdate = !walk_.IsWaiting();
+}
+
+void LobbyPresenter::Walk() {
     battlePresenter_->isAllowToRefresh = false;  // until the walk comes to it
     walk_.Walk({
         [this] { UpdateNotifications(); },

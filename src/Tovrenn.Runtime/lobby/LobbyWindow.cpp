@@ -5,6 +5,10 @@
 
 #include "Tovrenn.Runtime/community/CommunityView.h"
 #include "Tovrenn.Runtime/lobby/battle/BattleView.h"
+#include "Engine/Drawing/TextureAsset.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Blend.h"
 
 namespace Korrund {
@@ -40,6 +44,18 @@ void LobbyWindow::SetBackgroundColor() {
 void LobbyWindow::EnableBattleButton(bool enabled) {
     for (const HorizontalScrollSnap::Page& page : scrollpages->Pages())
         if (auto* battle = dynamic_cast<BattleView*>(page.Get())) battle->EnableBattleButton(enabled);
+}
+
+std::shared_ptr<Corvane::LoadingOperation> LobbyWindow::LoadValley(EntityId leagueId) {
+    const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(leagueId);
+    if (!league) return nullptr;
+    const auto loading = ContentInstancier::GetArenaLobbyBackground(
+        league->sceneAssetId,
+        [self = Corvane::Ref<LobbyWindow>(this)](const std::shared_ptr<const Corvane::TextureAsset>& picture) {
+            if (self && picture) self->SetArenaTexture(picture->texture);
+        });
+    loading->Run();
+    return loading;
 }
 
 void LobbyWindow::SetArenaTexture(Corvane::TexturePtr texture) {

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "Corvane.Runtime/foundation/LoadingOperation.h"
 #include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Engine/Drawing/Image.h"
 #include "Tovrenn.Match/arena/field/LobbyCamera.h"
 #include "Tovrenn.Runtime/lobby/bars/BottomBar.h"
 #include "Tovrenn.Runtime/lobby/bars/TopBar.h"
 #include "Tovrenn.Runtime/ui/pages/HorizontalScrollSnap.h"
+#include "Tovrenn.StaticData/EntityId.h"
 
 namespace Korrund {
 
@@ -32,6 +34,7 @@ public:
     void SetScrollingEnable(bool enable) { scrollpages->SetInteractable(enable); }
     void EnableBattleButton(bool enabled);
 
+    [[nodiscard]] std::shared_ptr<Corvane::LoadingOperation> LoadValley(EntityId leagueId);  // null when it has none
     void SetArenaTexture(Corvane::TexturePtr texture);
     // In the place of a picture: what a camera sees, which follows the pages.
     const Corvane::Ref<Korrund::LobbyCamera>& LobbyCamera() const { return lobbyCamera_; }

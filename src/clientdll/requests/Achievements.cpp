@@ -3,6 +3,7 @@
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Contract/requests/Friends.h"
 #include "base/Json.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
 #include "clientdll/economy/Achieving.h"
@@ -10,15 +11,14 @@
 namespace Korrund {
 namespace {
 
-constexpr std::size_t LongestAchievement = 64;
+// Beside the steps of the guide. All others are earned by playing, and no phone may claim them.
+constexpr std::string_view ToldByScreens[] = {"XPBooster", "FirstSeason", PageAchievement, ChatAchievement};
 
 // The player has seen or done something for the first time.
 void FtueComplete(Call& call, const FtueCompleteBody& body) {
-    std::vector<std::string>& achievements = call.Me().achievements;
-    if (body.name.empty() || body.name.size() > LongestAchievement) throw Refusal("no achievement is called so");
-    if (body.name == PageAchievement || body.name == ChatAchievement) return Achieve(call.world, call.Me(), body.name);
-    if (std::find(achievements.begin(), achievements.end(), body.name) == achievements.end())
-        achievements.push_back(body.name);
+    if (!StaticDataManager::FtueExists(body.name) && !std::ranges::count(ToldByScreens, body.name))
+        throw Refusal("no achievement is called so");
+    Achieve(call.world, call.Me(), body.name);
 }
 REQUEST(FtueComplete)
 

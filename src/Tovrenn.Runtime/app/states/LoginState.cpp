@@ -24,7 +24,9 @@
 #include "Tovrenn.Runtime/account/LoginDevPresenter.h"
 #include "Tovrenn.Runtime/account/LoginLoadingPresenter.h"
 #include "Tovrenn.Runtime/account/LoginPresenter.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/tutorial/session/LocalSession.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -35,6 +37,12 @@ namespace {
 using namespace Corvane;
 
 constexpr const char* loginTrace = "LOGIN";
+
+// The one that he took in the tutorial. Where the servers don't accept it, the lobby asks him.
+void CarryOverName(IPlayerManager& player) {
+    KeptFile file(LocalSession::PlayerDocPath());
+    if (const std::string name = LoadPlayerDoc(file).name; !name.empty()) player.SetPlayerName(name, {});
+}
 
 bool IsIpAddress(const std::string& text) {
     in_addr parsed;
@@ -96,6 +104,7 @@ void LoginState::OnLoggedIn() {
     UpdateTrackingData();
     AnalyticsManager::LogEvent(AnalyticsManager::EventLogin);
     AppsFlyersManager::LogEvent("af_login");
+    if (player.name.empty()) CarryOverName(*Context().CurrentSession()->playerManager());
 }
 
 void LoginState::IdentifyPlayer() {

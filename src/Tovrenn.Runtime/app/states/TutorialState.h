@@ -1,27 +1,46 @@
 #pragma once
 
-#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
 #include "Tovrenn.Runtime/ui/LoadingCover.h"
 
 namespace Korrund {
 
-// Where new players start. There is no tutorial yet: they go on to the login.
+class LocalSession;
+class RestoreFlow;
+class TutorialManager;
+
+// Where new players start, without an account: three trainings, and between them two visits of a lobby. It goes on
+// where he has left it, and ends at the login.
 class TutorialState : public PluginState {
 public:
-    TutorialState() : PluginState("tutorial") {}
-    void Begin() override {
-        PluginState::Begin();
-        cover_.Show(Views(), 0.5f);
-        PluginManager::GoToLogin();
-    }
-    void End() override {
-        PluginState::End();
-        cover_.Release();
-    }
+    TutorialState();
+    ~TutorialState() override;
+
+    void Begin() override;
+    void End() override;
 
 private:
+    LocalSession& Session() const;
+    void LoadTutorialState();
+    void LoadTraining(std::uint32_t trainingStep);
+    void LoadLobby(std::uint32_t lobbyFtueStep);
+    void Load(std::shared_ptr<Corvane::PresenterBase> loader, const char* music, std::function<void()> loaded = {});
+    void Progress(std::optional<std::uint32_t> wonTraining);
+
+    void OnMatchLoaded(TutorialManager& manager, std::uint32_t trainingStep);
+    void AskToSkip();
+    void OnSocialIdentityResolved();
+    void HoldOrResumeTraining();
+
     LoadingCover cover_;
+    Corvane::Owned<Corvane::PresenterBase> loader_;  // of the training or the visit, which ends with it
+    Corvane::Owned<Corvane::LoadingOperation> music_;
+    Corvane::Ref<TutorialManager> tutorialManager_;
+    Corvane::Subscription matchStates_, identities_;
+    Corvane::PopupSlot question_;
+    Corvane::Owned<RestoreFlow> restoreFlow_;
+    bool isAsking_ = false, isRestoring_ = false;
 };
 
 }  // namespace Korrund

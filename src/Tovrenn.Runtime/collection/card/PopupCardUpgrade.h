@@ -25,6 +25,8 @@ public:
 
     void SetCard(MetaCard card, std::vector<CardStat> updatedStats);  // the card as it is before
 
+    const MetaCard& Card() const { return card_; }
+
     // The animator's state Upgrade must call both, in this order.
     void Collect();
     void AddStats();

@@ -59,6 +59,11 @@ void TopBarFeed::UpdateTopBar() {
     SetPlayerData(*live);
 }
 
+void TopBarFeed::UpdateNow() {
+    isDirty = true;
+    UpdateTopBar();
+}
+
 void TopBarFeed::SetPlayerData(const MetaPlayerData& data) {
     MetaPlayerData& shown = Shown();
     const int rises = (data.xp > shown.xp) + (data.gems > shown.gems) + (data.gold > shown.gold);

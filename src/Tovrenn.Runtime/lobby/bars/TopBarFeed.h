@@ -20,6 +20,7 @@ public:
     bool isDirty = true;               // the player has changed
 
     void UpdateTopBar();                               // if he has
+    void UpdateNow();                                  // whether he has or not
     void UpdateLevelData(const MetaPlayerData& data);  // he has been told of that level
     void UpdateLevel();                                // the bar shows the one that he has
     bool IsMaxLevel() const { return isMaxLevel_; }    // of the bar

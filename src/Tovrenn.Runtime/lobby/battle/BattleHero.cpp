@@ -10,11 +10,6 @@
 
 namespace Korrund {
 
-std::optional<MetaCard> BattlePresenter::ActiveHero() const {
-    const std::vector<MetaCard> deck = Session().cardManager()->GetActiveDeck();
-    return deck.empty() ? std::nullopt : std::optional(deck.front());
-}
-
 void BattlePresenter::InitializeHero() {
     const std::optional<MetaCard> hero = ActiveHero();
     if (!hero) return view->hero->SetHeroData({});
@@ -29,10 +24,6 @@ void BattlePresenter::OnDeckChanged() {
     if (!hero) return;
     SetActiveHero(*hero);
     if (const auto mastery = Session().cardManager()->GetMasteryForCard(hero->staticId)) SetHeroMasteryData(*mastery);
-}
-
-void BattlePresenter::SetActiveHero(const MetaCard& hero) {
-    view->hero->SetHeroData(HeroData::Of(hero.staticId, Session().cardManager()->GetActiveSkin(hero.staticId)));
 }
 
 void BattlePresenter::SetHeroMasteryData(const HeroMasteryData& mastery, std::function<void()> shown) {

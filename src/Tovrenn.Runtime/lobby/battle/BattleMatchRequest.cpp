@@ -1,7 +1,6 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Engine/Engine.h"
-#include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
@@ -60,10 +59,8 @@ void BattlePresenter::StartPlayMatch() {
 }
 
 void BattlePresenter::SetRequestMatch(bool isWaiting, EntityId eventId) {
-    if (!view) return;
-    if (isWaiting) view->DurationBeforeAI = GetWaitTimeBeforeOptInAIMatch(eventId);
-    view->RequestedMatchType = RequestedMatchType();
-    view->SetRequestMatch(isWaiting);
+    if (view && isWaiting) view->DurationBeforeAI = GetWaitTimeBeforeOptInAIMatch(eventId);
+    HomePagePresenter::SetRequestMatch(isWaiting, eventId);
 }
 
 float BattlePresenter::GetWaitTimeBeforeOptInAIMatch(EntityId eventId) const {
@@ -93,10 +90,6 @@ void BattlePresenter::ShowAiMatchTooltip(Corvane::Vec2 screenPosition) {
                              .locArgs = {std::int64_t{reward.winMedals}, std::int64_t{reward.winGold}},
                              .position = screenPosition,
                              .orientation = TooltipOrientation::top}));
-}
-
-void BattlePresenter::CancelMatch() {
-    if (IsPresenting()) MatchManager::RequestQuitMatch();
 }
 
 }  // namespace Korrund

@@ -6,12 +6,9 @@
 #include "Tovrenn.Interop/ServerStatus.h"
 #include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.Runtime/account/rating/RattingManager.h"
-#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
-#include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
-#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
 #include "Tovrenn.Runtime/seasons/leagues/Screens.h"
 
 namespace Korrund {
@@ -22,8 +19,7 @@ constexpr int tokensForAVideo = 10;
 
 }  // namespace
 
-BattlePresenter::BattlePresenter(const ScreenContext& context) : ObserverPresenter(context) {
-    shouldStack = false;
+BattlePresenter::BattlePresenter(const ScreenContext& context) : HomePagePresenter(context) {
     for (const auto& loading : questModel_.Load()) AddDependantOperation(loading);
     AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>(
         "leagues", [this](std::shared_ptr<const AssetMap> map) { leagueMap_ = std::move(map); }));
@@ -32,18 +28,17 @@ BattlePresenter::BattlePresenter(const ScreenContext& context) : ObserverPresent
 }
 
 void BattlePresenter::Setup() {
+    HomePagePresenter::Setup();
     ObserveDocument();
     InitializeLocalData();
 
     untilDisposed += view->onBattle.Connect([this] { StartPlayMatch(); });
-    untilDisposed += view->onCancel.Connect([this] { CancelMatch(); });
     untilDisposed += view->onRequestAIMatch.Connect([this] { OnRequestAIMatch(); });
     untilDisposed += view->onAiTooltip.Connect([this](Corvane::Vec2 position) { ShowAiMatchTooltip(position); });
     untilDisposed += view->onViewHeroMasteryRoad.Connect([this] { ShowHeroMasteryRoad(); });
     untilDisposed += view->onBattlepass.Connect([this] { OnBattlepass(); });
     untilDisposed += view->onSeasonChest.Connect([this] { OnSeasonChest(); });
     untilDisposed += view->onViewLeague.Connect([this] { ShowLeagueInfo(leaguePopup_, Context()); });
-    untilDisposed += view->onPageFullScreen.Connect([this] { Refresh(); });
     untilDisposed += view->onMedalsChanged.Connect([this](int shown) { OnMedalsUpdated(shown); });
     untilDisposed += view->battlepass->onTokenFull.Connect([this] {
         if (IsPresenting()) UpdateBattlepassData(true);
@@ -71,11 +66,9 @@ void BattlePresenter::ObserveDocument() {
 
 void BattlePresenter::InitializeLocalData() {
     const PlayerPrefsManager& shown = *Session().prefsManager();
-    view->SetRewards(shown.RewardsData());
     SetPlayerData(shown.PlayerData());
     InitializeHero();
     InitializeBattlepass();
-    view->SetShowFtue(!Session().questManager()->IsTrainingCompleted());
     InitializeQuests();
 }
 
@@ -90,44 +83,15 @@ void BattlePresenter::OnViewOpened() {
     ConnectVideos();
     RefreshSpecialOffers();
     untilClosed += Session().questManager()->ListenAchievementsChanged([this] { RefreshSpecialOffers(); });
-    untilClosed += Session().rewardManager()->ListenRewardChanges([this] { MarkDirty(); });
-    untilClosed += Session().playerManager()->ListenPlayerChanges([this] { MarkDirty(); });
-    untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) { MarkDirty(); });
-    MarkDirty();
+    HomePagePresenter::OnViewOpened();
 }
 
-void BattlePresenter::OnDisposing() {
-    isAllowToRefresh = false;  // its popups close now, and nothing is due because of that
-    onRefreshed_ = nullptr;
-    ObserverPresenter::OnDisposing();
-}
-
-// --- the chain. A step that opens a popup or starts a count-up hands it chain_.Wait().
-
-bool BattlePresenter::ForceRefresh(std::function<void()> refreshed) {
-    onRefreshed_ = std::move(refreshed);
-    isAllowToRefresh = true;
-    Refresh();
-    return dirty_;
-}
-
-void BattlePresenter::MarkDirty() {
-    dirty_ = true;
-    Refresh();
-}
-
-bool BattlePresenter::IsPageFocussed() const {
-    if (!isAllowToRefresh || !IsPresenting() || !view) return false;
-    const auto* lobby = dynamic_cast<const LobbyWindow*>(Views().ActiveView().Get());
-    return lobby && lobby->Interactable() && view->isFullScreen;
-}
-
-void BattlePresenter::Refresh() {
-    if (IsPageFocussed() && std::exchange(dirty_, false)) {
-        const bool cameToTheEnd = chain_.Walk({
+bool BattlePresenter::WalkChain() {
+    return chain_.Walk({
             [this] { UpdateRewardData(); },
             [this] { UpdateBattlepassData(false); },
             [this] { UpdateQuestData(); },
+            [this] { UpdateFtueStep(); },
             [this] { UpdatePlayerData(); },
             [this] { UpdateHeroMasteryXp(); },
             [this] { RefreshTopQuestData(); },
@@ -137,10 +101,6 @@ void BattlePresenter::Refresh() {
                 if (RattingManager::ShouldPromtRating()) ShowRating(ratingPopup_, Context(), chain_.Wait());
             },
         });
-        dirty_ |= !cameToTheEnd;
-        if (dirty_) return;
-    }
-    if (const auto refreshed = std::exchange(onRefreshed_, {})) refreshed();
 }
 
 }  // namespace Korrund

@@ -3,62 +3,46 @@
 #include <set>
 #include <tuple>
 
-#include "Tovrenn.Runtime/lobby/battle/BattleView.h"
+#include "Tovrenn.Runtime/lobby/battle/HomePagePresenter.h"
 #include "Tovrenn.Runtime/progression/quests/QuestModel.h"
-#include "Tovrenn.Runtime/ui/Presenters.h"
-#include "Tovrenn.Runtime/ui/StepList.h"
 
 namespace Korrund {
 
 struct AssetMap;
 struct CardMap;
 struct HeroMasteryData;
-struct MetaCard;
 struct ServerStatus;
 struct SpecialOffersData;
 struct WarPassData;
 
-// The lobby's home page. It begins with what this device showed last, and plays each difference to what the player has
-// now, one after the other, whenever he looks at it.
-class BattlePresenter : public ObserverPresenter<BattleView> {
+// The lobby's home page, with all that the servers have for the player.
+class BattlePresenter : public HomePagePresenter {
 public:
     explicit BattlePresenter(const ScreenContext& context);
 
-    bool isAllowToRefresh = false;  // not while the lobby has something to show itself
     std::function<void()> onGoToFriend;
 
-    // Allows it. `refreshed` is called when the page has nothing more to show, or nobody looks; that may be at once.
-    // Answers whether something is left to show.
-    bool ForceRefresh(std::function<void()> refreshed);
-    void MarkDirty();
-
-    void SetRequestMatch(bool isWaiting, EntityId eventId);
+    void SetRequestMatch(bool isWaiting, EntityId eventId) override;
     void RestoreLeagueInfo(EntityId heroId);  // back from trying him
 
 protected:
     void Setup() override;
     void OnViewOpened() override;
-    void OnDisposing() override;
+    bool WalkChain() override;
 
 private:
     void ObserveDocument();
     void InitializeLocalData();
     void SetServerStatus(const std::optional<ServerStatus>& status);
-    bool IsPageFocussed() const;
-    void Refresh();
 
     // BattleMatchRequest.cpp
     void StartPlayMatch();
     float GetWaitTimeBeforeOptInAIMatch(EntityId eventId) const;
     void OnRequestAIMatch();
     void ShowAiMatchTooltip(Corvane::Vec2 screenPosition);
-    void CancelMatch();
 
     // BattleChests.cpp
     void ConnectChests();
-    void UpdateRewardData();
-    void OnSlotDisplayed(int slot);
-    void OnSlotSelected(int slot);
     void UpdateChestAdReward();
 
     // BattleOffers.cpp
@@ -97,23 +81,18 @@ private:
     void OnSeasonEndChanged(const std::uint64_t& timestamp);
 
     // BattleHero.cpp
-    std::optional<MetaCard> ActiveHero() const;
     void InitializeHero();
     void OnDeckChanged();
-    void SetActiveHero(const MetaCard& hero);
     void SetHeroMasteryData(const HeroMasteryData& mastery, std::function<void()> shown = {});
     void UpdateHeroMasteryXp();
     void ShowHeroLevelUp(const std::function<void()>& done);
     void ShowHeroMasteryRoad();
 
-    StepList chain_{[this] { Refresh(); }};
-    bool dirty_ = false;
-    std::function<void()> onRefreshed_;
 
     Corvane::PopupSlot queryPopup_{*this}, errorPopup_{*this}, tooltipPopup_{*this};
     double lastAIMatchRequestTime_ = 0;
 
-    Corvane::PopupSlot chestPopup_{*this}, videoPopup_{*this}, offerPopup_{*this};
+    Corvane::PopupSlot videoPopup_{*this}, offerPopup_{*this};
 
     Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this}, ratingPopup_{*this};
     std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience

@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-VIEW(BattleView);
+VIEW(BattleView).Value("isTutorial", &BattleView::isTutorial);
 
 void BattleView::OnCreated() {
     const auto raise = [this](Corvane::SceneEvent& click, Corvane::Signal<>& signal) {
@@ -28,6 +28,11 @@ void BattleView::OnCreated() {
         [this] { onAiTooltip(Corvane::Utilities::GetScreenPosition(wait->aiMatchTooltipBtn->Object())); });
     clicks_ += skipTutorial->onClick.Connect([] { PluginManager::SkipTutorial(SkipPlaces::Battle); });
 
+    if (isTutorial) {
+        SetShowSkipTutorial(true);
+        SetShowHeroMastery(false);
+        seasonEndTimer->Object().Parent()->SetActive(false);
+    }
     MedalCollector().onChange = [this](int shown) { onMedalsChanged(shown); };
     MedalCollector().onFull = [this] { onMedalsFull(); };
     MedalCollector().onEmpty = [this] { onMedalsEmpty(); };
@@ -80,7 +85,8 @@ void BattleView::SetMaintenanceDate(std::optional<Corvane::Time> start) {
 }
 
 void BattleView::SetShowFtue(bool show) {
-    ftueWidget->SetActive(show);
+    ftueWidget->Object().SetActive(show);
+    if (show) ftueWidget->Show();
     for (Corvane::SceneObject* replaced : {&questsBtn->Object(), &leagueBtn->Object(), &freechest->Object(),
                                            &battlepass->Object(), soNotifications.Get()})
         replaced->SetActive(!show);
@@ -111,6 +117,10 @@ FAKE_PRESENTER(BattleView, [](BattleView& view) {
     chests.rewards[2] = {.assetId = "chest01", .consumeCooldown = 10800, .isLocked = true};
     chests.rewards[MetaRewardsData::FreeChest].assetId = "chest06";
     view.SetRewards(chests);
+    if (!view.isTutorial) return;
+    view.SetBpTokenAdRewardEnabled(false);
+    view.SetShowFtue(true);
+    view.ftueWidget->SetStep(1);
 })
 
 }  // namespace Korrund

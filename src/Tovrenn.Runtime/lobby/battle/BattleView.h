@@ -7,6 +7,7 @@
 #include "Tovrenn.Runtime/lobby/battle/MatchWait.h"
 #include "Tovrenn.Runtime/progression/quests/TopQuestWidget.h"
 #include "Tovrenn.Runtime/shop/offers/SpecialOfferWidget.h"
+#include "Tovrenn.Runtime/tutorial/lobby/FtueProgressWidget.h"
 #include "Tovrenn.Runtime/ui/Countdown.h"
 #include "Tovrenn.Runtime/ui/PictureLoader.h"
 #include "Tovrenn.Runtime/ui/chests/ChestSlotWidget.h"
@@ -24,8 +25,9 @@ public:
     Corvane::Signal<int> onMedalsChanged;  // as they are counted, also beyond the league's bounds
     Corvane::Signal<> onQuests, onBattlepass, onBpRewardAd, onViewHeroMasteryRoad;
 
-    Corvane::Ref<Corvane::SceneObject> home, ftueWidget, soNotifications, newQuestsNotifications, maintenanceGroup;
+    Corvane::Ref<Corvane::SceneObject> home, soNotifications, newQuestsNotifications, maintenanceGroup;
     Corvane::Ref<MatchWait> wait;
+    Corvane::Ref<FtueProgressWidget> ftueWidget;
     Corvane::Ref<Corvane::Button> battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial;
     Corvane::Ref<Corvane::Image> leagueIcon, divisionIcon;
     Corvane::Ref<Corvane::LocalizeText> leagueName, nextLeague;
@@ -45,6 +47,8 @@ public:
           maintenanceGroup, wait, battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial,
           leagueIcon, divisionIcon, leagueName, nextLeague, medals, seasonChestLoader, seasonEndTimer,
           maintenanceCountDown, bpTokenRewardAdAmount, hero, heroLevelWidget, battlepass, chestRow, freechest)
+
+    bool isTutorial = false;  // of the scene: it can be skipped, and there is no season or mastery
 
     // --- the match
     void EnableBattleButton(bool enabled);
@@ -70,7 +74,7 @@ public:
     void SetMaintenanceDate(std::optional<Corvane::Time> start);
     void SetShowSkipTutorial(bool show) { skipTutorial->Object().SetActive(show); }
     // A beginner sees how far his training is, in the place of all that he doesn't know yet.
-    bool ShowFtue() const { return ftueWidget->IsActiveSelf(); }
+    bool ShowFtue() const { return ftueWidget->Object().IsActiveSelf(); }
     void SetShowFtue(bool show);
 
 protected:

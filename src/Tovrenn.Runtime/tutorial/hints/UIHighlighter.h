@@ -16,6 +16,7 @@ public:
 
     void Highlight(Corvane::SceneObject& target);
     void StopHighlight();
+    void Hide() override {}  // it may point into the view that hides all others
 
     bool IsPointing() const { return IsOpened() && pointed_ && pointed_->IsActive(); }
     Corvane::SceneObject* GetPointed() const { return pointed_.Get(); }  // null when there is none, or it has gone

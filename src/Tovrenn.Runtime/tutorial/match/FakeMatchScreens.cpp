@@ -133,11 +133,6 @@ void FakeMatchFtuePresenter::HidePointing() {
 
 // --- dialogs
 
-void FakeMatchDialogPresenter::Setup() {
-    view->Dialog = dialogs_;
-    view->Args = args_;
-}
-
 void FakeMatchDialogPresenter::OnViewOpened() {
     view->SetSortingOrder(dialogOrder);
 }

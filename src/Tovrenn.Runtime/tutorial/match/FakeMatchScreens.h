@@ -7,7 +7,7 @@
 #include "Tovrenn.Runtime/match/chat/MatchChatWindow.h"
 #include "Tovrenn.Runtime/match/overlay/MatchUnitsView.h"
 #include "Tovrenn.Runtime/match/results/MatchResultWindow.h"
-#include "Tovrenn.Runtime/tutorial/hints/FtueDialogs.h"
+#include "Tovrenn.Runtime/tutorial/hints/DialogPresenter.h"
 #include "Tovrenn.Runtime/tutorial/hints/FtueMatchView.h"
 #include "Tovrenn.Runtime/tutorial/match/FakeMatchManager.h"
 
@@ -70,18 +70,12 @@ private:
     float fogPosition_ = 0;
 };
 
-class FakeMatchDialogPresenter : public Corvane::Presenter<FtueDialogs> {
+class FakeMatchDialogPresenter : public DialogPresenter {
 public:
-    FakeMatchDialogPresenter(Corvane::IViewManager& views, std::vector<DialogStep> dialogs,
-                             std::vector<Corvane::Value> args)
-        : Presenter(views), dialogs_(std::move(dialogs)), args_(std::move(args)) {}
+    using DialogPresenter::DialogPresenter;
 
 private:
-    void Setup() override;
     void OnViewOpened() override;
-
-    const std::vector<DialogStep> dialogs_;
-    const std::vector<Corvane::Value> args_;
 };
 
 // Stars and a chest; nothing else is won here.

@@ -12,6 +12,7 @@
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "Tovrenn.StaticData/TutorialRoad.h"
 
 namespace Korrund {
 
@@ -22,9 +23,8 @@ TutorialManager* TutorialManager::In(const Scene& scene) {
 }
 
 RewardData TutorialManager::GetTrainingReward(std::uint32_t index) {
-    constexpr EntityId firstChest = 1749280098, secondChest = 62393085;
     if (index == 2) return {.entity = StaticDataManager::GetInitialTransaction()->startReward};
-    return {.entity = index == 0 ? firstChest : index == 1 ? secondChest : 0};
+    return {.entity = index < std::size(TutorialRoad::Chests) ? TutorialRoad::Chests[index] : 0};
 }
 
 std::string TutorialManager::PlayerName() const {
@@ -35,8 +35,7 @@ std::string TutorialManager::PlayerName() const {
 
 // The first visit of the lobby has upgraded one card.
 int TutorialManager::GetCardLevel(EntityId staticId) const {
-    constexpr EntityId upgradedCard = 82;
-    return staticId == upgradedCard && ftueStep > 0 ? 1 : 0;
+    return staticId == TutorialRoad::UpgradedCard && ftueStep > 0 ? 1 : 0;
 }
 
 std::shared_ptr<IFakeMatchPresenter> TutorialManager::CreateMatchPresenter() {

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/ViewElement.h"
+
+namespace Korrund {
+
+// One marker of the row. Its animator has the states "empty", "current" and "complete"; what it is told while it is
+// switched off, it shows when it is switched on.
+class FtueProgressStep : public Corvane::Component {
+public:
+    void SetComplete() { JumpTo("complete"); }
+    void SetCurrent() { JumpTo("current"); }
+    void SetEmpty() { JumpTo("empty"); }
+    void Complete() { Trigger("complete"); }  // these two are seen to happen
+    void Progress() { Trigger("progress"); }
+
+private:
+    void JumpTo(std::string_view state);
+    void Trigger(std::string_view trigger);
+};
+
+// Sits on a marker, and goes to the next as far as its animator's motion has played.
+class FtueProgressCursor : public Corvane::Component {
+public:
+    void PlaceOn(Corvane::SceneObject& marker);
+    void MoveTo(Corvane::SceneObject& marker);
+
+    void LateUpdate();
+    void OnMoved() { from_ = nullptr; }  // called by its animator
+    MESSAGES(OnMoved)
+
+private:
+    Corvane::Ref<Corvane::SceneObject> from_, on_;  // markers, not points: the layout may not have placed them yet
+};
+
+// How many trainings the player has won: the template TrainingRow.
+class FtueProgressWidget : public Corvane::Component {
+public:
+    static constexpr std::uint32_t NoStep = 0xFFFFFFFF;
+
+    Corvane::Maybe<Corvane::LocalizeText> stepName;
+    Corvane::Ref<Corvane::LocalizeText> stepHint;
+    std::vector<Corvane::Ref<FtueProgressStep>> steps;
+    Corvane::Ref<FtueProgressCursor> cursor;
+    PARTS(stepName, stepHint, steps, cursor)
+
+    Corvane::Signal<std::uint32_t> onProgress;  // a second after each change, with the step that it has then
+
+    std::uint32_t Step() const { return step_; }
+    void SetStep(std::uint32_t step);  // the first one is shown at once, and not reported
+    void Show();
+
+private:
+    void Initialize();
+    void Transition();
+    Corvane::Routine Report();
+
+    std::uint32_t step_ = NoStep;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <optional>
+
+#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+#include "Tovrenn.Runtime/lobby/bars/TopBarFeed.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
+
+namespace Korrund {
+
+class BattleDeckPresenter;
+class LobbyFtuePresenter;
+class MiscMenuPresenter;
+class TutorialBattlePresenter;
+
+// The lobby between two trainings: the deck page and the battle page, with the guide. Battle ends the visit.
+class TutorialLobbyPresenter : public ScreenPresenter<LobbyWindow> {
+public:
+    TutorialLobbyPresenter(const ScreenContext& context, std::uint32_t ftueProgress);  // which visit it is, from 0
+
+    std::function<void()> onLobbyCompleted;  // called once; it may dispose the lobby
+
+    bool RequestMatch() const { return isRequestingMatch_; }
+    void SetRequestMatch(bool isRequesting);
+
+private:
+    enum Page { DeckPage, BattlePage };
+
+    void Setup() override;
+    void OnViewOpened() override;
+    void OnDisposing() override;
+    void SetupTopBar();
+    void Refresh();
+    void UpdateTopBarVisibility() { topBar_->UpdateVisibility(!isRequestingMatch_); }
+
+    const std::shared_ptr<BattleDeckPresenter> deckPresenter_;
+    const std::shared_ptr<TutorialBattlePresenter> battlePresenter_;
+    const std::shared_ptr<LobbyFtuePresenter> ftuePresenter_;
+    const std::shared_ptr<MiscMenuPresenter> menuPresenter_;
+
+    StepList walk_{[this] { Refresh(); }};
+    std::optional<TopBarFeed> topBar_;  // from the setup to the disposal
+    Corvane::Owned<Corvane::LoadingOperation> backgroundLoading_;
+    bool isRequestingMatch_ = false;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Corvane.Runtime/foundation/CompoundLoader.h"
+#include "Corvane.Runtime/foundation/IAssetLoader.h"
+#include "Corvane.Runtime/ui/Presenter.h"
+#include "Tovrenn.Runtime/ui/popups/LoadingScreen.h"
+
+namespace Korrund {
+
+class TutorialManager;
+
+// The loading screen before a training. It closes when the scene and the views of a match are there; they end with it.
+class FtueTrainingLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
+public:
+    FtueTrainingLoadingPresenter(Corvane::IViewManager& views, Corvane::IAssetLoader& assetLoader,
+                                 std::uint32_t trainingStep)
+        : Presenter(views), assetLoader_(assetLoader), trainingStep_(trainingStep) {}
+
+    TutorialManager* Manager() const;  // null unless all has been loaded
+
+private:
+    void Setup() override;
+    void OnViewOpened() override { StartRoutine(Load()); }
+    void OnDisposing() override;
+    Corvane::Routine Load();
+
+    Corvane::IAssetLoader& assetLoader_;
+    const std::uint32_t trainingStep_;
+    std::shared_ptr<Corvane::SceneOperation> scene_;
+    Corvane::Owned<Corvane::CompoundLoader> loader_;
+    bool hasLoaded_ = false;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Tovrenn.Runtime/tutorial/hints/DialogPresenter.h"
+
+namespace Korrund {
+
+struct MatchResultData;
+
+// Says in one sentence how a training has ended, while the camera leaves the field. `progress`: which one, from 0.
+class MatchFtueResultPresenter : public DialogPresenter {
+public:
+    MatchFtueResultPresenter(Corvane::IViewManager& views, std::uint32_t progress, const MatchResultData& result);
+
+private:
+    void Setup() override;
+    void OnViewOpened() override;
+
+    const std::uint32_t progress_;
+    const bool hasWon_;
+    const double gameTime_;
+};
+
+}  // namespace Korrund
