@@ -3,6 +3,7 @@
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/core/IBattlelogManager.h"
 #include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/core/IEventManager.h"
 #include "Tovrenn.Runtime/core/ILeaderboardManager.h"
 #include "Tovrenn.Runtime/core/IMailManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
@@ -115,6 +116,22 @@ class AbsentBattlelog : public IBattlelogManager {
     std::vector<Battlelog> GetBattlelogs() REFUSED
     std::optional<Battlelog> GetBattlelog(const std::string&) REFUSED
     std::string GetReplayPathForMatchId(const std::string&) REFUSED
+    // clang-format on
+};
+
+class AbsentEvent : public IEventManager {
+    int GetMaxFreeTickets(EntityId) override { return 3; }
+    int GetUncollectedRewardCount(const std::string&) override { return 0; }
+
+    // clang-format off
+    void GetEventPlanning(std::function<void(const Planning& events)>) REFUSED
+    std::span<const EventReward> GetEventRewards(EntityId) REFUSED
+    EventData GetEventPlayData(const std::string&) REFUSED
+    EntityId GetEventTicketOffer(const std::string&) REFUSED
+    EntityId GetEventPremiumOffer(const std::string&, bool) REFUSED
+    void CollectEventReward(const std::string&, bool, Collected) REFUSED
+    void CollectEventChest(const std::string&, Collected) REFUSED
+    void StartEventMatch(const std::string&, std::function<void(bool sent)>) REFUSED
     // clang-format on
 };
 

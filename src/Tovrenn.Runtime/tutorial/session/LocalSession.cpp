@@ -27,6 +27,7 @@ struct LocalSessionManager {
     AbsentLeaderboard leaderboard;
     AbsentClan clan;
     AbsentBattlelog battlelog;
+    AbsentEvent event;
 };
 
 std::filesystem::path LocalSession::PlayerDocPath() {
@@ -97,6 +98,9 @@ IClanManager* LocalSession::clanManager() {
 }
 IBattlelogManager* LocalSession::battlelogManager() {
     return &managers_->battlelog;
+}
+IEventManager* LocalSession::eventManager() {
+    return &managers_->event;
 }
 
 }  // namespace Korrund

@@ -37,7 +37,7 @@ public:
     ILeaderboardManager* leaderboardManager() override;
     IClanManager* clanManager() override;
     IBattlelogManager* battlelogManager() override;
-    IEventManager* eventManager() override { return nullptr; }
+    IEventManager* eventManager() override;
     IWeb3Manager* web3Manager() override { return nullptr; }
     PlayerPrefsManager* prefsManager() override { return prefsManager_.get(); }
     const PlayerDoc& playerDoc() const override { return document_; }
