@@ -129,6 +129,7 @@ std::vector<std::string> CheckContent() {
          .hasPicture = [&](std::string_view map,
                            const std::string& assetId) { return content.HasPicture(map, assetId); },
          .describe = [&](const std::string& assetId) { return content.Describe(assetId); }});
+    for (std::string& mistake : CheckTutorial()) mistakes.push_back(std::move(mistake));
     Corvane::SceneFiles::SetFolder(Corvane::ProgramFolder() / "content");
     Corvane::SceneFiles::SetAttributeCheck(std::bind_front(&WrittenContent::CheckAttribute, &content));
     for (std::string& mistake : Corvane::SceneFiles::CheckAll()) mistakes.push_back(std::move(mistake));

@@ -88,12 +88,12 @@ TEST(Library, GivesANewPlayerWhatHeNeedsToPlay) {
     phone.Send("EditEmoteDeck", "[ 9002, 9001]");
     phone.Send("EditEmoteDeck", "[ 9005]");  // not owned
     phone.Send("EditProfile", R"({"country": "DE", "avatar": "01"})");
-    phone.Send("FtueComplete", R"({"name": "XPBooster"})");
+    phone.Send("FtueComplete", R"({"name": "FtueBuyHero"})");
     phone.Frame();
     EXPECT_THAT(phone.told,
                 ElementsAre(R"(/game/player/profile/avatar = "01")", R"(/game/player/profile/country = "DE")",
                             "/game/player/emotedeck = [9002,9001]",
-                            R"(/game/player/achievements/-/XPBooster += {"progress":1})",
+                            R"(/game/player/achievements/-/FtueBuyHero += {"progress":1})",
                             R"(EditEmoteDeckResult {"result":"Success"})", R"(EditEmoteDeckResult {"result":"FAILED"})",
                             R"(EditProfileResult {"result":"Success"})"));
 }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Tovrenn.Contract/QuestRules.h"
+#include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Contract/requests/Quests.h"
 #include "clientdll/Request.h"
 #include "clientdll/economy/Counting.h"
@@ -48,6 +49,14 @@ protected:
 
     OpenWorld open;
 };
+
+TEST_F(WorldQuests, AScreenIsPaidOnceForWhatItMayTell) {
+    const PlayerDoc before = Me();
+    for (const char* name : {"Win1000", "JoinVillage", "FtueOwl", ""}) EXPECT_FALSE(Ask(Requests::FtueComplete, {name})) << name;
+    for (const char* name : {"FtueComplete", "FtueComplete", "FirstSeason"}) EXPECT_TRUE(Ask(Requests::FtueComplete, {name})) << name;
+    EXPECT_EQ(Me().gold - before.gold, 250);
+    EXPECT_EQ(Me().gems - before.gems, 120);
+}
 
 TEST_F(WorldQuests, AFinishedQuestIsPaidOnceAndItsPlaceFillsAfterTheCooldown) {
     const std::string guid = Held(Daily)[0].guid;  // five battles for ten tokens

@@ -6,6 +6,6 @@ source "$(dirname "$0")/journey.bash"
 LC_ALL=de_DE.UTF-8 play phone "wait PopupPrivacy" "shot asked.png" "back" "ends"
 options=(--language ar --size 1920x1080)
 play phone "wait PopupPrivacy" "shot asked-again.png" "tap 400,20" "tap privacyBtn" \
-    "tap acceptBtn" "wait PopupName" 'type "Mira"' "key enter" "settle"
+    "tap acceptBtn" "wait PopupQueryMessage" "tap yesButton" "wait PopupName" 'type "Mira"' "key enter" "settle"
 options=()
 play phone "settle" "shot not-asked.png"

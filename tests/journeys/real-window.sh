@@ -23,6 +23,7 @@ XDG_CACHE_HOME=$data openbox --sm-disable --config-file "$data/desktop.xml" --st
 eventually test -e "$data/desktop"
 
 mkdir -p "$phone/Data"
+echo '{"tutorial": {"step": 5}}' >"$phone/playerdoc.json"
 echo "typedlogin=true" >"$phone/Data/device-settings.txt"
 prepare phone "wait PopupPrivacy" "shot opened.png" "await maximised" "sleep 0.5" "shot maximised.png" \
     "where acceptBtn accept" "wait LoginWindow" "where UsernameFied name" "await typed" \

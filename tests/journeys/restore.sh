@@ -4,7 +4,7 @@
 # identity. There it is still his at the next start. What looks like markup is a part of his name.
 source "$(dirname "$0")/journey.bash"
 
-accept=("config immutable_connect_popup None" "wait PopupPrivacy" "tap acceptBtn" "wait PopupName")
+accept=("config immutable_connect_popup None" "wait PopupPrivacy" "tap acceptBtn" "wait PopupQueryMessage" "tap yesButton" "wait PopupName")
 to_options=("settle" "tap menuBtn" "tap optionsBtn" "wait PopupOptions")
 play first "${accept[@]}" 'type "<b>Moss"' "tap validateBtn" "settle" 'world player {"level": 4, "medals": 120}' \
     "${to_options[@]}" "tap bindGoogle" "wait PopupIdentities" "shot identity.png" "tap alder" \

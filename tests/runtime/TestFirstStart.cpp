@@ -7,6 +7,7 @@
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/PrivacyPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingScreen.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "base/Files.h"
 #include "tests/runtime/Journey.h"
 
@@ -20,6 +21,11 @@ class FirstStart : public Journey {
 protected:
     FirstStart() { Preferences::DeleteAll(); }
     ~FirstStart() override { Corvane::Platform::Reset(); }
+
+    void AcceptAndSkipTheTutorial() {
+        Tap(&PopupPrivacy::acceptBtn);
+        Tap(&PopupQueryMessage::yesButton);
+    }
 
     static std::string Recorded() { return Corvane::ReadFile("services.log").value_or(""); }
 };
@@ -36,7 +42,7 @@ TEST_F(FirstStart, AsksForBothConsentsAndRecordsNothingBefore) {
     EXPECT_EQ(Corvane::Scenes::FindComponent<LoadingScreen>()->Progression(), 0.5f);
     EXPECT_EQ(Recorded(), "");
 
-    Tap(&PopupPrivacy::acceptBtn);
+    AcceptAndSkipTheTutorial();
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(states, "intro tutorial login lobby ");
     for (const char* entry : {"LOGIN_ANONYMOUS", "login_new", "LOGIN_FIREBASE_GETTOKEN", "LOGIN_USERLOGIN"})
@@ -64,7 +70,7 @@ TEST_F(FirstStart, NoErrorLeadsPastTheConsent) {
     LoginManager::AuthenticateWithFirebase();
     EXPECT_EQ(Message(), Text("RELOAD"));
     ASSERT_TRUE(Opens<PopupPrivacy>());
-    Tap(&PopupPrivacy::acceptBtn);
+    AcceptAndSkipTheTutorial();
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(states, "intro Error intro tutorial login lobby ");
 }
@@ -73,7 +79,7 @@ TEST_F(FirstStart, InADamagedWorldThePlayerIsNotLeftWaiting) {
     End();
     Corvane::WriteFile("Data/world/world.db", std::string(4096, 'x'));
     Start();
-    Tap(&PopupPrivacy::acceptBtn);
+    AcceptAndSkipTheTutorial();
     EXPECT_EQ(Message(), Text("FIREBASE_EXCEPTION_1"));
     EXPECT_THAT(Recorded(), HasSubstr("login_error"));
 }

@@ -294,9 +294,9 @@ TEST_F(LobbyManagers, AnAchievementIsToldWhenTheServersHaveIt) {
     IQuestManager& quests = *Session().questManager();
     EXPECT_TRUE(quests.IsTrainingCompleted());
     listening += quests.ListenAchievementsChanged([&] { heard.push_back("changed"); });
-    quests.SetAchievementCompleted("FtueOwl", [&] { heard.push_back("noted"); });
-    EXPECT_FALSE(quests.IsAchievementCompleted("FtueOwl"));
-    ASSERT_TRUE(FramesUntil([&] { return quests.IsAchievementCompleted("FtueOwl"); }));
+    quests.SetAchievementCompleted("FacebookSubscribe", [&] { heard.push_back("noted"); });
+    EXPECT_FALSE(quests.IsAchievementCompleted("FacebookSubscribe"));
+    ASSERT_TRUE(FramesUntil([&] { return quests.IsAchievementCompleted("FacebookSubscribe"); }));
     EXPECT_THAT(heard, ElementsAre("noted", "changed"));
 }
 

@@ -7,7 +7,7 @@
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/TutorialRoad.h"
-#include "Tovrenn.StaticData/checks/Findings.h"
+#include "Tovrenn.StaticData/checks/DataChecker.h"
 #include "base/Json.h"
 
 // The guide points at what these numbers lead to. Where they are otherwise, it waits for ever.
@@ -54,20 +54,21 @@ bool SellsAHero(const std::vector<EntityId>& owned) {
     return league && std::ranges::any_of(league->ShopEntries, [&](const ShopEntryEntry& row) {
                const auto* entry = Data::GetEntityComponent<GShopEntry>(row.ShopEntry);
                const auto* card = entry ? Data::GetEntityComponent<GCard>(entry->item) : nullptr;
-               return card && IsHero(*card) && !std::ranges::count(owned, entry->item) &&
+               return card && GetRarity(*card) == RarityMode::Legendary && !std::ranges::count(owned, entry->item) &&
                       entry->Currency() == Currency::Gems && entry->price <= gems;
            });
 }
 
 }  // namespace
 
-void CheckTutorial(Findings& findings) {
+std::vector<std::string> CheckTutorial() {
+    std::vector<std::string> findings;
     using namespace TutorialRoad;
     const auto need = [&](bool holds, const std::string& what) {
-        if (!holds) findings.Add("the tutorial needs " + what);
+        if (!holds) findings.push_back("the tutorial needs " + what);
     };
     const auto *first = Data::GetEntityComponent<GChest>(Chests[0]), *second = Data::GetEntityComponent<GChest>(Chests[1]);
-    if (!first || !second) return need(false, "its two chests");
+    if (!first || !second) return {"the tutorial needs its two chests"};
     need(first->consumeCooldown == 0 && second->consumeCooldown == 0, "chests that open without waiting");
 
     std::vector<EntityId> owned(std::begin(StartingCards), std::end(StartingCards));
@@ -87,6 +88,7 @@ void CheckTutorial(Findings& findings) {
          "card " + std::to_string(EquippedCard) + " as the first new one in its second chest");
     need(replaced && replaced->assetId == ReplacedAssetId, "card " + std::to_string(ReplacedCard) + " to be " + ReplacedAssetId);
     need(SellsAHero(owned), "a hero in league " + std::to_string(League) + " for gems that a new player has");
+    return findings;
 }
 
 }  // namespace Korrund

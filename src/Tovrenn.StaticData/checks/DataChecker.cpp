@@ -32,7 +32,6 @@ std::vector<std::string> CheckData(const DataSurroundings& surroundings) {
     CheckSpelling(findings);
     CheckReferences(entities, findings);
     CheckNumbers(entities, findings);
-    CheckTutorial(findings);
     CheckTexts(entities, surroundings, findings);
     return findings.Take();
 }

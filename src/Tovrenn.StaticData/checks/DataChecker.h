@@ -21,5 +21,7 @@ struct DataSurroundings {
 // to the wrong kind, circles, misspelt members, times that never pass, prices and drops that make no sense, missing
 // texts and pictures. One line for each, with the entity that it is about.
 std::vector<std::string> CheckData(const DataSurroundings& surroundings);
+// The same for what the tutorial takes for granted (TutorialRoad.h).
+std::vector<std::string> CheckTutorial();
 
 }  // namespace Korrund

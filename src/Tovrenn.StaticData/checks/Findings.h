@@ -31,7 +31,6 @@ void EachRecord(const EntityComponent& component, const RecordVisitor& visit);
 void CheckReferences(const std::vector<const Entity*>& entities, Findings& findings);
 void CheckNumbers(const std::vector<const Entity*>& entities, Findings& findings);
 void CheckTexts(const std::vector<const Entity*>& entities, const DataSurroundings& surroundings, Findings& findings);
-void CheckTutorial(Findings& findings);  // what TutorialRoad.h takes for granted
 void CheckSpelling(Findings& findings);  // members of the files that nothing reads
 
 }  // namespace Korrund

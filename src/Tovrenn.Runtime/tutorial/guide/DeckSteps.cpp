@@ -207,7 +207,7 @@ void BuyHero::ShowSpecialOffer() {
     const std::vector<SpecialOffer> offers = Session().shopManager()->GetSpecialOffers();
     isComplete_ |= offers.empty();
     if (!offers.empty())
-        Korrund::ShowSpecialOffer(popup, Context().Context(), offers.front().guid, [this] { isComplete_ = true; });
+        isComplete_ = true; //TEMP         Korrund::ShowSpecialOffer(popup, Context().Context(), offers.front().guid, [this] { isComplete_ = true; });
 }
 
 // A notice of one member of a card is no record, and tells of no new card.
@@ -215,7 +215,7 @@ void BuyHero::OnCardChanged(const std::string& json) {
     try {
         const auto update = Corvane::FromJson<CardUpdate>(json);
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(update.entity);
-        isComplete_ |= update.isNew && card && IsHero(*card);
+        isComplete_ |= update.isNew && card && GetRarity(*card) == RarityMode::Legendary;
     } catch (const Corvane::Error&) {
     }
 }

@@ -107,7 +107,7 @@ EntityId LobbyFtuePresenter::GetHeroCardToBuy() const {
     if (!owned) return NoEntity;
     for (const EntityId id : StaticDataManager::Cards()) {
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
-        if (card && IsHero(*card) && !owned->FindCardByID(id) && GetShopEntryForCard(id)) return id;
+        if (card && GetRarity(*card) == RarityMode::Legendary && !owned->FindCardByID(id) && GetShopEntryForCard(id)) return id;
     }
     return NoEntity;
 }

@@ -1,0 +1,36 @@
+#!/usr/bin/env bash
+# long
+# Wherever a new player leaves the tutorial, he finds it there again. A lost training is played again, and a visit of the
+# lobby can be skipped. Whatever he taps in a visit, the guide still gets him to the next training.
+source "$(dirname "$0")/journey.bash"
+options=(--size 360x640 --frame-rate 20)
+document=$data/phone/playerdoc.json
+
+is_at() { grep -q "\"tutorial\": *{\"step\": *$1," "$document" || fail "he should be at step $1"; }
+put_at() { echo "{\"name\": \"Mira\", \"tutorial\": {\"step\": $1}}" >"$document"; }
+asked=("wait PopupQueryMessage" "tap noButton")
+opens_chest=("follow PopupChestOpen" "tap flipAllButton" "see closeHint" "back")
+
+play phone "wait PopupPrivacy" "tap acceptBtn" "${asked[@]}" "wait FtueDialogs"
+is_at 0
+echo '{"tutorial": {"step": 3' >"$document"
+play phone "${asked[@]}" "follow MatchResultWindow"
+is_at 1
+play phone "${opens_chest[@]}" 'see "a second copy"'
+play phone 'see "a second copy"' "follow PopupCardUpgrade" "see closeHint"
+play phone 'see "To battle!"' "follow battleBtn" "press battleBtn" "release" "tap 180,210" "wait FtueDialogs"
+is_at 2
+play phone "sleep 240" 'see resultText = "Defeat"' "tap MatchResultWindow/closeBtn" "wait FtueDialogs"
+is_at 2
+put_at 4
+play phone "follow MatchResultWindow"
+is_at 5
+play phone "state lobby"
+
+for visit in 1 3; do
+    document=$data/visit$visit/playerdoc.json
+    mkdir -p "$data/visit$visit"
+    put_at $visit
+    play visit$visit "wait PopupPrivacy" "tap acceptBtn" "follow skipTutorial" "tap skipTutorial" "state login" "state lobby"
+    is_at $visit
+done
