@@ -35,7 +35,8 @@ constexpr double freeAfter = 1, longestSettling = 120;  // seconds
 // The top of the lobby's stack, when it takes input.
 BaseView* ViewInFront() {
     const PluginManager* application = PluginManager::Instance();
-    if (!application || !application->gameInitialization || PluginManager::MachineState() != "lobby") return nullptr;
+    const std::string state = PluginManager::MachineState();
+    if (!application || !application->gameInitialization || (state != "lobby" && state != "tutorial")) return nullptr;
     auto* view = dynamic_cast<BaseView*>(application->gameInitialization->viewManager->ActiveView().Get());
     return view && view->Interactable() ? view : nullptr;
 }

@@ -9,15 +9,15 @@ document=$data/phone/playerdoc.json
 is_at() { grep -q "\"tutorial\": *{\"step\": *$1," "$document" || fail "he should be at step $1"; }
 put_at() { echo "{\"name\": \"Mira\", \"tutorial\": {\"step\": $1}}" >"$document"; }
 asked=("wait PopupQueryMessage" "tap noButton")
-opens_chest=("follow PopupChestOpen" "tap flipAllButton" "see closeHint" "back")
+opens_chest=("follow PopupChestOpen" "tap flipAllButton" "settle")
 
 play phone "wait PopupPrivacy" "tap acceptBtn" "${asked[@]}" "wait FtueDialogs"
 is_at 0
 echo '{"tutorial": {"step": 3' >"$document"
 play phone "${asked[@]}" "follow MatchResultWindow"
 is_at 1
-play phone "${opens_chest[@]}" 'see "a second copy"'
-play phone 'see "a second copy"' "follow PopupCardUpgrade" "see closeHint"
+play phone "${opens_chest[@]}"
+play phone 'see "a second copy"' "follow PopupCardUpgrade" "settle"
 play phone 'see "To battle!"' "follow battleBtn" "press battleBtn" "release" "tap 180,210" "wait FtueDialogs"
 is_at 2
 play phone "sleep 240" 'see resultText = "Defeat"' "tap MatchResultWindow/closeBtn" "wait FtueDialogs"

@@ -46,6 +46,13 @@ std::optional<std::string> BundleOf(const fs::path& content, const fs::path& fil
     return LowerCase((file.parent_path() / stem).string());
 }
 
+// The name in <Scene of="…">; empty for a scene that stands alone.
+std::string SceneBuiltOn(const std::string& text) {
+    const std::string opening = "<Scene of=\"";
+    const std::size_t found = text.find(opening), start = found + opening.size();
+    return found == std::string::npos ? "" : text.substr(start, text.find('"', start) - start);
+}
+
 class Packer {
 public:
     Packer(const BundleSources& sources, const fs::path& out)
@@ -101,6 +108,8 @@ private:
             std::set<std::string>& needed = dependencies_[*bundle];
             needed.insert(shared);
             for (const std::string& page : pictures.Pages(bundles_[*bundle][file])) needed.insert("pictures/" + page);
+            if (const std::string other = SceneBuiltOn(bundles_[*bundle][file]); !other.empty())
+                needed.insert(BundleOf(sources_.content, "scenes/" + other + ".xml").value());
         }
     }
 

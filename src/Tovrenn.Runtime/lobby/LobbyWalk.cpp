@@ -19,6 +19,7 @@
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/offers/SpecialOfferData.h"
 #include "Tovrenn.Runtime/tutorial/guide/LobbyFtuePresenter.h"
+#include "Tovrenn.Runtime/tutorial/session/NameCarryOver.h"
 
 // What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
 // has closed.
@@ -87,6 +88,10 @@ void LobbyPresenter::ShowLevelUp() {
 
 void LobbyPresenter::CheckPlayerName() {
     if (!Session().playerManager()->GetPlayerName().empty()) return;
+    if (NameCarryOver& carried = KeptForTheRun<NameCarryOver>(); carried.IsUnderWay()) {
+        carried.onAnswered = walk_.Wait();
+        return;
+    }
     ShowProfileEdit(duePopup_, Context(), [resume = walk_.Wait()](const auto&) { resume(); });
 }
 

@@ -24,9 +24,9 @@
 #include "Tovrenn.Runtime/account/LoginDevPresenter.h"
 #include "Tovrenn.Runtime/account/LoginLoadingPresenter.h"
 #include "Tovrenn.Runtime/account/LoginPresenter.h"
-#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
-#include "Tovrenn.Runtime/tutorial/session/LocalSession.h"
+#include "Tovrenn.Runtime/tutorial/session/NameCarryOver.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -37,12 +37,6 @@ namespace {
 using namespace Corvane;
 
 constexpr const char* loginTrace = "LOGIN";
-
-// The one that he took in the tutorial. Where the servers don't accept it, the lobby asks him.
-void CarryOverName(IPlayerManager& player) {
-    KeptFile file(LocalSession::PlayerDocPath());
-    if (const std::string name = LoadPlayerDoc(file).name; !name.empty()) player.SetPlayerName(name, {});
-}
 
 bool IsIpAddress(const std::string& text) {
     in_addr parsed;
@@ -104,7 +98,7 @@ void LoginState::OnLoggedIn() {
     UpdateTrackingData();
     AnalyticsManager::LogEvent(AnalyticsManager::EventLogin);
     AppsFlyersManager::LogEvent("af_login");
-    if (player.name.empty()) CarryOverName(*Context().CurrentSession()->playerManager());
+    KeptForTheRun<NameCarryOver>().Begin(*Context().CurrentSession()->playerManager());
 }
 
 void LoginState::IdentifyPlayer() {

@@ -46,7 +46,7 @@ void LobbyFtuePresenter::OnViewOpened() {
         make_shared<LobbyDefeat>(),       make_shared<LobbyIntro>(),  make_shared<LobbySecondIntro>(),
         make_shared<GoToBattle>(),        make_shared<OpenChest>(OpenChestAchievement()),
         make_shared<UpgradeCard>(),       make_shared<EquipCard>(),   make_shared<BuyHero>(),
-        make_shared<BattlepassReward>(),  make_shared<BattlepassMission>(),
+        make_shared<Guide::BattlepassReward>(),  make_shared<BattlepassMission>(),
         make_shared<HeroMastery>(),       make_shared<FtueComplete>()};
     ftueStateMachine_ = std::make_unique<Machine>(*this, steps, false, make_shared<LobbyFtueReasonState>());
     StartRoutine(Lead());

@@ -81,7 +81,7 @@ void LobbyFtueReasonState::Choose() {
     } else if (!std::exchange(hasPointToBattle_, true)) {
         machine.ChangeState<GoToBattle>();
     } else if (hasBattlepassReward_) {
-        machine.ChangeState<BattlepassReward>();
+        machine.ChangeState<Guide::BattlepassReward>();
     } else if (hasMissioneToSee_) {
         machine.ChangeState<BattlepassMission>();
     } else if (hasUnlockedHeroMastery_) {
