@@ -7,6 +7,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/tutorial/hints/FtueDialogs.h"
 #include "Tovrenn.Runtime/tutorial/hints/FtueMatchView.h"
 #include "Tovrenn.Runtime/tutorial/hints/UIHighlighter.h"
@@ -22,7 +23,7 @@ namespace {
 
 using Corvane::Clock, Corvane::Routine, Corvane::SceneObject, Corvane::Vec2;
 
-constexpr double longestWay = 300, thinking = 0.5, dragging = 0.3;  // seconds
+constexpr double longestWay = 300, thinking = 0.5, dragging = 0.3, patience = 5;  // seconds
 
 template <class View>
 View* Open() {
@@ -52,6 +53,13 @@ std::optional<FtueMatchView::Drag> FreePlay() {
     return std::nullopt;
 }
 
+// In a visit of the tutorial's lobby, with no finger that he could obey.
+bool IsLost() {
+    const auto* guide = Open<UIHighlighter>();
+    return guide && PluginManager::IsLocalSession() && !Open<FtueDialogs>() &&
+           (!guide->IsPointing() || Sight::IsBlocked(*guide->GetPointed()));
+}
+
 Routine Obey() {
     const auto* hints = Open<FtueMatchView>();
     const auto* guide = Open<UIHighlighter>();
@@ -67,13 +75,15 @@ Routine Obey() {
 }
 
 // follow X: passes dialogs, taps and drags where a finger shows, and in a training plays what he can afford, until X is
-// seen and not blocked.
+// seen and not blocked. Who is lost in a visit of the tutorial's lobby goes back.
 Routine Follow(Step step) {
     const Selector goal(step.written[0]);
     const double start = Clock::RealTime();
-    for (double next = Clock::RealTime() + thinking; !IsThere(goal);) {
+    for (double next = start + thinking, led = start; !IsThere(goal);) {
+        if (!IsLost()) led = Clock::RealTime();
         if (Clock::RealTime() > start + longestWay) throw Corvane::Error("the finger hasn't led there");
         if (Clock::RealTime() >= next) {
+            if (Clock::RealTime() > led + patience) co_await PressKey(Corvane::Key::Back);
             co_await Obey();
             next = Clock::RealTime() + thinking;
         }

@@ -15,6 +15,7 @@
 #include "Engine/Text/InputField.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/tutorial/hints/UIHighlighter.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/Hands.h"
@@ -30,7 +31,13 @@ using Corvane::BaseView, Corvane::Clock, Corvane::Error, Corvane::Input, Corvane
 
 // --- settle
 
-constexpr double freeAfter = 1, longestSettling = 120;  // seconds
+constexpr double longestSettling = 120;  // seconds
+
+// Seconds. A guide who points at nothing may only be waiting for his turn.
+double FreeAfter() {
+    const auto* guide = Corvane::Scenes::FindComponent<UIHighlighter>();
+    return guide && guide->IsOpened() && !guide->IsPointing() ? 4 : 1;
+}
 
 // The top of the lobby's stack, when it takes input.
 BaseView* ViewInFront() {
@@ -72,7 +79,7 @@ Routine Settle(Step step) {
     const double start = Clock::RealTime();
     Corvane::Ref<BaseView> answered;
     std::size_t tries = 0;
-    for (double busy = start; Clock::RealTime() < busy + freeAfter;) {
+    for (double busy = start; Clock::RealTime() < busy + FreeAfter();) {
         BaseView* view = ViewInFront();
         const std::string name = view ? view->Object().Name() : "nothing that takes input";
         if (!step.words.empty() && name == step.words[0]) co_return;
@@ -151,7 +158,7 @@ private:
         std::ranges::shuffle(controls, chance_);
         for (SceneObject* control : controls) {
             const std::optional<Vec2> sure = Sight::TouchPoint(*control);
-            if (!sure) continue;
+            if (!sure || control->Name() == "skipTutorial") continue;  // that would end the tutorial before its time
             const Vec2 any = Within(*Sight::SeenPart(*control));
             const Corvane::PointerHit hit = Corvane::Pointers::FindHit(any);
             return hit.object && hit.object->IsAtOrBelow(*control) ? any : *sure;

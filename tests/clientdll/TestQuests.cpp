@@ -52,8 +52,11 @@ protected:
 
 TEST_F(WorldQuests, AScreenIsPaidOnceForWhatItMayTell) {
     const PlayerDoc before = Me();
-    for (const char* name : {"Win1000", "JoinVillage", "FtueOwl", ""}) EXPECT_FALSE(Ask(Requests::FtueComplete, {name})) << name;
-    for (const char* name : {"FtueComplete", "FtueComplete", "FirstSeason"}) EXPECT_TRUE(Ask(Requests::FtueComplete, {name})) << name;
+    With([&](Player& me) {
+        for (const char* name : {"Win1000", "JoinVillage", "FtueOwl", "", "FtueComplete", "FtueComplete", "FirstSeason"})
+            ActAs(open.world, me.document.dbid, Requests::FtueComplete.name, BodyText(FtueCompleteBody{name}));
+        EXPECT_THAT(me.achievements, ElementsAre("FtueComplete", "FirstSeason"));
+    });
     EXPECT_EQ(Me().gold - before.gold, 250);
     EXPECT_EQ(Me().gems - before.gems, 120);
 }

@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # long
 # Wherever a new player leaves the tutorial, he finds it there again. A lost training is played again, and a visit of the
-# lobby can be skipped. Whatever he taps in a visit, the guide still gets him to the next training.
+# lobby can be skipped.
 source "$(dirname "$0")/journey.bash"
 options=(--size 360x640 --frame-rate 20)
 document=$data/phone/playerdoc.json
@@ -14,7 +14,7 @@ opens_chest=("follow PopupChestOpen" "tap flipAllButton" "settle")
 play phone "wait PopupPrivacy" "tap acceptBtn" "${asked[@]}" "wait FtueDialogs"
 is_at 0
 echo '{"tutorial": {"step": 3' >"$document"
-play phone "${asked[@]}" "follow MatchResultWindow"
+play phone 'expect "playerdoc.json"' "${asked[@]}" "follow MatchResultWindow"
 is_at 1
 play phone "${opens_chest[@]}"
 play phone 'see "a second copy"' "follow PopupCardUpgrade" "settle"
@@ -31,6 +31,6 @@ for visit in 1 3; do
     document=$data/visit$visit/playerdoc.json
     mkdir -p "$data/visit$visit"
     put_at $visit
-    play visit$visit "wait PopupPrivacy" "tap acceptBtn" "follow skipTutorial" "tap skipTutorial" "state login" "state lobby"
+    play visit$visit "wait PopupPrivacy" "tap acceptBtn" "settle" "tap skipTutorial" "state login" "state lobby"
     is_at $visit
 done
