@@ -40,7 +40,7 @@ TEST_F(Collection, AnUpgradeIsPaidInFullOrNotMade) {
     const int copies = std::stoi(Mine("cards/1/amount"));
     World("give Gold 1");
     EXPECT_TRUE(NATIVE_CALL(phone, UpgradeMetaCard, 1u));
-    EXPECT_EQ(Mine("cards/1/level") + " " + Mine("gold") + " " + Mine("xp"), "1 0 4");
+    EXPECT_EQ(Mine("cards/1/level") + " " + Mine("gold") + " " + Mine("xp"), "1 0 8");  // 4 are the tutorial's
     EXPECT_EQ(std::stoi(Mine("cards/1/amount")), copies - 2);
 }
 

@@ -111,7 +111,7 @@ TEST(Economy, BalancesNeitherOverflowNorFallBelowZero) {
         const PlayerDoc& document = mira.document;
         Give(world, mira, Gold, 5'000'000'000);
         EXPECT_EQ(document.gold, 2147483647);
-        Give(world, mira, ExperienceId, 59);
+        Give(world, mira, ExperienceId, 59 - document.xp);
         EXPECT_EQ(document.level, 1);
         Give(world, mira, ExperienceId, 71);
         EXPECT_EQ(std::pair(document.xp, document.level), std::pair(130, 3));

@@ -24,7 +24,12 @@ using testing::ElementsAre, testing::HasSubstr;
 
 class Tutorial : public Journey {
 protected:
-    Tutorial() { Corvane::DeviceKeys::TutorialCompleted.Set(0); }
+    Tutorial() {
+        End();
+        unsetenv("MIREVALE_VETERAN");
+        Corvane::DeviceKeys::TutorialCompleted.Set(0);
+        Start();
+    }
 
     [[nodiscard]] bool StartAt(int step) {
         Corvane::WriteFile("playerdoc.json", R"({"name": "Mira", "gold": 999, "tutorial": {"step": )" + std::to_string(step) + "}}");

@@ -350,7 +350,7 @@ void PluginManager::SkipTutorial(SkipPlaces place) {
     if (MachineState() != "tutorial") return;
     DeviceKeys::TutorialCompleted.Set(1);
     Corvane::Preferences::Save();
-    if (DllUtil::IsInitialized()) LoginManager::EnterLoginScreen();
+    if (DllUtil::IsInitialized() && !LoginManager::EnterLoginScreen()) Enter("login");
     if (place != SkipPlaces::None) state.onTutorialSkipped(place);
 }
 

@@ -1,5 +1,4 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
-#include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Runtime/collection/PictureIn.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
@@ -26,11 +25,11 @@ private:
         view->SetTitle(Corvane::Localisation::GetLocaleText("gui", "popup_reward_title"));
         std::string lines;
         for (const AmountTable& row : rewards_)
-            lines += (lines.empty() ? "" : "\n") + UIConfiguration::FormatResourceById(row.amount, row.Item);
+            lines += UIConfiguration::FormatResourceById(row.amount, row.Item) + "\n";
         view->SetMessage(lines);
         const auto* only =
             rewards_.size() == 1 ? StaticDataManager::GetEntityComponent<GItem>(rewards_[0].Item) : nullptr;
-        view->SetImage(only ? PictureIn(map_, only->assetId) : Corvane::Pictures::Find("art/present"));
+        view->SetImage(only ? PictureIn(map_, only->assetId) : nullptr);
     }
 
     std::vector<AmountTable> rewards_;

@@ -207,7 +207,7 @@ void BuyHero::ShowSpecialOffer() {
     const std::vector<SpecialOffer> offers = Session().shopManager()->GetSpecialOffers();
     isComplete_ |= offers.empty();
     if (!offers.empty())
-        isComplete_ = true; //TEMP         Korrund::ShowSpecialOffer(popup, Context().Context(), offers.front().guid, [this] { isComplete_ = true; });
+        Korrund::ShowSpecialOffer(popup, Context().Context(), offers.front().guid, [this] { isComplete_ = true; });
 }
 
 // A notice of one member of a card is no record, and tells of no new card.
