@@ -53,7 +53,8 @@ protected:
 TEST_F(WorldQuests, AScreenIsPaidOnceForWhatItMayTell) {
     const PlayerDoc before = Me();
     With([&](Player& me) {
-        for (const char* name : {"Win1000", "JoinVillage", "FtueOwl", "", "FtueComplete", "FtueComplete", "FirstSeason"})
+        for (const char* name :
+             {"Win1000", "JoinVillage", "FtueOwl", "", "FtueComplete", "FtueComplete", "FirstSeason"})
             ActAs(open.world, me.document.dbid, Requests::FtueComplete.name, BodyText(FtueCompleteBody{name}));
         EXPECT_THAT(me.achievements, ElementsAre("FtueComplete", "FirstSeason"));
     });

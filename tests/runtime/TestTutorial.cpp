@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
+#include "Corvane.Runtime/ui/ViewManager.h"
 #include "Tovrenn.Contract/RewardResult.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
@@ -9,7 +10,6 @@
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
-#include "Corvane.Runtime/ui/ViewManager.h"
 #include "Tovrenn.Runtime/tutorial/match/MatchFtueResultPresenter.h"
 #include "Tovrenn.Runtime/tutorial/match/TutorialManager.h"
 #include "Tovrenn.Runtime/tutorial/session/LocalSession.h"
@@ -32,13 +32,16 @@ protected:
     }
 
     [[nodiscard]] bool StartAt(int step) {
-        Corvane::WriteFile("playerdoc.json", R"({"name": "Mira", "gold": 999, "tutorial": {"step": )" + std::to_string(step) + "}}");
+        Corvane::WriteFile("playerdoc.json",
+                           R"({"name": "Mira", "gold": 999, "tutorial": {"step": )" + std::to_string(step) + "}}");
         return Reach(step >= 0 && step < 5 ? "tutorial" : "lobby");
     }
     static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
     std::string Said() {
         const auto box = [] { return Corvane::Scenes::FindComponent<FtueDialogs>()->lobbyDialog; };
-        return FramesUntil([&] { return IsOpen<FtueDialogs>() && box()->Interactable(); }) ? box()->dialog->Object().Get<Corvane::Label>()->Text() : "";
+        return FramesUntil([&] { return IsOpen<FtueDialogs>() && box()->Interactable(); })
+                   ? box()->dialog->Object().Get<Corvane::Label>()->Text()
+                   : "";
     }
 };
 
@@ -63,8 +66,10 @@ TEST_F(Tutorial, TheDocumentFollowsFromTheProgress) {
         PlayerDoc stored = Player();
         stored.tutorial = expected.progress;
         const PlayerDoc made = RebuildPlayerDoc(stored);
-        EXPECT_EQ(std::tuple(made.cards.size(), made.gold, made.xp, made.rewards[0].entity, made.decks[0].card6, made.decks[4].card9),
-                  std::tuple(expected.cards, expected.gold, expected.xp, expected.chest, expected.sixth, expected.ninth))
+        EXPECT_EQ(
+            std::tuple(made.cards.size(), made.gold, made.xp, made.rewards[0].entity, made.decks[0].card6,
+                       made.decks[4].card9),
+            std::tuple(expected.cards, expected.gold, expected.xp, expected.chest, expected.sixth, expected.ninth))
             << "step " << expected.progress.step << " with " << expected.progress.achievements.size();
     }
 }
@@ -120,9 +125,11 @@ TEST_F(Tutorial, TheResultDialogNamesItsTraining) {
     lost.players.emplace_back().isHuman = true;
     lost.winnerTeamId = 1;
     Corvane::PopupSlot slot;
-    slot.Show(std::make_shared<MatchFtueResultPresenter>(*PluginManager::Instance()->gameInitialization->viewManager, 1, lost));
+    slot.Show(std::make_shared<MatchFtueResultPresenter>(*PluginManager::Instance()->gameInitialization->viewManager, 1,
+                                                         lost));
     EXPECT_EQ(Said(), Text("ftuematch2result_lose"));
-    EXPECT_THAT(Corvane::ReadFile("services.log").value_or(""), AllOf(HasSubstr("FtueMatchLose1"), HasSubstr("FtueShowMatchResult1")));
+    EXPECT_THAT(Corvane::ReadFile("services.log").value_or(""),
+                AllOf(HasSubstr("FtueMatchLose1"), HasSubstr("FtueShowMatchResult1")));
 }
 
 }  // namespace

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Tovrenn.Runtime/community/CommunityView.h"
-#include "Tovrenn.Runtime/lobby/battle/BattleView.h"
 #include "Engine/Drawing/TextureAsset.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Runtime/community/CommunityView.h"
+#include "Tovrenn.Runtime/lobby/battle/BattleView.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Blend.h"

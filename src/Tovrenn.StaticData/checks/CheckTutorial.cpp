@@ -37,7 +37,8 @@ int AmountOf(const std::vector<AmountTable>& rows, EntityId item) {
 std::vector<EntityId> AddCards(const GChest& chest, std::vector<EntityId>& owned) {
     const auto before = std::ssize(owned);
     for (const AmountTable& row : chest.Items)
-        if (Data::GetEntityComponent<GCard>(row.Item) && !std::ranges::count(owned, row.Item)) owned.push_back(row.Item);
+        if (Data::GetEntityComponent<GCard>(row.Item) && !std::ranges::count(owned, row.Item))
+            owned.push_back(row.Item);
     return {owned.begin() + before, owned.end()};
 }
 
@@ -67,7 +68,8 @@ std::vector<std::string> CheckTutorial() {
     const auto need = [&](bool holds, const std::string& what) {
         if (!holds) findings.push_back("the tutorial needs " + what);
     };
-    const auto *first = Data::GetEntityComponent<GChest>(Chests[0]), *second = Data::GetEntityComponent<GChest>(Chests[1]);
+    const auto *first = Data::GetEntityComponent<GChest>(Chests[0]),
+               *second = Data::GetEntityComponent<GChest>(Chests[1]);
     if (!first || !second) return {"the tutorial needs its two chests"};
     need(first->consumeCooldown == 0 && second->consumeCooldown == 0, "chests that open without waiting");
 
@@ -79,14 +81,17 @@ std::vector<std::string> CheckTutorial() {
     need(AmountOf(first->Items, Data::GoldId) >= UpgradeGold, "the gold for an upgrade in its first chest");
     need(Data::GetCardUpgradeAmount(UpgradedCard, 0) == UpgradeCopies &&
              Data::GetCardUpgradeGoldAmount(UpgradedCard, 0) == UpgradeGold,
-         "a first upgrade for " + std::to_string(UpgradeCopies) + " copies and " + std::to_string(UpgradeGold) + " gold");
-    need(Data::GetCardUpgradeAmount(UpgradedCard, 1) > copies, "a second upgrade that asks more copies than " + upgraded + " has");
+         "a first upgrade for " + std::to_string(UpgradeCopies) + " copies and " + std::to_string(UpgradeGold) +
+             " gold");
+    need(Data::GetCardUpgradeAmount(UpgradedCard, 1) > copies,
+         "a second upgrade that asks more copies than " + upgraded + " has");
 
     const std::vector<EntityId> later = AddCards(*second, owned);
     const auto* replaced = Data::GetEntityComponent<GCard>(ReplacedCard);
     need(!later.empty() && later.front() == EquippedCard,
          "card " + std::to_string(EquippedCard) + " as the first new one in its second chest");
-    need(replaced && replaced->assetId == ReplacedAssetId, "card " + std::to_string(ReplacedCard) + " to be " + ReplacedAssetId);
+    need(replaced && replaced->assetId == ReplacedAssetId,
+         "card " + std::to_string(ReplacedCard) + " to be " + ReplacedAssetId);
     need(SellsAHero(owned), "a hero in league " + std::to_string(League) + " for gems that a new player has");
     return findings;
 }

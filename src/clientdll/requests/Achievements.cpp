@@ -2,8 +2,8 @@
 
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Contract/requests/Friends.h"
-#include "base/Json.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Json.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
 #include "clientdll/economy/Achieving.h"

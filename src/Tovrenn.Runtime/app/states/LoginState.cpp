@@ -26,8 +26,8 @@
 #include "Tovrenn.Runtime/account/LoginPresenter.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
-#include "Tovrenn.Runtime/tutorial/session/NameCarryOver.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
+#include "Tovrenn.Runtime/tutorial/session/NameCarryOver.h"
 #include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 

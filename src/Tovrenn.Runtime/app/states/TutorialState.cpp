@@ -62,8 +62,8 @@ void TutorialState::LoadTutorialState() {
 
 void TutorialState::LoadTraining(std::uint32_t trainingStep) {
     if (trainingStep == 0) Corvane::AnalyticsManager::LogEvent("tutorial_training_0_start");
-    const auto loader =
-        std::make_shared<FtueTrainingLoadingPresenter>(Views(), *Context().gameInitialization->assetLoader, trainingStep);
+    const auto loader = std::make_shared<FtueTrainingLoadingPresenter>(
+        Views(), *Context().gameInitialization->assetLoader, trainingStep);
     Load(loader, "Match", [this, loaded = loader.get(), trainingStep] {
         if (TutorialManager* manager = loaded->Manager()) OnMatchLoaded(*manager, trainingStep);
     });
@@ -82,7 +82,8 @@ void TutorialState::LoadLobby(std::uint32_t lobbyFtueStep) {
     Load(std::make_shared<LobbyLoadingPresenter>(Views(), getPresenters), "Lobby");
 }
 
-void TutorialState::Load(std::shared_ptr<Corvane::PresenterBase> loader, const char* music, std::function<void()> loaded) {
+void TutorialState::Load(std::shared_ptr<Corvane::PresenterBase> loader, const char* music,
+                         std::function<void()> loaded) {
     loader_ = std::move(loader);
     loader_->Present(std::move(loaded));
     music_ = BundleMusicPlayer(Context().gameInitialization->musicManager).PlayMusicLoop(music, false);
@@ -104,20 +105,19 @@ void TutorialState::Progress(std::optional<std::uint32_t> wonTraining) {
 
 void TutorialState::OnMatchLoaded(TutorialManager& manager, std::uint32_t trainingStep) {
     tutorialManager_ = &manager;
-    matchStates_ = manager.onStateChanged.Connect([this, trainingStep, hasCounted = false](EFakeMatchState state) mutable {
-        // An offer to restore may start a training over that is won already.
-        if (state == EFakeMatchState::Result && tutorialManager_->HasWon() && !std::exchange(hasCounted, true))
-            Progress(trainingStep);
-        if (state == EFakeMatchState::Reload) LoadTutorialState();
-    });
+    matchStates_ =
+        manager.onStateChanged.Connect([this, trainingStep, hasCounted = false](EFakeMatchState state) mutable {
+            // An offer to restore may start a training over that is won already.
+            if (state == EFakeMatchState::Result && tutorialManager_->HasWon() && !std::exchange(hasCounted, true))
+                Progress(trainingStep);
+            if (state == EFakeMatchState::Reload) LoadTutorialState();
+        });
     identities_ = AccountManager::onSocialIdentityResolved().Connect([this] { OnSocialIdentityResolved(); });
-    if (AccountManager::SocialIdentityProfil()) OnSocialIdentityResolved();
-    if (trainingStep == 0) AskToSkip();
+    isAsking_ = trainingStep == 0;
+    AccountManager::SocialIdentityProfil() ? OnSocialIdentityResolved() : HoldOrResumeTraining();
 }
 
 void TutorialState::AskToSkip() {
-    isAsking_ = true;
-    HoldOrResumeTraining();
     const std::string text = Corvane::Localisation::GetLocaleText("gui", "tutorial_skip");
     question_.Show(std::make_shared<QueryPresenter>(Views(), text), [this](QueryPresenter& asked) {
         isAsking_ = false;
@@ -139,7 +139,10 @@ void TutorialState::OnSocialIdentityResolved() {
     });
 }
 
+// Both questions have the same window: the one about skipping waits until the offer has ended.
 void TutorialState::HoldOrResumeTraining() {
+    if (isRestoring_) question_.Dispose();
+    if (isAsking_ && !isRestoring_) AskToSkip();
     if (tutorialManager_) tutorialManager_->SetEnabled(!isAsking_ && !isRestoring_);
 }
 

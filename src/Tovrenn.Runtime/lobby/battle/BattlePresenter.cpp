@@ -88,19 +88,19 @@ void BattlePresenter::OnViewOpened() {
 
 bool BattlePresenter::WalkChain() {
     return chain_.Walk({
-            [this] { UpdateRewardData(); },
-            [this] { UpdateBattlepassData(false); },
-            [this] { UpdateQuestData(); },
-            [this] { UpdateFtueStep(); },
-            [this] { UpdatePlayerData(); },
-            [this] { UpdateHeroMasteryXp(); },
-            [this] { RefreshTopQuestData(); },
-            [this] { AutoCompleteQuests(); },
-            [this] { IntroduceSeason(); },
-            [this] {
-                if (RattingManager::ShouldPromtRating()) ShowRating(ratingPopup_, Context(), chain_.Wait());
-            },
-        });
+        [this] { UpdateRewardData(); },
+        [this] { UpdateBattlepassData(false); },
+        [this] { UpdateQuestData(); },
+        [this] { UpdateFtueStep(); },
+        [this] { UpdatePlayerData(); },
+        [this] { UpdateHeroMasteryXp(); },
+        [this] { RefreshTopQuestData(); },
+        [this] { AutoCompleteQuests(); },
+        [this] { IntroduceSeason(); },
+        [this] {
+            if (RattingManager::ShouldPromtRating()) ShowRating(ratingPopup_, Context(), chain_.Wait());
+        },
+    });
 }
 
 }  // namespace Korrund

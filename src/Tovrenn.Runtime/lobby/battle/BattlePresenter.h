@@ -88,7 +88,6 @@ private:
     void ShowHeroLevelUp(const std::function<void()>& done);
     void ShowHeroMasteryRoad();
 
-
     Corvane::PopupSlot queryPopup_{*this}, errorPopup_{*this}, tooltipPopup_{*this};
     double lastAIMatchRequestTime_ = 0;
 

@@ -105,10 +105,7 @@ void HomePagePresenter::OnSlotDisplayed(int slot) {
 }
 
 void HomePagePresenter::OnSlotSelected(int slot) {
-    const MetaReward chest = Session().rewardManager()->GetReward(slot);
-    if (chest.staticId == 0) return;
-    const auto show = !chest.isLocked && chest.SecondsLeft() < 0 ? ShowSlotOpening : ShowSlotInfo;
-    show(chestPopup_, Context(), slot, [this] { UpdateRewardData(); });
+    ShowChestOfSlot(chestPopup_, Context(), slot, [this] { UpdateRewardData(); });
 }
 
 // --- the trainings

@@ -185,7 +185,8 @@ void BuyHero::OnStateEnter(DeckPageState state) {
 }
 
 void BuyHero::OnViewReady(IView& view) {
-    if (const auto* heroes = dynamic_cast<PopupHeroSelection*>(&view); heroes && !std::exchange(hasHighlightedHero_, true))
+    if (const auto* heroes = dynamic_cast<PopupHeroSelection*>(&view);
+        heroes && !std::exchange(hasHighlightedHero_, true))
         ShowHeroToBuy(*heroes);
     else if (const auto* info = dynamic_cast<PopupCardInfo*>(&view); info && info->IsBuyable())
         Highlight(&info->buyBtn->Object());
@@ -195,7 +196,8 @@ void BuyHero::ShowHeroToBuy(const PopupHeroSelection& heroes) {
     const EntityId hero = Context().GetHeroCardToBuy();
     HeroWidget* widget = IsSet(hero) ? heroes.GetWidgetById(hero) : nullptr;
     if (!widget) return;
-    if (std::cmp_greater_equal(Session().playerManager()->GetPlayerData()->gems, Context().GetShopEntryForCard(hero)->price))
+    if (std::cmp_greater_equal(Session().playerManager()->GetPlayerData()->gems,
+                               Context().GetShopEntryForCard(hero)->price))
         return Highlight(&widget->Object());
     Say({.sentences = {"tutorial_notenoughgems"},
          .setPosition = true,

@@ -23,7 +23,8 @@ void LobbySecondIntro::OnBegin() {
     const auto showIntro = [this] { Say({{"tutorial_lobbysecondintro"}}, [this] { Complete(); }); };
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     if (!player || !player->name.empty()) return showIntro();
-    ShowRename(popup, Context().Context(), Corvane::Localisation::GetLocaleText("gui", "tutorial_player_name"), showIntro);
+    ShowRename(popup, Context().Context(), Corvane::Localisation::GetLocaleText("gui", "tutorial_player_name"),
+               showIntro);
 }
 
 void FtueComplete::OnUpdate() {

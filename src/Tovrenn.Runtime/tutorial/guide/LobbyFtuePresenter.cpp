@@ -42,12 +42,18 @@ void LobbyFtuePresenter::OnViewOpened() {
     using namespace Guide;
     using std::make_shared;
     using Machine = Corvane::ObjectStateMachine<LobbyFtuePresenter>;
-    const std::vector<std::shared_ptr<Machine::State>> steps{
-        make_shared<LobbyDefeat>(),       make_shared<LobbyIntro>(),  make_shared<LobbySecondIntro>(),
-        make_shared<GoToBattle>(),        make_shared<OpenChest>(OpenChestAchievement()),
-        make_shared<UpgradeCard>(),       make_shared<EquipCard>(),   make_shared<BuyHero>(),
-        make_shared<Guide::BattlepassReward>(),  make_shared<BattlepassMission>(),
-        make_shared<HeroMastery>(),       make_shared<FtueComplete>()};
+    const std::vector<std::shared_ptr<Machine::State>> steps{make_shared<LobbyDefeat>(),
+                                                             make_shared<LobbyIntro>(),
+                                                             make_shared<LobbySecondIntro>(),
+                                                             make_shared<GoToBattle>(),
+                                                             make_shared<OpenChest>(OpenChestAchievement()),
+                                                             make_shared<UpgradeCard>(),
+                                                             make_shared<EquipCard>(),
+                                                             make_shared<BuyHero>(),
+                                                             make_shared<Guide::BattlepassReward>(),
+                                                             make_shared<BattlepassMission>(),
+                                                             make_shared<HeroMastery>(),
+                                                             make_shared<FtueComplete>()};
     ftueStateMachine_ = std::make_unique<Machine>(*this, steps, false, make_shared<LobbyFtueReasonState>());
     StartRoutine(Lead());
 }
@@ -107,7 +113,8 @@ EntityId LobbyFtuePresenter::GetHeroCardToBuy() const {
     if (!owned) return NoEntity;
     for (const EntityId id : StaticDataManager::Cards()) {
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
-        if (card && GetRarity(*card) == RarityMode::Legendary && !owned->FindCardByID(id) && GetShopEntryForCard(id)) return id;
+        if (card && GetRarity(*card) == RarityMode::Legendary && !owned->FindCardByID(id) && GetShopEntryForCard(id))
+            return id;
     }
     return NoEntity;
 }

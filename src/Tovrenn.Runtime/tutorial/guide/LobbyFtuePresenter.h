@@ -23,7 +23,9 @@ public:
     const std::uint32_t ftueStep;
     bool isAllowToUpdate = false;  // not while the lobby has something to show itself
 
-    void SetLobbyWindow(Corvane::Ref<LobbyWindow> window) { lobbyWindow_ = std::move(window); }  // before it is presented
+    void SetLobbyWindow(Corvane::Ref<LobbyWindow> window) {
+        lobbyWindow_ = std::move(window);
+    }  // before it is presented
     void DirtyReasonState();
 
     // --- for its steps

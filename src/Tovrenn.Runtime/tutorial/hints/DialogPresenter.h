@@ -8,7 +8,8 @@ namespace Korrund {
 // Has a list of dialog steps said. `args` stand for "{0}" … in every sentence.
 class DialogPresenter : public Corvane::Presenter<FtueDialogs> {
 public:
-    DialogPresenter(Corvane::IViewManager& views, std::vector<DialogStep> dialogs, std::vector<Corvane::Value> args = {})
+    DialogPresenter(Corvane::IViewManager& views, std::vector<DialogStep> dialogs,
+                    std::vector<Corvane::Value> args = {})
         : Presenter(views), dialogs_(std::move(dialogs)), args_(std::move(args)) {}
 
 protected:

@@ -116,7 +116,8 @@ void TutorialLobbyPresenter::Refresh() {
         battlePresenter_->isAllowToRefresh = false;  // until the counters have come to rest
         walk_.Walk({[this] { topBar_->UpdateTopBar(); },
                     [this] {
-                        if (view->scrollpages->SelectedScreen() == BattlePage) battlePresenter_->ForceRefresh(walk_.Wait());
+                        if (view->scrollpages->SelectedScreen() == BattlePage)
+                            battlePresenter_->ForceRefresh(walk_.Wait());
                     }});
     }
     ftuePresenter_->isAllowToUpdate = !walk_.IsWaiting();

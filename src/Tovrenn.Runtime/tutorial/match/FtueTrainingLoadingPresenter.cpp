@@ -21,7 +21,8 @@ void FtueTrainingLoadingPresenter::Setup() {
                                          TutorialManager::SceneName(trainingStep_), true, 2);
     loader_ = std::make_shared<Corvane::CompoundLoader>(Corvane::CompoundLoader::Stages{
         {scene_},
-        RequestViews<MatchWindow, MatchUnitsView, MatchChatWindow, MatchResultWindow, FtueMatchView, FtueDialogs>(Views())});
+        RequestViews<MatchWindow, MatchUnitsView, MatchChatWindow, MatchResultWindow, FtueMatchView, FtueDialogs>(
+            Views())});
     view->SetText("");
     loader_->onProgress = [this, start = view->Progression()] {
         if (view) view->SetProgression(start + loader_->Progress() * (1 - start));

@@ -11,14 +11,16 @@ using Corvane::AnalyticsManager, Corvane::Format;
 
 MatchFtueResultPresenter::MatchFtueResultPresenter(Corvane::IViewManager& views, std::uint32_t progress,
                                                    const MatchResultData& result)
-    : DialogPresenter(views, {DialogStep{{Format(
-                                 result.IsPlayerwinner() ? "ftuematch{0}result_win" : "ftuematch{0}result_lose", progress + 1)}}}),
+    : DialogPresenter(
+          views, {DialogStep{{Format(result.IsPlayerwinner() ? "ftuematch{0}result_win" : "ftuematch{0}result_lose",
+                                     progress + 1)}}}),
       progress_(progress),
       hasWon_(result.IsPlayerwinner()),
       gameTime_(result.time) {}
 
 void MatchFtueResultPresenter::Setup() {
-    AnalyticsManager::LogEvent((hasWon_ ? "FtueMatchWin" : "FtueMatchLose") + std::to_string(progress_), "gametime", gameTime_);
+    AnalyticsManager::LogEvent((hasWon_ ? "FtueMatchWin" : "FtueMatchLose") + std::to_string(progress_), "gametime",
+                               gameTime_);
     DialogPresenter::Setup();
 }
 

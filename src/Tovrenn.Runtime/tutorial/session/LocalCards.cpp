@@ -108,16 +108,17 @@ bool LocalCards::IsCardInActiveDeck(std::uint64_t id) {
 bool LocalCards::AddCardToDeck(std::uint32_t cardSlot, std::uint32_t deckSlot, std::uint32_t deckIndex) {
     if (deckSlot >= document_.decks.size() || deckIndex >= std::size(DeckData::Positions)) return false;
     DeckData& deck = document_.decks[deckSlot];
-    if (std::ranges::any_of(DeckData::Positions, [&](auto position) { return deck.*position == cardSlot; })) return false;
+    if (std::ranges::any_of(DeckData::Positions, [&](auto position) { return deck.*position == cardSlot; }))
+        return false;
     deck.*DeckData::Positions[deckIndex] = cardSlot;
     return true;
 }
 
 void LocalCards::FillUpDecksWithCard(std::uint32_t cardSlot) {
     for (DeckData& deck : document_.decks) {
-        const auto* empty = std::ranges::find_if(DeckData::Positions,
-                                                 [&](auto position) { return deck.*position >= MetaDecksData::NoCard; });
-        if (empty != std::end(DeckData::Positions)) deck.**empty = cardSlot;
+        const auto* empty = std::ranges::find_if(
+            DeckData::Positions, [&](auto position) { return deck.*position >= MetaDecksData::NoCard; });
+        if (empty != std::end(DeckData::Positions)) deck.** empty = cardSlot;
     }
 }
 

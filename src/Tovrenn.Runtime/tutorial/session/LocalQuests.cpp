@@ -10,7 +10,8 @@ namespace Korrund {
 
 // Trainings and visits of the lobby take turns.
 std::uint32_t LocalQuests::GetTrainingProgress() {
-    return static_cast<std::uint32_t>(std::clamp<int>(session_.Document().tutorial->step, 0, TutorialCompleted) + 1) / 2;
+    return static_cast<std::uint32_t>(std::clamp<int>(session_.Document().tutorial->step, 0, TutorialCompleted) + 1) /
+           2;
 }
 
 bool LocalQuests::IsAchievementCompleted(const std::string& name) {

@@ -16,7 +16,10 @@ namespace Korrund {
 
 struct LocalSessionManager {
     explicit LocalSessionManager(LocalSession& session)
-        : player(session.Document()), cards(session.Document(), player), rewards(session, cards, player), quests(session) {}
+        : player(session.Document()),
+          cards(session.Document(), player),
+          rewards(session, cards, player),
+          quests(session) {}
 
     LocalPlayer player;
     LocalCards cards;

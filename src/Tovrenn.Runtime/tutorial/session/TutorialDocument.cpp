@@ -57,7 +57,8 @@ PlayerDoc RebuildPlayerDoc(const PlayerDoc& stored) {
     document.profile = ProfilData{.web3avatar = "", .avatar = "00", .country = Corvane::System::GetCountryCode()};
     document.mastery.emplace();
     for (const EntityId card : TutorialRoad::StartingCards)
-        document.cards.push_back({.slot = static_cast<std::uint32_t>(document.cards.size()), .entity = card, .amount = 1});
+        document.cards.push_back(
+            {.slot = static_cast<std::uint32_t>(document.cards.size()), .entity = card, .amount = 1});
     for (int slot = 0; slot < chestSlotCount; slot++) document.rewards.push_back({.slot = slot});
 
     const TutorialData& progress = document.tutorial.emplace(stored.tutorial.value_or(TutorialData()));
