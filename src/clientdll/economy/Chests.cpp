@@ -82,12 +82,19 @@ std::vector<RewardItem> DrawContents(Chance& chance, const GFortuneChest& chest,
     for (const auto& rarity : rarities) weight += rarity.weight;
     std::vector<RewardItem> items = DrawFixed(chance, chest.statics);
     CardPool pool = PoolOf(league);
+    int missing = GFortuneChest::cards * chest.EpicMin;
+    std::pair<int, EntityId> commonest{std::ssize(rarities), NoEntity};
     for (int i = 0; i < GFortuneChest::cards; i++) {
         int rarity = std::ssize(rarities) - 1;
         for (double lot = chance.Share() * weight; rarity > 0 && (lot -= rarities[rarity].weight) >= 0;) rarity--;
         const EntityId card = pool.Draw(chance, rarity);
-        AddItem(items, card, chance.Between(rarities[rarity].least, rarities[rarity].most));
+        const int copies = chance.Between(rarities[rarity].least, rarities[rarity].most);
+        AddItem(items, card, copies);
+        missing -= copies;
+        commonest = std::min(commonest, {rarity, card});
     }
+    // The chest promises as many cards as epics alone would bring, and rarer ones come in fewer copies.
+    AddItem(items, commonest.second, missing);
     return items;
 }
 
