@@ -162,6 +162,10 @@ void Connection::TakeArrived() {
 }
 
 bool Connection::Answer(const std::string& name, const std::string& body, Corvane::Time sent) {
+    // What was pushed to him earlier goes before the answer, which may hold its effect already.
+    if (Servers().ChangedByOthers()) NoteChange();
+    if (Me() && !PushesAfter(Servers(), standing_.player, lastPush_).empty()) Compare(*Me());
+
     const Request* request = Request::Find(name);
     std::optional<Response> response = Response(Refused());
     const std::size_t place = pushes_.size();  // the answer goes before what the request pushes
@@ -415,7 +419,7 @@ void Connection::Compare(const Player& me) {
     if (meta_.rewards != before.rewards) notices_.push_back("RewardsUpdate");
     for (StoredPush& push : PushesAfter(*world_, standing_.player, lastPush_)) {
         lastPush_ = push.number;
-        Push(std::move(push.name), std::move(push.json));
+        if (IsNeeded(*world_, push)) Push(std::move(push.name), std::move(push.json));
     }
 }
 

@@ -37,4 +37,10 @@ std::vector<StoredPush> PushesAfter(World& world, const std::string& dbid, std::
     return {std::ranges::upper_bound(inbox->pushes, number, {}, &StoredPush::number), inbox->pushes.end()};
 }
 
+bool IsNeeded(World& world, const StoredPush& push) {
+    return std::ranges::all_of(Registered<PushCondition>::All(), [&](const PushCondition& condition) {
+        return condition.name != push.name || condition.isNeeded(world, push.json);
+    });
+}
+
 }  // namespace Korrund

@@ -7,6 +7,7 @@
 
 #include "Tovrenn.Contract/Rpc.h"
 #include "base/Json.h"
+#include "clientdll/Registered.h"
 
 namespace Korrund {
 
@@ -31,5 +32,16 @@ struct StoredPush {
 
 // Those of the last minutes that came after the one with that number, in order.
 std::vector<StoredPush> PushesAfter(World& world, const std::string& dbid, std::uint64_t number);
+
+// PUSH_CONDITION(UpdateChatMessage, IsOld) asks `bool IsOld(World&, const std::string& json)` for each phone, just
+// after that phone's document has been brought up to date: whether it still needs such a push.
+struct PushCondition {
+    std::string_view name;
+    bool (*isNeeded)(World& world, const std::string& json);
+};
+#define PUSH_CONDITION(push, function) \
+    static const ::Korrund::Registered<::Korrund::PushCondition> condition##push({Pushes::push.name, function});
+
+bool IsNeeded(World& world, const StoredPush& push);
 
 }  // namespace Korrund

@@ -1,4 +1,4 @@
-// Requests for matches, between phones in one clan.
+// Requests for matches and reactions, between phones in one clan.
 
 #include <gmock/gmock.h>
 
@@ -71,6 +71,27 @@ TEST_F(ClanMatches, OneOfTwoWhoAcceptPlaysAndTheChatTellsTheResult) {
     EXPECT_EQ(notice().data->winner, 0);
     EXPECT_FALSE(Seen().members[0].IsInMatch());
     EXPECT_EQ(Seen().clan->medals, 0);
+}
+
+TEST_F(ClanMatches, AReactionIsToldOnceAlsoWhenItsMessageIsOnTheMove) {
+    const auto say = [&] { Ask(mira, "AddMsgClan", R"("hi")"); };
+    for (int i = 0; i < 50; i++) say();
+    const std::string react = R"({"id":"smile","msg":")" + Seen().chats.front().id + "\"}";
+    const auto isPush = [](const std::string& line) { return line.starts_with("updatechatreact"); };
+
+    // Ivy looks while the document has the message; Theo only when it has left.
+    theo.told.clear(), ivy.told.clear();
+    ASSERT_THAT(Ask(mira, "ReactMsgClan", react), HasSubstr("Success"));
+    for (int frame = 0; frame < 8; frame++) ivy.Frame();
+    say();
+    Frames(8);
+    EXPECT_EQ(std::ranges::count_if(ivy.told, isPush), 0);
+    EXPECT_EQ(std::ranges::count_if(theo.told, isPush), 1);
+
+    // A page of history that holds a change comes behind the push that tells of it.
+    Ask(mira, "ReactMsgClan", react);
+    const std::string page = Ask(theo, "GetMsgsClan", R"({"end":9000000000000, "start":0})");
+    EXPECT_LT(std::ranges::find_if(theo.told, isPush), std::ranges::find(theo.told, page));
 }
 
 TEST_F(ClanMatches, ARequestEndsWhenItsMemberQuitsIsKickedOrIsGone) {

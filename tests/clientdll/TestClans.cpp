@@ -193,11 +193,11 @@ TEST_F(Clans, TellAMessageInTwoChangesAndWhatHappensToItOnce) {
     for (int i = 0; i < 49; i++) Say("member2", std::to_string(i));
     const auto react = [&] { Ask("member2", Requests::ReactMsgClan, {"smile", old}); };
     EXPECT_THAT(ChangesFor("owner", react), ElementsAre("data/chats/0/reactions/-"));
-    EXPECT_THAT(PushesAfter(world, Id("owner"), 0), IsEmpty());
+    EXPECT_FALSE(IsNeeded(world, PushesAfter(world, Id("owner"), 0).back()));
 
     EXPECT_THAT(ChangesFor("owner", [&] { Say("member2", "#{"); }), ElementsAre("data/chats/0", "data/chats/-"));
     EXPECT_THAT(ChangesFor("owner", react), IsEmpty());
-    EXPECT_THAT(PushesAfter(world, Id("owner"), 0), ElementsAre(testing::Field(&StoredPush::name, "updatechatreact")));
+    EXPECT_TRUE(IsNeeded(world, PushesAfter(world, Id("owner"), 0).back()));
 
     // All were written in one instant, and still the pages lose none and bring none twice.
     std::vector<ClanMessage> page = {Status("owner").data->chats.front()}, history;
@@ -223,6 +223,7 @@ TEST_F(Clans, LetMessagesBeEditedByTheirAuthorsAndFromAbove) {
     ASSERT_EQ(Ask("stranger", Requests::CreateClan, Form("Frog Pond")), "Success");
     EXPECT_EQ(Ask("stranger", Requests::EditMsgClan, {message, ""}), "MessageNotFound");
     EXPECT_EQ(Ask("owner", Requests::ReactMsgClan, {"no such emote", message}), "FAILED");
+    EXPECT_EQ(Ask("owner", Requests::ReactMsgClan, {"smile", notice}), "NoPermission");
 }
 
 TEST_F(Clans, FillTheirChestWithStarsAndPayThoseWhoWereThere) {

@@ -115,6 +115,16 @@ TEST_F(ClanService, LoadsHistoryFollowsPushesAndStartsAnewOnLowMemory) {
     EXPECT_THAT(Clans().GetChat(), IsEmpty());
 }
 
+TEST_F(ClanService, KeepsUpWithWhatChangesWhileProfilesAreFetched) {
+    World("latency 100000");
+    listening += Clans().LoadChatHistory([](bool) {});
+    Answer("GetMsgsClan", R"({"result":"Success","chats":[{"id":"old","member":"gone","type":"Normal","text":"a"}]})");
+    RPCManager::OnReciveJsonRPC("updatechatreact", R"({"member":"m","msg":"old","id":"smile"})");
+    RPCManager::OnReciveJsonRPC("BasicProfileResult", R"({"result":"Success","id":"1","data":[]})");
+    ASSERT_EQ(Clans().GetChat().front().id, "old");
+    EXPECT_THAT(Clans().GetChat().front().reactions, SizeIs(1));
+}
+
 TEST_F(ClanService, ShowsRequestsForMatchesAsMessagesThatFollowTheirMembers) {
     const auto member = [](const std::string& id, const std::string& token, const std::string& type, int medals = 0) {
         return R"({"id":")" + id + R"(","state":"Valid","medals":)" + std::to_string(medals) +

@@ -3,6 +3,8 @@
 #include <functional>
 #include <string>
 
+#include "base/Geometry.h"
+
 namespace Corvane {
 class PopupSlot;
 }
@@ -28,6 +30,8 @@ void ShowClanSearch(Corvane::PopupSlot& slot, const ScreenContext& context);    
 
 // Posts a request for a duel or a team match in the clan's chat.
 void ShowFriendlyMatchRequest(Corvane::PopupSlot& slot, const ScreenContext& context);
+// The tooltip that tells what such a match is.
+void ShowDuelInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 position, Corvane::Vec2 offset);
 // Asks with whom he plays an event for two; also one without a clan may choose that. The back key calls neither.
 void ShowPartnerSelection(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> onClanMatch,
                           std::function<void()> onRandomMatch);

@@ -10,7 +10,6 @@
 #include "clientdll/Refusal.h"
 #include "clientdll/World.h"
 #include "clientdll/population/Clan.h"
-#include "clientdll/population/Population.h"
 
 namespace Korrund {
 
@@ -46,15 +45,22 @@ int FirstInDocument(const ChatRange& range) {
     return std::max(range.first, range.end - MessagesInDocument);
 }
 
-// A phone that heard of a reaction both ways would take it back again.
 template <class Update>
-void PushUnlessInDocument(World& world, const std::string& clanId, const ClanMessage& message,
-                          const RpcPush<Update>& push, const Update& update) {
-    if (WrittenAt(message) >= WrittenAt(MessageAt(world, clanId, FirstInDocument(RangeOf(world, clanId))))) return;
+void PushToMembers(World& world, const std::string& clanId, const RpcPush<Update>& push, const Update& update) {
     for (const Membership& member : world.All<Clan>().Peek(clanId)->members)
-        if (member.state == EClanMemberState::Valid && !FindInhabitant(world, member.id))
-            PushTo(world, member.id, push, update);
+        if (member.state == EClanMemberState::Valid) PushTo(world, member.id, push, update);
 }
+
+// A phone that heard of a reaction both ways would take it back again. This is decided when the phone is told, not when
+// the change is made: the message may leave the document in between.
+template <class Update>
+bool HasLeftDocument(World& world, const std::string& json) {
+    const std::string id = Corvane::FromJson<Update>(json).msg, clanId = id.substr(0, id.rfind('-'));
+    const ClanMessage* message = FindMessage(world, clanId, id);
+    return message && WrittenAt(*message) < WrittenAt(MessageAt(world, clanId, FirstInDocument(RangeOf(world, clanId))));
+}
+PUSH_CONDITION(UpdateChatMessage, HasLeftDocument<ChatMessageUpdate>)
+PUSH_CONDITION(UpdateChatReaction, HasLeftDocument<ChatReactionUpdate>)
 
 }  // namespace
 
@@ -120,15 +126,14 @@ void RewriteMessage(World& world, const std::string& clanId, const std::string& 
     ClanMessage& message = *world.All<ClanMessage>().Find(id);
     message.editor = editor;
     message.text = text;
-    PushUnlessInDocument(world, clanId, message, Pushes::UpdateChatMessage, {editor, id, text});
+    PushToMembers(world, clanId, Pushes::UpdateChatMessage, {editor, id, text});
 }
 
 void ToggleReaction(World& world, const std::string& clanId, const std::string& id, const std::string& member,
                     const std::string& emote) {
     if (!FindMessage(world, clanId, id)) return;
-    ClanMessage& message = *world.All<ClanMessage>().Find(id);
-    message.ToggleReaction(member, emote);
-    PushUnlessInDocument(world, clanId, message, Pushes::UpdateChatReaction, {member, id, emote});
+    world.All<ClanMessage>().Find(id)->ToggleReaction(member, emote);
+    PushToMembers(world, clanId, Pushes::UpdateChatReaction, {member, id, emote});
 }
 
 void ForgetChat(World& world, const std::string& clanId) {

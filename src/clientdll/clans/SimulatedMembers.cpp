@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Tovrenn.Contract/ClanRules.h"
+#include "Tovrenn.Contract/EventProgress.h"
 #include "Tovrenn.Contract/requests/Clans.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -15,6 +16,7 @@
 #include "clientdll/clans/ClanNumbers.h"
 #include "clientdll/clans/MatchRequests.h"
 #include "clientdll/clans/Members.h"
+#include "clientdll/events/EventPlan.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/population/Presence.h"
@@ -148,7 +150,13 @@ void ShareDeck(World& world, const std::string& member) {
     SendAs(world, member, Requests::AddMsgClan, ChatTextOf(deck));
 }
 
+// While an event for two runs, they often look for a partner instead.
 void Challenge(World& world, const std::string& member, Chance chance) {
+    for (const Occurrence& running : RunningEvents(world))
+        if (IsEventForTwo(running.event) && chance.Happens(0.5) &&
+            SendAs(world, member, Requests::RequestClanEvent, {running.guid}))
+            return;
+
     const GMatchServerSetup& setup = *StaticDataManager::GetSrvSetup();
     const bool isOfTeams = chance.Happens(0.3);
     SendAs(world, member, isOfTeams ? Requests::RequestClanDuel2v2 : Requests::RequestClanDuel,

@@ -36,7 +36,9 @@ REQUEST(EditMsgClan)
 
 Reply<> ReactMsgClan(Call& call, const ReactMsgClanBody& body) {
     const std::string clan = ClanOfMember(call.world, call.Me());
-    Require(FindMessage(call.world, clan, body.msg), "MessageNotFound");
+    const ClanMessage* message = FindMessage(call.world, clan, body.msg);
+    Require(message && !message->text.empty(), "MessageNotFound");
+    Require(message->Type() != EClanMessageType::System, "NoPermission");
     Require(std::ranges::count(ServerNumbers<ClanNumbers>().reactions, body.id));
     ToggleReaction(call.world, clan, body.msg, call.Me().document.dbid, body.id);
     return Accepted();

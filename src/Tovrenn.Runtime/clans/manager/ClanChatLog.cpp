@@ -126,10 +126,15 @@ void ClanChatLog::Replace(const ClanMessage& message) {
 
 void ClanChatLog::OnNewMessage(const ClanMessage& message) {
     const ClanMessage parsed = Parsed(message);
-    awaitedProfiles_ += PlayerProfilesCache::RequestBasicProfiles(ActorsOf({&parsed, 1}), [this, parsed] {
-        if (Find(parsed.id)) return Replace(parsed);  // a rebuild has brought it meanwhile
-        messages_.push_back(parsed);
-        onNewMessage(parsed);
+    const bool isRequest = MatchRequest(message.id) != nullptr;
+    awaitedProfiles_ += PlayerProfilesCache::RequestBasicProfiles(ActorsOf({&parsed, 1}), [this, parsed, isRequest] {
+        // Meanwhile a request may have been joined or withdrawn, and a rebuild may have brought the message.
+        const ClanMessage* latest = isRequest ? MatchRequest(parsed.id) : &parsed;
+        if (!latest) return;
+        const ClanMessage entering = *latest;
+        if (Find(entering.id)) return Replace(entering);
+        messages_.push_back(entering);
+        onNewMessage(entering);
     });
 }
 
@@ -139,19 +144,23 @@ void ClanChatLog::OnMessageChanged(const ClanMessage& message) {
         PlayerProfilesCache::RequestBasicProfiles(ActorsOf({&parsed, 1}), [this, parsed] { Replace(parsed); });
 }
 
+// A page that waits for its profiles is changed too: the servers won't tell this again.
+template <class Change>
+void ClanChatLog::ChangePushed(const std::string& id, Change change) {
+    if (const auto awaited = std::ranges::find(awaitedPage_, id, &ClanMessage::id); awaited != awaitedPage_.end())
+        change(*awaited);
+    if (ClanMessage* message = Find(id)) {
+        change(*message);
+        onMessageUpdated(ClanMessage(*message));
+    }
+}
+
 void ClanChatLog::UpdateChatReaction(const ChatReactionUpdate& update) {
-    ClanMessage* message = Find(update.msg);
-    if (!message) return;
-    message->ToggleReaction(update.member, update.id);
-    onMessageUpdated(ClanMessage(*message));
+    ChangePushed(update.msg, [&](ClanMessage& message) { message.ToggleReaction(update.member, update.id); });
 }
 
 void ClanChatLog::UpdateChatMessage(const ChatMessageUpdate& update) {
-    ClanMessage* message = Find(update.msg);
-    if (!message) return;
-    message->editor = update.editor;
-    message->text = update.text;
-    onMessageUpdated(ClanMessage(*message));
+    ChangePushed(update.msg, [&](ClanMessage& message) { message.editor = update.editor, message.text = update.text; });
 }
 
 // --- history
@@ -165,16 +174,20 @@ const ClanMessage* ClanChatLog::EndOfHistory() const {
 
 void ClanChatLog::AddHistory(std::vector<ClanMessage> page, std::string endId, std::function<void(bool)> added) {
     std::ranges::transform(page, page.begin(), Parsed);
-    awaitedForHistory_ += PlayerProfilesCache::RequestBasicProfiles(ActorsOf(page), [=, this] {
+    awaitedPage_ = std::move(page);
+    const int number = ++pagesReceived_;
+    awaitedForHistory_ += PlayerProfilesCache::RequestBasicProfiles(ActorsOf(awaitedPage_), [=, this] {
+        if (number != pagesReceived_) return added(false);
+        const std::vector<ClanMessage> arrived = std::exchange(awaitedPage_, {});
         const ClanMessage* end = EndOfHistory();
         if (!end || end->id != endId) return added(false);
         const double endTime = end->time.epoch_time;
         std::vector<ClanMessage> older;
-        std::copy_if(page.rbegin(), page.rend(), std::back_inserter(older), [&](const ClanMessage& message) {
+        std::copy_if(arrived.rbegin(), arrived.rend(), std::back_inserter(older), [&](const ClanMessage& message) {
             return message.time.epoch_time <= endTime && message.id != endId;
         });
         messages_.insert(messages_.begin(), older.begin(), older.end());
-        noHistory_ = page.empty();
+        noHistory_ = arrived.empty();
         SortAndRefresh();
         added(true);
     });

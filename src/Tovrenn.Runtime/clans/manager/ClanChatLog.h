@@ -43,6 +43,8 @@ public:
 
 private:
     ClanMessage* Find(std::string_view id);
+    template <class Change>
+    void ChangePushed(const std::string& id, Change change);
     std::vector<ClanMessage> ReadDocument() const;
     void Rebuild();
     void SortAndRefresh();
@@ -51,8 +53,10 @@ private:
 
     std::function<const ClanData*()> clan_;
     std::vector<ClanMessage> messages_;
+    std::vector<ClanMessage> awaitedPage_;  // of the history, newest first, while its profiles are fetched
     std::map<std::string, ClanMessage, std::less<>> matchRequests_;  // the open ones, by token
     std::map<std::string, std::string> memberTokens_;                // the request that a member belongs to
+    int pagesReceived_ = 0;
     bool noHistory_ = false;
     Corvane::Subscriptions awaitedProfiles_, awaitedForHistory_;
 };

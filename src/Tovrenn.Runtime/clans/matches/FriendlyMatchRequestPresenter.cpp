@@ -103,17 +103,21 @@ private:
     }
 
     void ShowTooltip() {
-        const TooltipData tooltip{.locTable = "gui",
-                                  .locId = "lobby_duelinfobutton",
-                                  .position = Corvane::Utilities::GetScreenPosition(view->infoButton->Object()),
-                                  .offset = {0, 20},
-                                  .orientation = TooltipOrientation::top};
-        tooltip_.Show(std::make_shared<TooltipPresenter>(Views(), tooltip));
+        ShowDuelInfo(tooltip_, Context(), Corvane::Utilities::GetScreenPosition(view->infoButton->Object()), {0, 20});
     }
 
     Arenas maps_, duoEvents_;
     Corvane::PopupSlot tooltip_{*this};
 };
+
+void ShowDuelInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 position, Corvane::Vec2 offset) {
+    const TooltipData tooltip{.locTable = "gui",
+                              .locId = "lobby_duelinfobutton",
+                              .position = position,
+                              .offset = offset,
+                              .orientation = TooltipOrientation::top};
+    slot.Show(std::make_shared<TooltipPresenter>(context.Views(), tooltip));
+}
 
 void ShowFriendlyMatchRequest(Corvane::PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<FriendlyMatchRequestPresenter>(context));

@@ -1,12 +1,14 @@
 #include "Tovrenn.Runtime/community/chat/ClanChat.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 #include "Tovrenn.Runtime/community/CommunityCounters.h"
 #include "Tovrenn.Runtime/community/chat/SharedText.h"
+#include "base/DebugLogger.h"
 
 namespace Korrund {
 namespace {
@@ -15,6 +17,13 @@ bool OnSameDay(TimestampData one, TimestampData other) {
     return Corvane::Time::FromSeconds(one.epoch_time)
         .Local()
         .SameDay(Corvane::Time::FromSeconds(other.epoch_time).Local());
+}
+
+int DayOfYear(Corvane::Time time) {
+    using namespace std::chrono;
+    const Corvane::Date date = time.Local();
+    const auto first = year(date.year) / January / 1;
+    return static_cast<int>((sys_days(year(date.year) / date.month / date.day) - sys_days(first)).count()) + 1;
 }
 
 }  // namespace
@@ -208,6 +217,7 @@ void ClanChat::CheckDate(int index, End end) {
     int previous = index - 1;
     while (previous >= 0 && !IsValid(Message(previous))) previous--;
     if (previous >= 0 && OnSameDay(Message(previous).time, Message(index).time)) return;
+    LOG((end == End::Top ? "Adding previous date: " : "Adding next date: ") + std::to_string(DayOfYear(Message(index).Time())));
     ClanBaseMessageWidget& widget = Take(*dateWidget);
     widget.SetMessageData(Message(index), *this);
     Insert({.kind = Row::Date, .widget = &widget, .time = Message(index).time}, end);

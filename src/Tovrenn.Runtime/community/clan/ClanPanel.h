@@ -45,9 +45,10 @@ struct ClanAdmission {
 class ClanPanel : public Corvane::Component {
 public:
     Corvane::Signal<> onCreateClan, onJoinClan, onCancelJoin, onShowClanProfil;
+    Corvane::Signal<Corvane::Vec2> onInfo;  // about duels; the scene hides its button
 
     Corvane::Ref<Corvane::StateSelector> clanState;
-    Corvane::Ref<Corvane::Button> createBtn, joinBtn, cancelJoinBtn, clanProfileBtn;
+    Corvane::Ref<Corvane::Button> createBtn, joinBtn, cancelJoinBtn, clanProfileBtn, duelInfoBtn;
     Corvane::Ref<ClanSymbol> clanSymbol, waitingSymbol;
     Corvane::Ref<Corvane::Label> clanName, waitingName, clanLevel, onlineMembers, totalMedals;
     Corvane::Ref<Corvane::NotificationBadge> pendingBadge, onlineBadge;
@@ -55,7 +56,7 @@ public:
     Corvane::Ref<Corvane::SceneObject> violentGroup, createWait, joinWait;
     Corvane::Ref<Countdown> createTimer, joinTimer;
     Corvane::Ref<Corvane::LocalizeText> notLevelText;
-    PARTS(clanState, createBtn, joinBtn, cancelJoinBtn, clanProfileBtn, clanSymbol, waitingSymbol, clanName,
+    PARTS(clanState, createBtn, joinBtn, cancelJoinBtn, clanProfileBtn, duelInfoBtn, clanSymbol, waitingSymbol, clanName,
           waitingName, clanLevel, onlineMembers, totalMedals, pendingBadge, onlineBadge, chest, violentGroup,
           createWait, joinWait, createTimer, joinTimer, notLevelText)
 
