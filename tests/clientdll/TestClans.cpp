@@ -12,9 +12,11 @@
 #include "clientdll/Pushes.h"
 #include "clientdll/Request.h"
 #include "clientdll/clans/Chat.h"
+#include "clientdll/clans/MatchRequests.h"
 #include "clientdll/clans/Members.h"
 #include "clientdll/economy/Counting.h"
 #include "clientdll/economy/Giving.h"
+#include "clientdll/events/EventPlan.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/population/Presence.h"
@@ -281,6 +283,15 @@ TEST_F(Clans, ComeAliveAroundAPersonUnlessTheWorldIsQuiet) {
     Say("owner", "Anybody there?");
     Skip(10);
     EXPECT_NE(LastText(), "Anybody there?");
+
+    // About every tenth thing that they do during an event for two is to look for a partner.
+    constexpr EntityId twoBoats = 9978;
+    Do([&] { BringEventForward(world, twoBoats); });
+    const auto seeksPartner = [&](const ClanMemberData& member) {
+        return MatchRequestOf(world, member.id).type == "Event2vs2";
+    };
+    for (int look = 0; look < 400 && std::ranges::none_of(data.members, seeksPartner); look++) Skip(100);
+    EXPECT_TRUE(std::ranges::any_of(data.members, seeksPartner));
 }
 
 }  // namespace

@@ -57,7 +57,8 @@ template <class Update>
 bool HasLeftDocument(World& world, const std::string& json) {
     const std::string id = Corvane::FromJson<Update>(json).msg, clanId = id.substr(0, id.rfind('-'));
     const ClanMessage* message = FindMessage(world, clanId, id);
-    return message && WrittenAt(*message) < WrittenAt(MessageAt(world, clanId, FirstInDocument(RangeOf(world, clanId))));
+    return message &&
+           WrittenAt(*message) < WrittenAt(MessageAt(world, clanId, FirstInDocument(RangeOf(world, clanId))));
 }
 PUSH_CONDITION(UpdateChatMessage, HasLeftDocument<ChatMessageUpdate>)
 PUSH_CONDITION(UpdateChatReaction, HasLeftDocument<ChatReactionUpdate>)

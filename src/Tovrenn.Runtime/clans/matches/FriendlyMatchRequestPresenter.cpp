@@ -110,7 +110,8 @@ private:
     Corvane::PopupSlot tooltip_{*this};
 };
 
-void ShowDuelInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 position, Corvane::Vec2 offset) {
+void ShowDuelInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 position,
+                  Corvane::Vec2 offset) {
     const TooltipData tooltip{.locTable = "gui",
                               .locId = "lobby_duelinfobutton",
                               .position = position,

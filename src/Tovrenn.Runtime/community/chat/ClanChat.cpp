@@ -217,7 +217,8 @@ void ClanChat::CheckDate(int index, End end) {
     int previous = index - 1;
     while (previous >= 0 && !IsValid(Message(previous))) previous--;
     if (previous >= 0 && OnSameDay(Message(previous).time, Message(index).time)) return;
-    LOG((end == End::Top ? "Adding previous date: " : "Adding next date: ") + std::to_string(DayOfYear(Message(index).Time())));
+    LOG((end == End::Top ? "Adding previous date: " : "Adding next date: ") +
+        std::to_string(DayOfYear(Message(index).Time())));
     ClanBaseMessageWidget& widget = Take(*dateWidget);
     widget.SetMessageData(Message(index), *this);
     Insert({.kind = Row::Date, .widget = &widget, .time = Message(index).time}, end);

@@ -48,7 +48,8 @@ void ClanPanel::Created() {
     clicks_ += joinBtn->onClick.Connect([this] { onJoinClan(); });
     clicks_ += cancelJoinBtn->onClick.Connect([this] { onCancelJoin(); });
     clicks_ += clanProfileBtn->onClick.Connect([this] { onShowClanProfil(); });
-    clicks_ += duelInfoBtn->onClick.Connect([this] { onInfo(Corvane::Utilities::GetScreenPosition(duelInfoBtn->Object())); });
+    clicks_ +=
+        duelInfoBtn->onClick.Connect([this] { onInfo(Corvane::Utilities::GetScreenPosition(duelInfoBtn->Object())); });
     createTimer->onTimeReached = joinTimer->onTimeReached = [this] { ShowAdmission(); };
 }
 

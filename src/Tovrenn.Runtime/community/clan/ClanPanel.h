@@ -56,8 +56,8 @@ public:
     Corvane::Ref<Corvane::SceneObject> violentGroup, createWait, joinWait;
     Corvane::Ref<Countdown> createTimer, joinTimer;
     Corvane::Ref<Corvane::LocalizeText> notLevelText;
-    PARTS(clanState, createBtn, joinBtn, cancelJoinBtn, clanProfileBtn, duelInfoBtn, clanSymbol, waitingSymbol, clanName,
-          waitingName, clanLevel, onlineMembers, totalMedals, pendingBadge, onlineBadge, chest, violentGroup,
+    PARTS(clanState, createBtn, joinBtn, cancelJoinBtn, clanProfileBtn, duelInfoBtn, clanSymbol, waitingSymbol,
+          clanName, waitingName, clanLevel, onlineMembers, totalMedals, pendingBadge, onlineBadge, chest, violentGroup,
           createWait, joinWait, createTimer, joinTimer, notLevelText)
 
     void SetClanStatus(EClanStatus status) { clanState->SetState(std::string(Corvane::EnumName(status))); }

@@ -9,6 +9,7 @@
 #include "Tovrenn.Runtime/community/chat/Reactions.h"
 #include "Tovrenn.Runtime/community/chat/SharedText.h"
 #include "Tovrenn.Runtime/community/chat/rows/ClanBaseMessageWidget.h"
+#include "Tovrenn.Runtime/progression/chests/reveals/RewardLooks.h"
 #include "Tovrenn.Runtime/ui/Avatar.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
@@ -131,8 +132,8 @@ private:
         if (!deck) return false;
         author->SetPlainText(said.author->Name());
         avatar->SetID(said.author->Avatar());
-        const HeroData portrait = HeroData::Of(deck->slots.front());
-        hero->SetHeroData(portrait.sprite ? std::optional(portrait) : std::nullopt);
+        const EntityId first = deck->slots.front();  // a typed deck may have anything there
+        hero->SetHeroData(IsHeroCard(first) ? std::optional(HeroData::Of(first)) : std::nullopt);
         std::size_t slot = 1;
         for (Corvane::Image* card : cardParents->GetAllInChildren<Corvane::Image>()) {
             const Corvane::SpritePtr face =
