@@ -2,6 +2,7 @@
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/mine/MineViews.h"
