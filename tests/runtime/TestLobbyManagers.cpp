@@ -366,9 +366,9 @@ TEST_F(LobbyManagers, ARankingIsKeptForItsWholeQuery) {
 
     httplib::Server silent;
     proxy(silent.bind_to_any_port("127.0.0.1"));
-    boards.GetEventClanLeaderboard("e", note);
+    boards.GetEventClanLeaderboard("e", [&](const auto& rows) { heard.push_back(rows ? "a list" : "none"); });
     for (int second = 0; second < 20; second++) Corvane::Engine::Frame(1);
-    EXPECT_THAT(heard, ElementsAre(""));
+    EXPECT_THAT(heard, ElementsAre("none"));
     unsetenv("http_proxy");
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,11 +17,13 @@ struct ClanProfilData;
 struct HallOfFameEntry;
 struct LeaderboardData;
 
-// Rankings. Each asker hears exactly once; an empty list also stands for a failure.
+// Rankings. Each asker hears exactly once. A failure is an empty list, except where it can be no list at all.
 class ILeaderboardManager {
 public:
     template <class Row>
     using Rows = std::function<void(const std::vector<Row>&)>;
+    template <class Row>
+    using RowsOrNone = std::function<void(const std::optional<std::vector<Row>>&)>;
     using Players = Rows<LeaderboardData>;
     using Clans = Rows<ClanProfilData>;
 
@@ -29,8 +32,8 @@ public:
     // A negative season or number is the current one; Country::Any stands for all.
     virtual void GetPlayerLeaderboard(Country country, std::uint64_t leagueId, Players result, int seasonNumber) = 0;
     virtual void GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) = 0;
-    virtual void GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) = 0;
-    virtual void GetEventClanLeaderboard(const std::string& eventGuid, Clans result) = 0;
+    virtual void GetEventPlayerLeaderboard(const std::string& eventGuid, RowsOrNone<LeaderboardData> result) = 0;
+    virtual void GetEventClanLeaderboard(const std::string& eventGuid, RowsOrNone<ClanProfilData> result) = 0;
     virtual void GetHallOfFame(std::uint64_t league, Rows<HallOfFameEntry> result) = 0;
     virtual void GetClanHallOfFame(Rows<ClanHallOfFameEntry> result) = 0;
     virtual void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) = 0;

@@ -33,6 +33,11 @@ std::string UnlessCurrent(const std::string& key, int number) {
     return number < 0 ? "" : "&" + key + "=" + std::to_string(number);
 }
 
+template <class Row>
+ILeaderboardManager::RowsOrNone<Row> EmptyIfNone(ILeaderboardManager::Rows<Row> result) {
+    return [result = std::move(result)](const auto& rows) { result(rows.value_or(std::vector<Row>())); };
+}
+
 std::pair<int, std::string_view> TitleOrder(const HallOfFameEntry& title) {
     return {title.season, title.id};
 }
@@ -64,13 +69,13 @@ void LobbyLeaderboards::Download(const std::string& query,
 
 // An old ranking is better than none.
 template <class Row>
-void LobbyLeaderboards::GetRanking(Cache<Row>& cache, const std::string& query, Rows<Row> result) {
+void LobbyLeaderboards::GetRanking(Cache<Row>& cache, const std::string& query, RowsOrNone<Row> result) {
     const auto kept = cache.find(query);
     if (kept != cache.end() && Corvane::Clock::Time() - kept->second.time <= freshSeconds)
         return result(kept->second.rows);
     Download<Row>(query, [&cache, query, result](std::optional<std::vector<Row>> rows) {
         if (rows) cache[query] = {std::move(*rows), Corvane::Clock::Time()};
-        result(cache.contains(query) ? cache[query].rows : std::vector<Row>());
+        result(cache.contains(query) ? std::optional(cache[query].rows) : std::nullopt);
     });
 }
 
@@ -91,24 +96,24 @@ void LobbyLeaderboards::GetHall(Cache<Row>& cache, const std::string& query, Row
 void LobbyLeaderboards::GetPlayerLeaderboard(Country country, std::uint64_t leagueId, Players result,
                                              int seasonNumber) {
     const std::string query = LeagueAndCountry(leagueId, country) + UnlessCurrent("season", seasonNumber);
-    GetRanking(players_, "/leaderboard/getplayer?" + query, std::move(result));
+    GetRanking(players_, "/leaderboard/getplayer?" + query, EmptyIfNone(std::move(result)));
 }
 
 void LobbyLeaderboards::GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) {
     const std::string query =
         "type=" + Corvane::LowerCase(Corvane::EnumName(tournamentType)) + UnlessCurrent("nr", number);
-    GetRanking(players_, "/leaderboard/getplayertournament?" + query, std::move(result));
+    GetRanking(players_, "/leaderboard/getplayertournament?" + query, EmptyIfNone(std::move(result)));
 }
 
-void LobbyLeaderboards::GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) {
+void LobbyLeaderboards::GetEventPlayerLeaderboard(const std::string& eventGuid, RowsOrNone<LeaderboardData> result) {
     GetRanking(players_, "/leaderboard/getplayerevent?" + EventAnywhere(eventGuid), std::move(result));
 }
 
 void LobbyLeaderboards::GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) {
-    GetRanking(clans_, "/leaderboard/getclan?" + LeagueAndCountry(leagueId, country), std::move(result));
+    GetRanking(clans_, "/leaderboard/getclan?" + LeagueAndCountry(leagueId, country), EmptyIfNone(std::move(result)));
 }
 
-void LobbyLeaderboards::GetEventClanLeaderboard(const std::string& eventGuid, Clans result) {
+void LobbyLeaderboards::GetEventClanLeaderboard(const std::string& eventGuid, RowsOrNone<ClanProfilData> result) {
     GetRanking(clans_, "/leaderboard/getclanevent?" + EventAnywhere(eventGuid), std::move(result));
 }
 

@@ -17,8 +17,8 @@ public:
 
     void GetPlayerLeaderboard(Country country, std::uint64_t leagueId, Players result, int seasonNumber) override;
     void GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) override;
-    void GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) override;
-    void GetEventClanLeaderboard(const std::string& eventGuid, Clans result) override;
+    void GetEventPlayerLeaderboard(const std::string& eventGuid, RowsOrNone<LeaderboardData> result) override;
+    void GetEventClanLeaderboard(const std::string& eventGuid, RowsOrNone<ClanProfilData> result) override;
     void GetHallOfFame(std::uint64_t league, Rows<HallOfFameEntry> result) override;
     void GetClanHallOfFame(Rows<ClanHallOfFameEntry> result) override;
     void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) override;
@@ -36,7 +36,7 @@ private:
     using Cache = std::map<std::string, Kept<Row>>;  // by path and query
 
     template <class Row>
-    void GetRanking(Cache<Row>& cache, const std::string& query, Rows<Row> result);
+    void GetRanking(Cache<Row>& cache, const std::string& query, RowsOrNone<Row> result);
     template <class Row>
     void GetHall(Cache<Row>& cache, const std::string& query, Rows<Row> result);
     // `received` gets nothing when the service fails, stays silent or answers what can't be read.

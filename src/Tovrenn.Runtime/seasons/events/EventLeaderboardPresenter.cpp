@@ -40,7 +40,9 @@ public:
         if (!event.icon.empty()) eventIcon->SetSprite(Corvane::Pictures::Find(event.icon));
         eventEnds->SetEta(event.end);
         endsGroup->SetActive(event.end > PluginManager::ServerTime());
-        playerList->SetScoreIcon(Corvane::Pictures::Find("icon/star"));
+        const Corvane::SpritePtr star = Corvane::Pictures::Find("icon/star");
+        playerList->SetScoreIcon(star);
+        clanList->SetScoreIcon(star);
     }
 
     void SetTab(ETab tab) {
@@ -76,23 +78,26 @@ private:
         Refresh(Player);
     }
 
+    // A list that doesn't come stays loading, and is asked for again with its tab.
     void Refresh(EventLeaderboardView::ETab tab) {
         view->SetTab(tab);
         ILeaderboardManager& rankings = *Session().leaderboardManager();
         if (tab == Clan) {
             view->clanList->SetShowLoading(true);
-            return rankings.GetEventClanLeaderboard(
-                event_.guid, WhileAlive([this](const std::vector<ClanProfilData>& clans) { ShowClans(clans); }));
+            return rankings.GetEventClanLeaderboard(event_.guid, WhileAlive([this](const auto& clans) {
+                if (clans) ShowClans(*clans);
+            }));
         }
         view->playerList->SetShowLoading(true);
         if (std::exchange(isRefreshing_, true)) return;
-        rankings.GetEventPlayerLeaderboard(
-            event_.guid, WhileAlive([this](const std::vector<LeaderboardData>& players) { ShowPlayers(players); }));
+        rankings.GetEventPlayerLeaderboard(event_.guid, WhileAlive([this](const auto& players) {
+            isRefreshing_ = false;
+            if (players) ShowPlayers(*players);
+        }));
     }
 
     // His own record is fresher than a ranking, which may have been kept for a while.
     void ShowPlayers(std::vector<LeaderboardData> players) {
-        isRefreshing_ = false;
         if (!IsPresenting()) return;
         const int points = Session().eventManager()->GetEventPlayData(event_.guid).points;
         MergeOwnPlayer(players, Session(), points > 0);

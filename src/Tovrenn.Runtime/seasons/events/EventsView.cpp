@@ -15,6 +15,12 @@ namespace Korrund {
 PART(EventCardRow);
 VIEW(EventsView);
 
+void EventCardRow::Invite(EEventStates state) {
+        using enum EEventStates;
+        invitation->Object().SetActive(state != locked);
+        invitation->SetId("gui", state == soon ? "event_card_coming" : state == active ? "event_card_join" : "event_card_results");
+}
+
 void EventsView::OnCreated() {
     subscriptions_ += Corvane::Localisation::ListenLanguageChange([this] { ShowLockedText(); });
 }
@@ -46,6 +52,7 @@ void EventsView::SetEventList(std::span<const EventInstance> events) {
     int index = 0;
     eventCards.Show(events, [&](EventCardRow& row, const EventInstance& event) {
         EventWidget& card = *row.card;
+        card.onRefreshed = [&row](EEventStates state) { row.Invite(state); };
         card.SetEventName(event.name);
         card.SetEventDescriptionId(event.assetId + "_rule");
         card.SetArtwork(event.background, event.icon);
@@ -53,11 +60,6 @@ void EventsView::SetEventList(std::span<const EventInstance> events) {
         card.SetDates(event.start, event.end);
         card.onOpen = [this, index] { onOpenEvent(index); };
         card.onInfo = [this, index] { onShowEventInfo(index); };
-        const Corvane::Time now = PluginManager::ServerTime();
-        row.invitation->Object().SetActive(event.unlocked);
-        row.invitation->SetId("gui", now < event.start ? "event_card_coming"
-                                     : now < event.end ? "event_card_join"
-                                                       : "event_card_results");
         row.rewardCount->SetNumber(event.uncollectedRewards);
         index++;
     });

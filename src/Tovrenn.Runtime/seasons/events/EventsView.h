@@ -17,6 +17,8 @@ public:
     Corvane::Ref<Corvane::NotificationBadge> rewardCount;
     Corvane::Ref<Corvane::LocalizeText> invitation;
     PARTS(card, rewardCount, invitation)
+
+    void Invite(EEventStates state);  // says what a tap leads to
 };
 
 // The timed events: a notice while none is open to the player, their list, or one of them. The wait for a match covers

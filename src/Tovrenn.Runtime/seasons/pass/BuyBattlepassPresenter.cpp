@@ -77,6 +77,10 @@ private:
     void OnBuy() {
         if (deal_ && deal_->end < PluginManager::ServerTime()) return Stop();
         const ShopPrice price{Price(), Currency::Gems};
+        if (!CanAfford(Context(), price))  // the deal may end while he gets the gems
+            return ShowShortage(shortage_, Context(), price, [this](bool resolved) {
+                if (resolved) OnBuy();
+            });
         flow_.Start({.price = price,
                      .question = PurchaseQuestion(Corvane::Localisation::GetLocaleText("gui", "seasonpass"), price),
                      .pay = [this] { BuyBattlepass(); }},
@@ -105,6 +109,7 @@ private:
     const int regularPrice_;
     const std::optional<PassDeal> deal_;  // as it was when the popup opened
     PurchaseFlow flow_{*this, Context()};
+    Corvane::PopupSlot shortage_{*this};
 };
 
 class NewBattlepassPresenter : public PopupPresenter<PopupNewBattlepass> {

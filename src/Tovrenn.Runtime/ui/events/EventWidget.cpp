@@ -75,6 +75,7 @@ void EventWidget::Refresh() {
     background->SetColor({light, light, light, 1});
     state_ = !requiredLeague_.empty() ? locked : hasEnded ? completed : hasStarted ? active : soon;
     state->SetState(std::string(Corvane::EnumName(state_)));
+    if (onRefreshed) onRefreshed(state_);
 }
 
 ELEMENT(EventWidget);

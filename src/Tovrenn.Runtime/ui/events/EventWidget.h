@@ -19,6 +19,7 @@ ENUM(EEventStates, active, locked, soon, completed)
 class EventWidget : public Corvane::Component {
 public:
     std::function<void()> onInfo, onOpen;
+    std::function<void(EEventStates)> onRefreshed;  // also by itself, when the event begins or ends
 
     Corvane::Ref<Corvane::Image> background, icon;
     Corvane::Ref<Corvane::LocalizeText> eventName, countdownLabel, lockedText;

@@ -63,7 +63,8 @@ class ClanLeaderboardWidget : public Corvane::SimplePoolableObject {
 public:
     Corvane::Ref<ClanWidget> clan;
     Corvane::Ref<RankMark> place;
-    PARTS(clan, place)
+    Corvane::Ref<Corvane::Image> scoreImage;
+    PARTS(clan, place, scoreImage)
 
     void SetData(const ClanProfilData& data, int rank);
     void SetHOFData(const ClanHallOfFameEntry& entry);

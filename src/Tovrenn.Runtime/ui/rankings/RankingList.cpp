@@ -32,6 +32,10 @@ void RankingList::SetShowLoading(bool isLoading) {
     if (empty) empty->SetActive(!isLoading && count_ == 0);
 }
 
+void RankingList::SetScoreIcon(Corvane::SpritePtr icon) {
+    scoreIcon_ = std::move(icon);
+}
+
 void RankingList::Show(int count, std::optional<int> ownIndex) {
     count_ = count;
     ownIndex_ = ownIndex;
@@ -86,10 +90,6 @@ void PlayerRanking::UpdatePlayer(const LeaderboardData& player) {
     Refill(static_cast<int>(row - players_.begin()));
 }
 
-void PlayerRanking::SetScoreIcon(Corvane::SpritePtr icon) {
-    scoreIcon_ = std::move(icon);
-}
-
 const LeaderboardData* PlayerRanking::FindPlayer(const std::string& id) const {
     const auto row = std::ranges::find(players_, id, &LeaderboardData::id);
     return row == players_.end() ? nullptr : &*row;
@@ -112,6 +112,7 @@ void ClanRanking::SetClans(std::vector<ClanProfilData> clans) {
 void ClanRanking::Fill(Corvane::SimplePoolableObject& widget, int index, int rank) {
     auto& row = static_cast<ClanLeaderboardWidget&>(widget);
     row.SetData(clans_[index], rank);
+    if (scoreIcon_) row.scoreImage->SetSprite(*scoreIcon_);
     row.clan->onClick = [this, id = clans_[index].id] { onSelectClan(id); };
 }
 

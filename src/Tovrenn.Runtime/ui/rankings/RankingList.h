@@ -22,6 +22,7 @@ public:
     PARTS(rows, pinned, orientation, pinnedRow, seek, btnCenter, loading, empty)
 
     void SetShowLoading(bool isLoading);  // in place of the rows; new rows end it
+    void SetScoreIcon(Corvane::SpritePtr icon);  // before the rows; without it, scores are medals
     void CenterOnOwnRow();
 
     void Created();
@@ -32,6 +33,8 @@ protected:
     void Refill(int index);
     // `rank` is -1 for an own row behind the listed ones.
     virtual void Fill(Corvane::SimplePoolableObject& widget, int index, int rank) = 0;
+
+    std::optional<Corvane::SpritePtr> scoreIcon_;
 
 private:
     void FillPinned();
@@ -49,14 +52,12 @@ public:
 
     void SetPlayers(std::vector<LeaderboardData> players);  // see RankingRows.h for their order
     void UpdatePlayer(const LeaderboardData& player);       // in his place
-    void SetScoreIcon(Corvane::SpritePtr icon);             // before the players; without it, scores are medals
     const LeaderboardData* FindPlayer(const std::string& id) const;
 
 private:
     void Fill(Corvane::SimplePoolableObject& widget, int index, int rank) override;
 
     std::vector<LeaderboardData> players_;
-    std::optional<Corvane::SpritePtr> scoreIcon_;
 };
 
 // The template RankedClanList.

@@ -55,14 +55,6 @@ void RewardTrack::SetSteps(std::vector<PassRewardStepData> state) {
     wasEmpty ? SetScrollPosition(0) : UpdateShortcuts();
 }
 
-void RewardTrack::SetPremium(bool isUnlocked) {
-    for (int index = 0; PassRewardStepData & step : state_) {
-        step.premiumUnlocked = isUnlocked;
-        Row(index++).UpdateStates(step);
-    }
-    laneLock->SetActive(!isUnlocked);
-}
-
 void RewardTrack::CompleteStep(int step) {
     if (!HasStep(step)) return;
     PassRewardStepData& data = state_[static_cast<std::size_t>(step)];

@@ -29,7 +29,6 @@ public:
     const std::vector<PassRewardStepData>& Steps() const { return state_; }
     int StepCount() const { return static_cast<int>(state_.size()); }
     void SetSteps(std::vector<PassRewardStepData> state);
-    void SetPremium(bool isUnlocked);  // of all steps
     void CompleteStep(int step);       // raises the visual event "BattlepassRewardStep.onComplete" on its row
 
     // Room for a gate below a step. Halfway to the next number, that step is halfway past the gate.

@@ -1,0 +1,104 @@
+# The pass and an event where time runs out, the servers say no, or the day's videos are used up.
+# long
+source "$(dirname "$0")/journey.bash"
+options=(--returning --size 270x480 --frame-rate 20)
+
+play mira "$(
+    cat <<'STEPS'
+settle
+world quiet 1
+world season end
+settle
+world player {"gems": 1000}
+
+# A deal that ends while it is offered sells nothing; then the regular price holds.
+tap battlepassBtn
+tap premiumBtn
+see PopupBuyBattlepass/salesGo
+world skip 260000
+tap buyBtn
+gone PopupBuyBattlepass
+see BattlepassView/gems/"1,000"
+world refuse BuyWarPass
+tap premiumBtn
+see PopupBuyBattlepass/price/"500"
+gone salesGo
+tap buyBtn
+tap yesButton
+wait PopupBuyBattlepass
+back
+world online
+tap skipTierBtn
+tap yesButton
+see BattlepassView/gems/"960"
+tap btnClose
+settle
+
+# The last ticket is gone before his request arrives.
+world medals 500
+world event TwoBoats
+settle PopupNewEvent
+settle
+tap eventsTab
+tap eventsToggle
+tap eventCards[0]/enterBtn
+world latency 2
+tap detail/battleBtn
+tap randomBtn
+see matching
+world give shop_event_ticket -5
+gone matching
+world latency 0
+see battleTickets = "0/5"
+
+tap buyTicketsBtn
+tap watchAdButton
+see battleTickets = "1/5"
+tap buyTicketsBtn
+tap watchAdButton
+see battleTickets = "2/5"
+tap buyTicketsBtn
+see adRewardState/AdPlacement.capped
+tap watchAdButton
+see "No more videos today"
+
+# The cheaper pass leads to the battle pass first.
+tap btnEventPass
+tap buyButtonPremium
+tap PopupBuyBattlepass/buyBtn
+tap yesButton
+wait PopupPremiumActivated
+sleep 1
+tap PopupPremiumActivated/closeBtn
+see offerValue = "9x"
+see buyButton is grey
+tap buyButtonPremium
+tap yesButton
+tap PopupEventPremiumActivated/closeBtn
+see battleTickets = "10/8"
+
+world event points 10
+world refuse ConsumeEventReward
+see steps[0]/paidReward/collectable
+tap steps[0]/paidReward
+sleep 1
+see steps[0]/paidReward/collectable
+world online
+tap steps[0]/paidReward
+see steps[0]/paidReward/collected
+
+# The cards follow the clock while he looks at them.
+tap exitBtn
+see eventCards[1]/invitation = "Coming soon"
+world skip 620000
+settle
+see eventCards["Small"]/invitation = "Join in"
+see eventCards["Two Boats"]/invitation = "Your rewards"
+STEPS
+)"
+
+logged() { [ "$(grep -cE "$1" "$data/mira/services.log")" = 1 ] || fail "not logged exactly once: $1"; }
+logged 'warpass_skip .*"step": 1'
+logged 'buy_battlepass .*"deal": "-1".*"price": 500'
+logged 'buy_eventpass .*"price": 100'
+logged 'eventpass_consumed .*"paid": "True"'
