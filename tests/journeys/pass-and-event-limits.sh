@@ -94,6 +94,14 @@ world skip 620000
 settle
 see eventCards["Small"]/invitation = "Join in"
 see eventCards["Two Boats"]/invitation = "Your rewards"
+
+# Weeks later in the same visit, the list looks ahead from then.
+tap battleTab
+world skip 1814400
+settle
+tap eventsTab
+see eventCards[0]/invitation = "Join in"
+see eventCards[2]/invitation = "Coming soon"
 STEPS
 )"
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Content/EventDescription.h"
@@ -65,7 +64,7 @@ auto Reporting(const char* analyticsEvent, Corvane::Params parameters, IEventMan
 
 void EventManager::GetEventPlanning(std::function<void(const Planning&)> callback) {
     if (callback) waiting_.push_back(std::move(callback));
-    const bool isOld = descriptionsMissing_ == 0 && Corvane::Clock::RealTime() - lastUpdateTime_ > KeptSeconds;
+    const bool isOld = descriptionsMissing_ == 0 && PluginManager::ServerTime() > lastUpdateTime_.AddSeconds(KeptSeconds);
     if (!eventList_ || isOld || offset_ != OffsetIn(playerSession->playerDoc())) Rebuild();
     CompleteIfDescribed();
 }
@@ -74,9 +73,9 @@ void EventManager::Rebuild() {
     eventList_ = std::make_shared<std::vector<EventInstance>>();
     eventDescriptionOps_.clear();
     offset_ = OffsetIn(playerSession->playerDoc());
-    lastUpdateTime_ = Corvane::Clock::RealTime();
+    lastUpdateTime_ = PluginManager::ServerTime();
 
-    const Corvane::Time horizon = PluginManager::ServerTime().AddSeconds(MaxDays * 86400.0);
+    const Corvane::Time horizon = lastUpdateTime_.AddSeconds(MaxDays * 86400.0);
     std::set<std::string> assetIds;  // years of a plan have few different events
     for (const EventPlanning& row : Data::GetEventPlanner()) {
         const auto* event = Data::GetEntityComponent<GEvent>(row.event);

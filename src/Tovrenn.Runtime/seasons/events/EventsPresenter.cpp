@@ -47,6 +47,7 @@ void EventsPresenter::Setup() {
 }
 
 void EventsPresenter::OnViewOpened() {
+    untilClosed += view->onEnterScreen.Connect([this] { MarkEventListDirty(); });  // time has passed
     untilClosed += view->onPageFullScreen.Connect([this] { CheckEventRefresh(); });
     untilClosed += Views().ListenViewChanges([this](const auto&) { CheckEventRefresh(); });
     untilClosed += view->onOpenEvent.Connect([this](int index) { OnOpenEvent(index); });
