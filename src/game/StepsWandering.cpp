@@ -32,6 +32,7 @@ using Corvane::BaseView, Corvane::Clock, Corvane::Error, Corvane::Input, Corvane
 // --- settle
 
 constexpr double longestSettling = 120;  // seconds
+constexpr double longestPause = 5;  // before a popup that is due: the lobby waits a while after its counters
 
 // Seconds. A guide who points at nothing may only be waiting for his turn.
 double FreeAfter() {
@@ -79,7 +80,7 @@ Routine Settle(Step step) {
     const double start = Clock::RealTime();
     Corvane::Ref<BaseView> answered;
     std::size_t tries = 0;
-    for (double busy = start; Clock::RealTime() < busy + FreeAfter();) {
+    for (double busy = start; Clock::RealTime() < busy + (step.words.empty() ? FreeAfter() : longestPause);) {
         BaseView* view = ViewInFront();
         const std::string name = view ? view->Object().Name() : "nothing that takes input";
         if (!step.words.empty() && name == step.words[0]) co_return;

@@ -85,15 +85,15 @@ private:
         if (tab == Clan) {
             view->clanList->SetShowLoading(true);
             return rankings.GetEventClanLeaderboard(event_.guid, WhileAlive([this](const auto& clans) {
-                if (clans) ShowClans(*clans);
-            }));
+                                                        if (clans) ShowClans(*clans);
+                                                    }));
         }
         view->playerList->SetShowLoading(true);
         if (std::exchange(isRefreshing_, true)) return;
         rankings.GetEventPlayerLeaderboard(event_.guid, WhileAlive([this](const auto& players) {
-            isRefreshing_ = false;
-            if (players) ShowPlayers(*players);
-        }));
+                                               isRefreshing_ = false;
+                                               if (players) ShowPlayers(*players);
+                                           }));
     }
 
     // His own record is fresher than a ranking, which may have been kept for a while.

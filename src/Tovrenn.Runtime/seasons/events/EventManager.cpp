@@ -64,7 +64,8 @@ auto Reporting(const char* analyticsEvent, Corvane::Params parameters, IEventMan
 
 void EventManager::GetEventPlanning(std::function<void(const Planning&)> callback) {
     if (callback) waiting_.push_back(std::move(callback));
-    const bool isOld = descriptionsMissing_ == 0 && PluginManager::ServerTime() > lastUpdateTime_.AddSeconds(KeptSeconds);
+    const bool isOld =
+        descriptionsMissing_ == 0 && PluginManager::ServerTime() > lastUpdateTime_.AddSeconds(KeptSeconds);
     if (!eventList_ || isOld || offset_ != OffsetIn(playerSession->playerDoc())) Rebuild();
     CompleteIfDescribed();
 }

@@ -36,7 +36,7 @@ private:
     std::shared_ptr<std::vector<EventInstance>> eventList_;
     std::size_t descriptionsMissing_ = 0;  // of the list; it is complete at 0
     float offset_ = 0;                     // that the list was made with
-    Corvane::Time lastUpdateTime_;  // of the servers, like the horizon that it was made for
+    Corvane::Time lastUpdateTime_;         // of the servers, like the horizon that it was made for
     std::vector<Corvane::Owned<Corvane::LoadingOperation>> eventDescriptionOps_;
     Corvane::Subscriptions requests_;
 };

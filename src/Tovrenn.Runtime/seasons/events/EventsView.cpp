@@ -16,9 +16,11 @@ PART(EventCardRow);
 VIEW(EventsView);
 
 void EventCardRow::Invite(EEventStates state) {
-        using enum EEventStates;
-        invitation->Object().SetActive(state != locked);
-        invitation->SetId("gui", state == soon ? "event_card_coming" : state == active ? "event_card_join" : "event_card_results");
+    using enum EEventStates;
+    invitation->Object().SetActive(state != locked);
+    invitation->SetId("gui", state == soon     ? "event_card_coming"
+                             : state == active ? "event_card_join"
+                                               : "event_card_results");
 }
 
 void EventsView::OnCreated() {

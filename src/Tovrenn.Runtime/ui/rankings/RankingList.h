@@ -21,7 +21,7 @@ public:
     Corvane::Maybe<Corvane::SceneObject> loading, empty;
     PARTS(rows, pinned, orientation, pinnedRow, seek, btnCenter, loading, empty)
 
-    void SetShowLoading(bool isLoading);  // in place of the rows; new rows end it
+    void SetShowLoading(bool isLoading);         // in place of the rows; new rows end it
     void SetScoreIcon(Corvane::SpritePtr icon);  // before the rows; without it, scores are medals
     void CenterOnOwnRow();
 

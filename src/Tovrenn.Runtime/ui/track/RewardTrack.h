@@ -29,7 +29,7 @@ public:
     const std::vector<PassRewardStepData>& Steps() const { return state_; }
     int StepCount() const { return static_cast<int>(state_.size()); }
     void SetSteps(std::vector<PassRewardStepData> state);
-    void CompleteStep(int step);       // raises the visual event "BattlepassRewardStep.onComplete" on its row
+    void CompleteStep(int step);  // raises the visual event "BattlepassRewardStep.onComplete" on its row
 
     // Room for a gate below a step. Halfway to the next number, that step is halfway past the gate.
     void SetGap(float belowStep, float height);
