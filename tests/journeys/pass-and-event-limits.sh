@@ -11,6 +11,12 @@ world season end
 settle
 world player {"gems": 1000}
 
+tap shopTab
+tap battlepassWidget
+wait PopupBuyBattlepass
+back
+tap battleTab
+
 # A deal that ends while it is offered sells nothing; then the regular price holds.
 tap battlepassBtn
 tap premiumBtn

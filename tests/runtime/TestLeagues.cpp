@@ -2,6 +2,7 @@
 
 #include "Engine/Drawing/Sprite.h"
 #include "Tovrenn.Runtime/seasons/leagues/LeagueData.h"
+#include "Tovrenn.Runtime/seasons/pass/PassGifts.h"
 
 namespace Korrund {
 namespace {
@@ -26,6 +27,12 @@ TEST(Leagues, NeighboursWithOneEmblemMergeAndASeasonLeadsOnToTheNext) {
     EXPECT_EQ(ladder[1].divisions[2].icon, moon);
     EXPECT_EQ(ladder[1].divisions[2].rewardId, 77u);
     EXPECT_EQ(ladder[2].divisions.size(), 1u);
+}
+
+TEST(Pass, ADiscountIsCutOffInSinglePrecision) {
+    EXPECT_THAT(DiscountText(250.0f / 500), testing::EndsWith("-50%"));
+    EXPECT_THAT(DiscountText(300.0f / 500), testing::EndsWith("-39%"));
+    EXPECT_THAT(DiscountText(2.0f / 3), testing::EndsWith("-33%"));
 }
 
 }  // namespace

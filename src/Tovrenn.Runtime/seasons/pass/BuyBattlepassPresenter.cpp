@@ -17,7 +17,6 @@
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.StaticData/WarPass.h"
-#include "base/Format.h"
 
 namespace Korrund {
 
@@ -35,7 +34,7 @@ public:
         salesGo->SetActive(deal.has_value());
         if (!deal) return;
         salesTimer->SetEta(deal->end);
-        discountValue->SetText(Corvane::Format("-{0}%", DiscountPercent(deal->price, regularPrice)));
+        discountValue->SetText(DiscountText(static_cast<float>(deal->price) / static_cast<float>(regularPrice)));
     }
 };
 VIEW(PopupBuyBattlepass);

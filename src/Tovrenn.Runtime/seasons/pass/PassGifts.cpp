@@ -5,6 +5,7 @@
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/WarPass.h"
+#include "base/Format.h"
 
 namespace Korrund {
 
@@ -23,9 +24,8 @@ void PassGifts::ShowSample() {
     SetContent(rewards);
 }
 
-int DiscountPercent(int price, int regularPrice) {
-    const float discount = static_cast<float>(price) / static_cast<float>(regularPrice);
-    return static_cast<int>((1 - discount) * 100);
+std::string DiscountText(float share) {
+    return Corvane::Format("\u200E-{0}%", static_cast<int>((1 - share) * 100));  // the sign leads in every script
 }
 
 }  // namespace Korrund

@@ -15,7 +15,7 @@ public:
     void ShowSample();  // for a scene that is being designed
 };
 
-// What a deal takes off, in whole percent rounded down.
-int DiscountPercent(int price, int regularPrice);
+// What a deal takes off, in whole percent cut off in single precision. `share`: its price divided by the regular one.
+std::string DiscountText(float share);
 
 }  // namespace Korrund

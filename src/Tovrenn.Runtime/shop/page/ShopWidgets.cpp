@@ -8,6 +8,7 @@
 #include "Tovrenn.Contract/PassRules.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/seasons/pass/PassGifts.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/rewards/ItemInfo.h"
 #include "Tovrenn.StaticData/WarPass.h"
@@ -102,7 +103,7 @@ void BattlepassBanner::SetOffer(const BattlepassOffer& offer) {
     priceTag->SetPrice(offer.price);
     salesGo->SetActive(offer.discount > 0);
     timer->SetEta(offer.endTime);
-    discountValue->SetText(Corvane::Format("\u200E-{0}%", static_cast<int>((1 - offer.discount) * 100)));
+    discountValue->SetText(DiscountText(offer.discount));
 }
 
 void BattlepassBanner::SetContent(const std::vector<std::optional<BattlepassRewardData>>& rewards) {
