@@ -32,7 +32,7 @@ using Corvane::BaseView, Corvane::Clock, Corvane::Error, Corvane::Input, Corvane
 // --- settle
 
 constexpr double longestSettling = 120;  // seconds
-constexpr double longestPause = 5;  // before a popup that is due: the lobby waits a while after its counters
+constexpr double longestPause = 5;       // before a popup that is due: the lobby waits a while after its counters
 
 // Seconds. A guide who points at nothing may only be waiting for his turn.
 double FreeAfter() {

@@ -102,8 +102,8 @@ class AbsentLeaderboard : public ILeaderboardManager {
     // clang-format off
     void GetPlayerLeaderboard(Country, std::uint64_t, Players, int) REFUSED
     void GetClanLeaderboard(Country, std::uint64_t, Clans) REFUSED
-    void GetEventPlayerLeaderboard(const std::string&, Players) REFUSED
-    void GetEventClanLeaderboard(const std::string&, Clans) REFUSED
+    void GetEventPlayerLeaderboard(const std::string&, RowsOrNone<LeaderboardData>) REFUSED
+    void GetEventClanLeaderboard(const std::string&, RowsOrNone<ClanProfilData>) REFUSED
     void GetHallOfFame(std::uint64_t, Rows<HallOfFameEntry>) REFUSED
     void GetClanHallOfFame(Rows<ClanHallOfFameEntry>) REFUSED
     void GetTournamentLeaderboard(ETournamentType, Players, int) REFUSED
