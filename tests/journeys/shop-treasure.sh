@@ -27,6 +27,7 @@ worn=$(sqlite3 "$world/world.db" "select count(*) from (select text -> 'document
 
 # Where chests aren't sold, their tab leads to the gold.
 options+=(--language ar)
-play arabic "config feature_nft_chest true" "config feature_fortune_chest false" settle "$rich" "tap shopTab" "wait ShopView" \
+play arabic "config feature_nft_chest true" "config feature_fortune_chest false" settle "$rich" \
+    'see shopNotif/numberText = "4"' "tap shopTab" "wait ShopView" \
     "shot arabic.png" "gone chestShop" "gone fortuneChestShop" "tap resourcesTab" "see resourcesTab/on" "see goldShop/packs[0]" \
     "shot arabic-gold.png" "tap goldShop/packs[0]" "tap buyButton" "see PopupRewardSequence/hint" settle "$(gems 840)"

@@ -105,6 +105,18 @@ TEST_F(Purchases, ACardIsBoughtOnceTheMissingGoldIsAndItsRevealOutlivesThePopup)
     EXPECT_LT(Player().gems, 100);
 }
 
+TEST_F(Purchases, TheCopiesOfACardCanFlyIntoTheirBarBeforeItsPopupCloses) {
+    ShowBuyOffer(slot, Context(), Shop().GetCardOffers()->entries.at(1).guid);
+    ASSERT_TRUE(Opens<PopupBuyCard>());
+    const Corvane::Ref<PopupBuyCard> popup = Shown<PopupBuyCard>();
+    const auto copies = [&] { return popup->card->collector->GetTargetValue(); };
+    const auto all = copies() + popup->card->Reward().quantity;
+    popup->OnPurchase();
+    EXPECT_FALSE(popup->Interactable());
+    EXPECT_TRUE(FramesUntil([&] { return popup && copies() == all; }));
+    EXPECT_TRUE(FramesUntil([&] { return slot.IsEmpty(); }));
+}
+
 TEST_F(Purchases, WithoutAQuoteNothingIsConverted) {
     World("refuse GetGemsForNumResource");
     bool paid = false;

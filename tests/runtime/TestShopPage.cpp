@@ -1,3 +1,9 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "Engine/Layout/LayoutPass.h"
+#include "Engine/Screen.h"
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
@@ -7,6 +13,11 @@
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/mine/MineViews.h"
 #include "Tovrenn.Runtime/shop/page/ShopView.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+#include "Tovrenn.Runtime/ui/rewards/ItemInfo.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Files.h"
+#include "tests/Finger.h"
 #include "tests/runtime/Lobby.h"
 
 namespace Korrund {
@@ -111,6 +122,64 @@ TEST_F(ShopPage, AWornOutMineGivesNothingAndANewOneIsRevealedByName) {
     ASSERT_TRUE(Opens<PopupNewCow>());
     Pass(0.2);
     EXPECT_EQ(Shown<PopupNewCow>()->cowName->Object().Get<Corvane::Label>()->Text(), "Silver Panner");
+}
+
+TEST_F(ShopPage, AtRestItLaysOutNothing) {
+    Enter();
+    Pass(2);
+    const int before = Corvane::LayoutPass::runs;
+    Pass(3);
+    EXPECT_EQ(Corvane::LayoutPass::runs, before);  // its timers count in minutes, and none of those ends meanwhile
+}
+
+TEST_F(ShopPage, ThePassBannerCutsItsSavingOffAndFillsOnlySlotsThatFit) {
+    Enter();
+    BattlepassBanner& banner = *Page().battlepassWidget;
+    for (const auto& [factor, saving] : {std::pair{0.75f, "-25%"}, {0.8f, "-19%"}}) {
+        banner.SetOffer({.discount = factor});
+        EXPECT_THAT(banner.discountValue->Text(), testing::EndsWith(saving));
+    }
+    banner.SetOffer({});
+    EXPECT_FALSE(banner.salesGo->IsActiveSelf());
+
+    const BattlepassRewardData gold{StaticDataManager::GoldId, ERewardType::gold, 1500};
+    banner.SetContent({BattlepassRewardData{7700, ERewardType::chest, 1}, gold, gold});
+    std::string shown;
+    for (const ItemInfo* slot : banner.Object().GetAllInChildren<ItemInfo>())
+        if (slot->Object().IsActiveSelf()) shown += slot->quantity->Text() + ";";
+    EXPECT_EQ(shown, "1,500;");
+}
+
+TEST_F(ShopPage, ASpecialOfferIsAskedForPaidAndReported) {
+    Enter();
+    const SpecialOffer offer = Session().shopManager()->GetSpecialOffers().at(0);
+    const int gems = Player().gems;
+    Page().specialOfferShop->onClickSpecialOffer(offer.guid);
+    Tap(&PopupQueryMessage::yesButton);
+    ASSERT_TRUE(FramesUntil([] { return !Page().specialOfferShop->Object().IsActiveSelf(); }));
+    Pass(0.5);
+    EXPECT_EQ(Player().gems, gems - 60);
+    EXPECT_TRUE(Page().dailyOfferTab->Active());
+    EXPECT_THAT(Corvane::ReadFile("services.log").value_or(""),
+                testing::ContainsRegex("specialoffer_bought [^\n]*" + offer.guid + "[^\n]*\"price\": 60"));
+}
+
+TEST_F(ShopPage, TheDevelopersMineShowsItsGoldAndTakesTaps) {
+    Corvane::SceneObject& object = Corvane::Scenes::Persistent().AddObject("Mine");
+    object.SetActive(false);
+    GoldMineView& mine = object.Add<GoldMineView>();
+    mine.MineCapacity = 160, mine.MineDuration = 28800;
+    mine.MineStart = PluginManager::ServerTime().AddSeconds(-7300);
+    mine.Offers = {{8621, "Tin Panner", 240, 28800, {120, Currency::HToken}}};
+    EXPECT_EQ(mine.Gold(), 40);
+
+    std::set<std::string> heard;
+    const auto collecting = mine.onCollect.Connect([&] { heard.insert("collect"); });
+    const auto buying = mine.onPurchase.Connect([&](EntityId id) { heard.insert(std::to_string(id)); });
+    mine.Open({});
+    // Down its left edge, until the last of its buttons has closed it.
+    for (int y = Corvane::Screen::Height(); y > 0 && mine.IsOpened(); y -= 12) Finger().Tap({40, static_cast<float>(y)});
+    EXPECT_THAT(heard, testing::ElementsAre("8621", "collect"));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Interop/DllUtil.h"
@@ -151,6 +152,9 @@ std::optional<SpecialOffersData> ShopManager::GetTowerSkinOffers() {
 }
 
 bool ShopManager::IsUnseen(const SpecialOffersData& list) const {
+    // What the shop doesn't show can never be seen, and would keep its badge lit for good.
+    if (list.type == OfferFamily::FortuneChest && !Corvane::RemoteConfigManager::GetValue<bool>("feature_fortune_chest"))
+        return false;
     const std::optional<std::string> seen = LastSeenGuid(*playerSession->prefsManager(), list.type);
     const std::string newest = list.GetOfferGuid();
     return seen && !newest.empty() && newest != *seen;

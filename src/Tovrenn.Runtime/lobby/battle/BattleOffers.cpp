@@ -2,6 +2,7 @@
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
@@ -34,7 +35,10 @@ void BattlePresenter::OnOffersChanged(const SpecialOffersData& list) {
 
 void BattlePresenter::RefreshSpecialOffers() {
     std::vector<SpecialOfferData> offers;
-    if (Session().questManager()->IsAchievementCompleted("FtueBuyHero")) offers = ListSpecialOffers(Session());
+    if (Session().questManager()->IsAchievementCompleted("FtueBuyHero"))
+        offers = ListSpecialOffers(Session());
+    else
+        Session().prefsManager()->SetLastSpecialOffers({});
     if (const Corvane::Time end = GetFriendsManiaEndTime(Session()); end > PluginManager::ServerTime())
         offers.insert(offers.begin(), {.guid = friendMania, .assetId = friendMania, .expirationTime = end});
     view->offerIcons.Show(offers, [this](SpecialOfferMiniatureWidget& icon, const SpecialOfferData& offer,

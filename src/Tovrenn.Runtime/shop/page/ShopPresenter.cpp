@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/Preferences.h"
 #include "FirebaseWrapper.Runtime/AdsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
@@ -30,6 +31,10 @@ void ShopPresenter::Setup() {
     Observe("/game/player/adplacements/data*", &ShopPresenter::RefreshCardShop);
     untilDisposed += view->onEnterScreen.Connect([this] { OnEnterScreen(); });
     untilDisposed += view->onExitScreen.Connect([this] { OnExitScreen(); });
+    // A lobby that begins on this page selects it after it has entered, and that scrolls it to its top.
+    untilDisposed += view->onPageFullScreen.Connect([this] {
+        if (std::exchange(requestScrollSkin_, false)) view->ScrollToSkins();
+    });
     ConnectTaps();
     ConnectMine();
     view->quillonCoinsShop->SetActive(RemoteConfigManager::GetValue<bool>("feature_quilloncoin_conversion"));
@@ -45,6 +50,9 @@ void ShopPresenter::OnViewOpened() {
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] {
         if (IsOnScreenElseDirty()) RefreshFreeChest();
     });
+    untilClosed += Corvane::Localisation::ListenLanguageChange([this] {  // each has its way to write numbers
+        if (IsOnScreenElseDirty()) RefreshShop();
+    });
     untilClosed +=
         Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { RefreshCardShop(); });
 }
@@ -53,7 +61,7 @@ void ShopPresenter::OnEnterScreen() {
     viewVisible_ = true;
     std::exchange(dirty_, false) ? RefreshShop() : UpdateNew();
     MarkPricesTooHigh();
-    if (std::exchange(requestScrollSkin_, false)) view->ScrollToSkins();
+    if (requestScrollSkin_) view->ScrollToSkins();
 }
 
 void ShopPresenter::OnExitScreen() {
@@ -61,7 +69,7 @@ void ShopPresenter::OnExitScreen() {
 }
 
 void ShopPresenter::ShowOfferForSkin(EntityId skinId) {
-    requestScrollSkin_ = !viewVisible_;
+    requestScrollSkin_ = !view->isFullScreen;
     if (viewVisible_) view->ScrollToSkins();
     const std::vector<ShopWare>& skins = view->skinShop->Offers();
     const auto skin = std::ranges::find(skins, skinId, [](const ShopWare& ware) { return ware.item.id; });
@@ -84,6 +92,7 @@ bool ShopPresenter::IsOnScreenElseDirty() {
 
 void ShopPresenter::OnWarpassChanged() {
     RefreshBattlepass();
+    MarkPricesTooHigh();
     RefreshCashCow();  // it holds more with the bought pass
 }
 

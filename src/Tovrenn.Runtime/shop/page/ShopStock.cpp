@@ -68,6 +68,7 @@ void ShopPresenter::RefreshShop() {
     RefreshFreeChest();
     RefreshDailyReward();
     RefreshCashCow();
+    MarkPricesTooHigh();
 }
 
 void ShopPresenter::RefreshFamily(std::string_view type) {

@@ -34,6 +34,10 @@ void ShopView::SetSpecialOffers(const std::vector<SpecialOfferData>& offers) {
     specialOfferShop->Object().SetActive(!offers.empty());
     specialOfferTab->Object().SetActive(!offers.empty());
     specialOfferShop->SetOffers(offers);
+    if (!isVisible) return;
+    // All sections move, but a list that rests at its top tells of no scrolling.
+    Corvane::Layout::Rebuild(*shopScroll->content);
+    UpdateTabs();
 }
 
 TimerShop& ShopView::SectionOfFamily(std::string_view type) const {

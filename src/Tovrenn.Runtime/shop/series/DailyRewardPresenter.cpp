@@ -59,7 +59,7 @@ void ShowDailyReward(Corvane::PopupSlot& slot, const ScreenContext& context) {
     const EntityId chest = PlayersSeriesChest(players);
     if (!IsSet(chest)) return;
     if (Corvane::Time::FromSeconds(series->next.epoch_time) > PluginManager::ServerTime())
-        return ShowChestInfo(slot, context, chest);
+        return ShowChestInfo(slot, context, chest, {.leagueId = players.GetPlayerData()->leagueId});
     ShowChestGrant(slot, context, GetRewardAssetId(chest),
                    [&shop = *context.Session().shopManager(), id = series->id](auto granted) {
                        shop.CollectDailyReward(id, granted);
