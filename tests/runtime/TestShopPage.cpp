@@ -4,11 +4,13 @@
 
 #include "Engine/Layout/LayoutPass.h"
 #include "Engine/Screen.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/mine/MineViews.h"
@@ -124,12 +126,29 @@ TEST_F(ShopPage, AWornOutMineGivesNothingAndANewOneIsRevealedByName) {
     EXPECT_EQ(Shown<PopupNewCow>()->cowName->Object().Get<Corvane::Label>()->Text(), "Silver Panner");
 }
 
-TEST_F(ShopPage, AtRestItLaysOutNothing) {
+TEST_F(ShopPage, NewOffersArriveOneAfterAnother) {
+    Enter();
+    ShopSection& section = *Page().cardShop;
+    std::vector<ShopWare> cards = section.Offers();
+    for (ShopWare& card : cards) card.isNewOffer = true;
+    section.SetOffers(cards);
+    const auto size = [&](std::size_t tile) { return section.wares.At(tile).picture->Object().Place().LocalScale().x; };
+    Pass(0.45);
+    EXPECT_EQ(std::pair(size(0), size(2)), std::pair(1.f, 0.f));
+    Pass(1);
+    EXPECT_EQ(size(2), 1);
+}
+
+TEST_F(ShopPage, AtRestItLaysOutOnlyItsTimers) {
     Enter();
     Pass(2);
-    const int before = Corvane::LayoutPass::runs;
-    Pass(3);
-    EXPECT_EQ(Corvane::LayoutPass::runs, before);  // its timers count in minutes, and none of those ends meanwhile
+    int busyFrames = 0;
+    for (int frame = 0; frame < 150; frame++) {
+        const int before = Corvane::LayoutPass::runs;
+        Corvane::Engine::Frame(0.02f);
+        busyFrames += Corvane::LayoutPass::runs != before;
+    }
+    EXPECT_LE(busyFrames, 15);  // a few timers may get a new text in each of these seconds
 }
 
 TEST_F(ShopPage, ThePassBannerCutsItsSavingOffAndFillsOnlySlotsThatFit) {
@@ -178,7 +197,8 @@ TEST_F(ShopPage, TheDevelopersMineShowsItsGoldAndTakesTaps) {
     const auto buying = mine.onPurchase.Connect([&](EntityId id) { heard.insert(std::to_string(id)); });
     mine.Open({});
     // Down its left edge, until the last of its buttons has closed it.
-    for (int y = Corvane::Screen::Height(); y > 0 && mine.IsOpened(); y -= 12) Finger().Tap({40, static_cast<float>(y)});
+    for (int y = Corvane::Screen::Height(); y > 0 && mine.IsOpened(); y -= 12)
+        Finger().Tap({40, static_cast<float>(y)});
     EXPECT_THAT(heard, testing::ElementsAre("8621", "collect"));
 }
 

@@ -153,7 +153,8 @@ std::optional<SpecialOffersData> ShopManager::GetTowerSkinOffers() {
 
 bool ShopManager::IsUnseen(const SpecialOffersData& list) const {
     // What the shop doesn't show can never be seen, and would keep its badge lit for good.
-    if (list.type == OfferFamily::FortuneChest && !Corvane::RemoteConfigManager::GetValue<bool>("feature_fortune_chest"))
+    if (list.type == OfferFamily::FortuneChest &&
+        !Corvane::RemoteConfigManager::GetValue<bool>("feature_fortune_chest"))
         return false;
     const std::optional<std::string> seen = LastSeenGuid(*playerSession->prefsManager(), list.type);
     const std::string newest = list.GetOfferGuid();

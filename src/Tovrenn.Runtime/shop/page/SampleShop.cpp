@@ -41,10 +41,9 @@ void ShowMadeUpShop(ShopView& page) {
     page.chestShop->SetOffers(ChestWares(entries, league));
     page.SetSpecialOffers({SpecialOfferData::Of(MadeUpList(Special, {"OfferNightShift"}).entries[0]).value()});
 
-    std::vector<ShopWare> cards =
+    const std::vector<ShopWare> cards =
         CardWares(MadeUpList(Card, {"offer_hedgehog", "offer_shoebill", "offer_snake", "offer_wisp"}), {true, 0},
                   [](EntityId) { return std::nullopt; });
-    for (ShopWare& card : cards) card.isNewOffer = true;
     page.cardShop->SetOffers(cards);
     page.emoteShop->SetOffers(
         CosmeticWares(MadeUpList(OfferFamily::Emote, {"offer_emote_volt_hello", "offer_emote_ghost_kiss"}), {}));
@@ -61,6 +60,7 @@ void ShowMadeUpShop(ShopView& page) {
     page.battlepassWidget->SetContent({BattlepassRewardData{Data::GoldId, ERewardType::gold, 500}});
     page.battlepassWidget->SetSeasonNumber(3);
     page.dailyBonusWidget->SetDailyBonuses({{{ERewardType::gold, "", 100, true}}, later});
+    page.freeChestWidget->SetReward({.assetId = "chest01", .staticId = 1});
     page.dailyRewardWidget->SetDailyReward({2, later, true, "chest02"});
     page.cashCowWidget->SetCashCowData(
         {160, now.AddSeconds(-20'000), now, 28'800, "minebot_common", false, 9'000'000, true, 20});
