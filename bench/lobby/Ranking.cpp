@@ -30,11 +30,20 @@ void RankingScrolls(benchmark::State& state) {
 
     auto& area = *view->playerList->rows->Object().Get<ScrollArea>();
     const auto frames = static_cast<float>(state.max_iterations);
-    const std::size_t before = Allocations();
-    MeasureFrames(state, [&](int frame) {
+    const auto scroll = [&](int frame) {
         if (state.range(0)) area.SetNormalizedPosition({0, 1 - static_cast<float>(frame) / frames});
+    };
+    // The first time through, pictures are found and the labels grow to their longest texts.
+    for (int frame = static_cast<int>(frames); frame >= 0; frame--) {
+        scroll(frame);
+        Engine::Frame(0.016f);
+    }
+    std::size_t first = 0, last = 0;
+    MeasureFrames(state, [&](int frame) {
+        (frame == 0 ? first : last) = Allocations();
+        scroll(frame);
     });
-    state.counters["allocations a frame"] = static_cast<double>(Allocations() - before) / frames;
+    state.counters["allocations"] = static_cast<double>(last - first);
 }
 BENCHMARK(RankingScrolls)->ArgName("scrolls")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond)->Iterations(300);
 

@@ -109,6 +109,7 @@ void Include(pugi::xml_node node, const std::filesystem::path& folder) {
             const std::string name = child.attribute("template").value();
             pugi::xml_document part;
             Parse(ReadTemplate(folder / (name + ".svg")), part);
+            Include(part, folder);
             pugi::xml_node drawing = node.insert_copy_before(part.child("svg"), child);
             PrefixIds(drawing, name + "-");
             const std::vector<std::string> box = Words(drawing.attribute("viewBox").value());

@@ -1,8 +1,6 @@
 #include "Tovrenn.Runtime/ui/Avatar.h"
 
 #include "Engine/SceneFile/Element.h"
-#include "Tovrenn.Content/AssetMap.h"
-#include "Tovrenn.Content/ContentInstancier.h"
 
 namespace Korrund {
 namespace {
@@ -28,22 +26,16 @@ ELEMENT(Avatar).Value("outlineColor", &Avatar::outlineColor).Value("outlineSize"
 
 void Avatar::SetID(const std::string& id) {
     wantedId_ = id.starts_with('#') ? DEFAULT : id;
-    if (!avatarOp_) {
-        avatarOp_ = ContentInstancier::GetAssetMap<AssetMap>(
-            "avatars", [avatar = Corvane::Ref<Avatar>(this)](std::shared_ptr<const AssetMap> map) {
-                if (!avatar || !map) return;
-                avatar->avatarMap_ = std::move(map);
-                avatar->ShowWanted();
-            });
-        avatarOp_->Run();
-    }
-    ShowWanted();
+    if (avatars_.IsLoaded()) return ShowWanted();
+    avatars_.Load([self = Corvane::Ref<Avatar>(this)] {
+        if (self) self->ShowWanted();
+    });
 }
 
 void Avatar::ShowWanted() {
-    if (!wantedId_ || !avatarMap_ || avatarMap_->items.empty()) return;
-    const AssetMap::ItemConfig* item = avatarMap_->GetItemConfig(*wantedId_);
-    SetSprite((item ? *item : avatarMap_->items.front()).Picture());
+    if (!wantedId_) return;
+    const Corvane::SpritePtr wanted = avatars_.Find(*wantedId_);
+    SetSprite(wanted ? wanted : avatars_.First());
 }
 
 void Avatar::SetSprite(Corvane::SpritePtr sprite) {

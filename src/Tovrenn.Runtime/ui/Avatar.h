@@ -2,14 +2,11 @@
 
 #include <optional>
 
-#include "Corvane.Runtime/foundation/LoadingOperation.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Material.h"
-#include "base/Owned.h"
+#include "Tovrenn.Runtime/ui/MapPictures.h"
 
 namespace Korrund {
-
-struct AssetMap;
 
 // Beside an Image: a player's picture, cut to shape and outlined.
 //
@@ -28,14 +25,12 @@ public:
     void SetColor(Corvane::Color color);
 
     void RectChanged() { UpdateMaterial(); }
-    void Destroyed() { avatarOp_ = nullptr; }
 
 private:
     void ShowWanted();
     void UpdateMaterial();
 
-    Corvane::Owned<Corvane::LoadingOperation> avatarOp_;
-    std::shared_ptr<const AssetMap> avatarMap_;
+    MapPictures avatars_{"avatars"};
     std::optional<std::string> wantedId_;  // until it is shown, or something newer is
     Corvane::MaterialPtr material_;
 };

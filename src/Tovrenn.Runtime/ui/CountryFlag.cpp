@@ -4,22 +4,23 @@
 
 #include "Engine/Drawing/Image.h"
 #include "Engine/SceneFile/Element.h"
-#include "Tovrenn.Content/AssetMap.h"
-#include "Tovrenn.Content/ContentInstancier.h"
 
 namespace Korrund {
 
 void CountryFlag::SetCountry(const std::string& country) {
-    if (std::exchange(country_, country) == country) return;
-    Object().Get<Corvane::Image>()->SetEnabled(false);
-    const auto show = [self = Corvane::Ref<CountryFlag>(this)](const std::shared_ptr<const AssetMap>& flags) {
-        const AssetMap::ItemConfig* flag = self && flags ? flags->GetItemConfig(*self->country_) : nullptr;
-        if (!flag) return;
-        auto& image = *self->Object().Get<Corvane::Image>();
-        image.SetSprite(flag->Picture());
-        image.SetEnabled(true);
-    };
-    ContentInstancier::GetAssetMap<AssetMap>("flags", show)->Run();
+    country_ = country;
+    Show();
+    if (flags_.IsLoaded()) return;
+    flags_.Load([self = Corvane::Ref<CountryFlag>(this)] {
+        if (self) self->Show();
+    });
+}
+
+void CountryFlag::Show() {
+    Corvane::SpritePtr flag = flags_.Find(country_);
+    auto& image = *Object().Get<Corvane::Image>();
+    image.SetEnabled(flag != nullptr);
+    if (flag) image.SetSprite(std::move(flag));
 }
 
 ELEMENT(CountryFlag);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "Engine/Component.h"
+#include "Tovrenn.Runtime/ui/MapPictures.h"
 
 namespace Korrund {
 
@@ -15,7 +15,10 @@ public:
     void SetCountry(const std::string& country);
 
 private:
-    std::optional<std::string> country_;
+    void Show();
+
+    std::string country_;
+    MapPictures flags_{"flags"};
 };
 
 }  // namespace Korrund

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "Engine/Engine.h"
 #include "Engine/Layout/LayoutElement.h"
@@ -78,32 +79,33 @@ void PoolableList::MoveWindow(int first, int end) {
     first_ = first;
     end_ = end;
     const auto isOutside = [&](int rank) { return rank < first || rank >= end; };
-    std::vector<Ref<SimplePoolableObject>> leaving;
-    std::erase_if(rows_, [&](const Row& row) {
-        if (!dirty_ && !isOutside(row.rank)) return false;
-        leaving.push_back(row.widget);
-        return true;
-    });
     if (std::exchange(dirty_, false)) {
         entriesToUpdate_.clear();
-        for (const auto& widget : std::exchange(leaving, {}))
-            if (widget) widget->PutInPool();
+        for (const Row& row : rows_)
+            if (row.widget) row.widget->PutInPool();
+        rows_.clear();
     }
     std::erase_if(entriesToUpdate_, isOutside);
+    // The object of a row that has left the window, if there is one. The row is forgotten.
+    const auto takeLeaving = [&]() -> std::optional<Ref<SimplePoolableObject>> {
+        const auto row = std::ranges::find_if(rows_, isOutside, &Row::rank);
+        if (row == rows_.end()) return std::nullopt;
+        const Ref<SimplePoolableObject> widget = row->widget;
+        rows_.erase(row);
+        return widget;
+    };
     for (int rank = first; rank < end; rank++) {
         if (FindRow(rank) || std::ranges::find(entriesToUpdate_, rank) != entriesToUpdate_.end()) continue;
-        if (!leaving.empty()) {
-            const Ref<SimplePoolableObject> widget = leaving.back();
-            leaving.pop_back();
-            Fill(rank, widget.Get());
+        if (const auto leaving = takeLeaving()) {
+            Fill(rank, leaving->Get());
         } else if (animatedUpdate) {
             entriesToUpdate_.push_back(rank);
         } else {
             Fill(rank, nullptr);
         }
     }
-    for (const auto& widget : leaving)
-        if (widget) widget->PutInPool();
+    while (const auto leaving = takeLeaving())
+        if (*leaving) (*leaving)->PutInPool();
 }
 
 PoolableList::Row* PoolableList::FindRow(int rank) {

@@ -55,7 +55,7 @@ private:
 void PopupHallOfFame::Fill(Corvane::SimplePoolableObject& row, const HallOfFameEntry& entry) {
     auto& champion = static_cast<LeaderboardWidget&>(row);
     champion.SetChampionInfo(entry);
-    champion.onClick = [this, id = entry.id] { onSelect(id); };
+    champion.onClick = [this, &champion] { onSelect(std::string(champion.PlayerId())); };
 }
 
 void PopupClanHallOfFame::Fill(Corvane::SimplePoolableObject& row, const ClanHallOfFameEntry& entry) {

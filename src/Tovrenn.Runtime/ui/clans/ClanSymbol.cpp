@@ -4,8 +4,6 @@
 
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/SceneFile/Element.h"
-#include "Tovrenn.Content/AssetMap.h"
-#include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 
 namespace Korrund {
@@ -22,14 +20,6 @@ void main() {
 }
 )";
 
-void WithBadgePicture(const char* map, const std::string& id, std::function<void(Corvane::SpritePtr)> use) {
-    ContentInstancier::GetAssetMap<AssetMap>(map, [id,
-                                                   use = std::move(use)](const std::shared_ptr<const AssetMap>& found) {
-        const AssetMap::ItemConfig* item = found ? found->GetItemConfig(id) : nullptr;
-        use(item ? item->Picture() : nullptr);
-    })->Run();
-}
-
 }  // namespace
 
 void ColorBadgeFrame(Corvane::MaterialPtr& material, const ClanLogoConfiguration& colors) {
@@ -42,8 +32,7 @@ void ColorBadgeFrame(Corvane::MaterialPtr& material, const ClanLogoConfiguration
 }
 
 void ClanSymbol::SetSymbol(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors) {
-    badges_++;
-    wanted_.clear();
+    source_ = Source::Pictures;
     Draw(std::move(frame), std::move(sign), colors);
 }
 
@@ -61,21 +50,25 @@ void ClanSymbol::Draw(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const C
 
 void ClanSymbol::SetBadge(const std::string& frameId, const std::string& symbolId,
                           const ClanLogoConfiguration& colors) {
-    const std::string wanted = frameId + " " + symbolId + " " + colors.ToString();
-    if (wanted == wanted_) return;  // it would blink while it loads
-    SetSymbol(nullptr, nullptr, colors);
-    wanted_ = wanted;
-    const auto withFrame = [self = Corvane::Ref<ClanSymbol>(this), asked = badges_, symbolId,
-                            colors](Corvane::SpritePtr frame) {
-        WithBadgePicture("badge_symbols", symbolId, [=](Corvane::SpritePtr sign) {
-            if (self && self->badges_ == asked) self->Draw(frame, std::move(sign), colors);
-        });
-    };
-    WithBadgePicture("badge_frames", frameId, withFrame);
+    source_ = Source::Ids;
+    frameId_ = frameId;
+    symbolId_ = symbolId;
+    colors_ = colors;
+    DrawWanted();
+    for (MapPictures* pictures : {&frames_, &symbols_})
+        if (!pictures->IsLoaded())
+            pictures->Load([self = Corvane::Ref<ClanSymbol>(this)] {
+                if (self && self->source_ == Source::Ids) self->DrawWanted();
+            });
+}
+
+void ClanSymbol::DrawWanted() {
+    if (!frames_.IsLoaded() || !symbols_.IsLoaded()) return Draw(nullptr, nullptr, colors_);
+    Draw(frames_.Find(frameId_), symbols_.Find(symbolId_), colors_);
 }
 
 void ClanSymbol::Started() {
-    if (badges_ > 0) return;
+    if (source_ != Source::Scene) return;
     std::string frame, sign, colors;
     if (!(std::istringstream(sample) >> frame >> sign >> colors)) return SetSymbol(nullptr, nullptr, {});
     SetSymbol(Corvane::Pictures::Find("clan-frame/" + frame), Corvane::Pictures::Find("clan-symbol/" + sign),

@@ -4,6 +4,7 @@
 #include "Engine/Drawing/Image.h"
 #include "Engine/Parts.h"
 #include "Tovrenn.Contract/ClanRecords.h"
+#include "Tovrenn.Runtime/ui/MapPictures.h"
 
 namespace Korrund {
 
@@ -25,10 +26,13 @@ public:
 
 private:
     void Draw(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors);
+    void DrawWanted();
 
-    std::string wanted_;        // by ids, when it was set so
+    enum class Source { Scene, Pictures, Ids } source_ = Source::Scene;
+    std::string frameId_, symbolId_;
+    ClanLogoConfiguration colors_;
+    MapPictures frames_{"badge_frames"}, symbols_{"badge_symbols"};
     Corvane::MaterialPtr mat_;  // made at first use
-    unsigned badges_ = 0;       // counts what was set: pictures that come late are for an older one
 };
 
 // Lets the material paint a picture of "badge_frames" in these colours; makes it when there is none yet.

@@ -47,6 +47,7 @@ void LeaderboardWidget::Created() {
 }
 
 void LeaderboardWidget::SetCommonInfo(const LeaderboardData& row) {
+    playerId_ = row.id;
     if (ownGround) ownGround->SetActive(row.isPlayer);
     SetOwnLook(*playerName, row.isPlayer);
     SetOwnLook(*medals, row.isPlayer);

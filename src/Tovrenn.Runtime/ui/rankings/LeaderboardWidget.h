@@ -45,6 +45,7 @@ public:
     void SetScoreIcon(Corvane::SpritePtr icon);  // in place of the medal that its scene shows; null for none
     void OnSort();                               // it slides into its new place
 
+    const std::string& PlayerId() const { return playerId_; }
     Corvane::Vec2 ScreenPosition() const;  // where a menu points
 
     void Created();
@@ -54,6 +55,7 @@ private:
     void ShowStatus(const LeaderboardData& row, bool isShown, bool isOnline);
     void ShowNoClan();
 
+    std::string playerId_;
     bool isInClan_ = false;
     Corvane::Subscriptions subscriptions_;
 };

@@ -99,9 +99,8 @@ void PlayerRanking::Fill(Corvane::SimplePoolableObject& widget, int index, int r
     auto& row = static_cast<LeaderboardWidget&>(widget);
     row.SetPlayerInfo(players_[index], rank);
     if (scoreIcon_) row.SetScoreIcon(*scoreIcon_);
-    row.onClick = [this, &row, index] {
-        if (index < std::ssize(players_)) onSelectPlayer(std::string(players_[index].id), row.ScreenPosition());
-    };
+    // Two pointers fit into the function itself; a third would need memory for every row that scrolls in.
+    row.onClick = [this, &row] { onSelectPlayer(std::string(row.PlayerId()), row.ScreenPosition()); };
 }
 
 void ClanRanking::SetClans(std::vector<ClanProfilData> clans) {

@@ -1,0 +1,53 @@
+#include "Tovrenn.Runtime/ui/MapPictures.h"
+
+#include <map>
+#include <utility>
+
+#include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+
+namespace Korrund {
+
+struct MapPictures::Shared {
+    std::shared_ptr<const AssetMap> map;
+    std::vector<Corvane::SpritePtr> found;  // beside the map's items
+    bool isLoading = false;
+    Corvane::Signal<> onLoaded;
+};
+
+bool MapPictures::IsLoaded() const {
+    return shared_ && shared_->map;
+}
+
+void MapPictures::Load(std::function<void()> loaded) {
+    static std::map<std::string_view, std::weak_ptr<Shared>> inUse;
+    if (!shared_) shared_ = inUse[map_].lock();
+    if (!shared_) inUse[map_] = shared_ = std::make_shared<Shared>();
+    if (IsLoaded()) return loaded();
+    waiting_ = shared_->onLoaded.Connect(std::move(loaded));
+    if (std::exchange(shared_->isLoading, true)) return;
+    const auto keep = [weak = std::weak_ptr(shared_)](std::shared_ptr<const AssetMap> map) {
+        const auto shared = weak.lock();
+        if (!shared) return;
+        shared->isLoading = false;  // after a failure, the next who asks tries again
+        if (!map) return;
+        shared->found.resize(map->items.size());
+        shared->map = std::move(map);
+        shared->onLoaded();
+    };
+    ContentInstancier::GetAssetMap<AssetMap>(map_, keep)->Run();
+}
+
+Corvane::SpritePtr MapPictures::Find(std::string_view id) const {
+    const AssetMap::ItemConfig* item = IsLoaded() ? shared_->map->GetItemConfig(id) : nullptr;
+    if (!item) return nullptr;
+    Corvane::SpritePtr& picture = shared_->found[static_cast<std::size_t>(item - shared_->map->items.data())];
+    if (!picture) picture = item->Picture();
+    return picture;
+}
+
+Corvane::SpritePtr MapPictures::First() const {
+    return IsLoaded() && !shared_->map->items.empty() ? Find(shared_->map->items.front().id) : nullptr;
+}
+
+}  // namespace Korrund
