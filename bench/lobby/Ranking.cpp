@@ -38,12 +38,15 @@ void RankingScrolls(benchmark::State& state) {
         scroll(frame);
         Engine::Frame(0.016f);
     }
-    std::size_t first = 0, last = 0;
+    // The world and the lobby behind the ranking allocate too, but only now and then.
+    std::size_t seen = 0;
+    int allocating = 0;
     MeasureFrames(state, [&](int frame) {
-        (frame == 0 ? first : last) = Allocations();
+        if (frame > 0 && Allocations() != seen) allocating++;
+        seen = Allocations();
         scroll(frame);
     });
-    state.counters["allocations"] = static_cast<double>(last - first);
+    state.counters["frames that allocate"] = allocating;
 }
 BENCHMARK(RankingScrolls)->ArgName("scrolls")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond)->Iterations(300);
 

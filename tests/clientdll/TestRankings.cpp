@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "Tovrenn.Contract/RankingRules.h"
 #include "base/Json.h"
 #include "clientdll/Changes.h"
 #include "clientdll/CommunityServer.h"
 #include "clientdll/economy/Counting.h"
 #include "clientdll/economy/Giving.h"
+#include "clientdll/economy/WarPass.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/rankings/Tournaments.h"
 #include "tests/clientdll/OpenWorld.h"
@@ -89,6 +91,32 @@ TEST(Rankings, ATournamentCountsItsActionAndMailsItsPrizeOnce) {
     const Json mails = open.Document()["mails"];
     EXPECT_EQ(mails[0]["body"]["rank"], 0);
     EXPECT_EQ(std::ranges::count_if(mails, [](const Json& mail) { return mail["body"]["type"] == "Daily"; }), 1);
+}
+
+TEST(Rankings, OnlyTheBoughtPassEarnsATournamentsHeroTokens) {
+    for (const bool isBought : {false, true}) {
+        RankedWorld open(60);
+        open.Lead();
+        if (isBought) open.Do([&] { CurrentPass(open.world, open.Mira()).bought = {open.world.Now().Seconds()}; });
+        open.Skip(DaySeconds);
+        const auto body = Corvane::FromJson<TournamentRewardMail>(open.Document()["mails"][0]["body"].dump());
+        EXPECT_EQ(body.IsPremium(), isBought);
+        EXPECT_EQ(PrizeOf(*TournamentPrizes(ETournamentType::Daily), body.rank, body.IsPremium()).quilloncoins > 0,
+                  isBought);
+    }
+}
+
+TEST(Rankings, TheOthersPlayOnSoThatADayLaterTheOrderDiffers) {
+    RankedWorld open;
+    const auto order = [&] {
+        std::vector<std::string> ids;
+        for (const LeaderboardData& row : open.Rows("/leaderboard/getplayer", {{"league", MoonLeague}}))
+            ids.push_back(row.id);
+        return ids;
+    };
+    const std::vector<std::string> before = order();
+    open.Skip(DaySeconds);
+    EXPECT_NE(order(), before);
 }
 
 TEST(Rankings, AYearAtOnceEndsAsAYearDayByDay) {

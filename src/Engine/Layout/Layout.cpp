@@ -186,9 +186,14 @@ Vec2 Layout::PreferredSize(SceneObject& object) {
 
 void Layout::Step() {
     Canvas::FitAll();
-    for (int round = 0; round < mostRounds && !waitingLayouts.empty(); round++)
-        for (const Ref<SceneObject>& one : std::exchange(waitingLayouts, {}))
+    static std::vector<Ref<SceneObject>> due;  // kept for its memory
+    for (int round = 0; round < mostRounds && !waitingLayouts.empty(); round++) {
+        due.assign(waitingLayouts.begin(), waitingLayouts.end());
+        waitingLayouts.clear();
+        for (const Ref<SceneObject>& one : due)
             if (one && one->IsActive()) LayoutPass::Run(*one);
+        due.clear();
+    }
 }
 
 void Layout::Reset() {

@@ -9,8 +9,8 @@
 
 namespace Korrund {
 
-// The pictures of an AssetMap, for a widget that changes its own often, as those in the rows of a list do. Widgets share
-// what they use: while any of them lives, the map is read once and each picture is found once.
+// The pictures of an AssetMap, for a widget that changes its own often, as those in the rows of a list do. Widgets
+// share what they use: while any of them lives, the map is read once and each picture is found once.
 class MapPictures {
 public:
     explicit MapPictures(const char* map) : map_(map) {}
