@@ -14,11 +14,11 @@
 #include "Tovrenn.Runtime/account/SecureAccountPresenter.h"
 #include "Tovrenn.Runtime/account/social/IdentityChooser.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
-#include "Tovrenn.Runtime/core/IWeb3Manager.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "base/Files.h"
 #include "base/Text.h"
+#include "tests/runtime/FakeWallet.h"
 #include "tests/runtime/Journey.h"
 
 namespace Korrund {
@@ -27,18 +27,6 @@ namespace {
 using Corvane::AuthManager, Corvane::Engine;
 using Settings = SecureAccountPresenter::Settings;
 using Service = ServicesView::MaybeButton ServicesView::*;
-
-class FakeWallet : public IWeb3Manager {
-public:
-    Corvane::Task<> PassportLogin() override { return login.GetTask(); }
-    bool IsPassportConnected() const override { return isConnected; }
-    void End(bool connected) {
-        isConnected = connected;
-        std::exchange(login, {}).SetResult();
-    }
-    Corvane::TaskSource<> login;
-    bool isConnected = false;
-};
 
 class AccountPopups : public Journey {
 protected:

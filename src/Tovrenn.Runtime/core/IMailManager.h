@@ -13,10 +13,14 @@ namespace Korrund {
 struct Mail {
     Corvane::Params members;  // a list or an object among them is its JSON text
 
-    std::string Type() const {
-        const Corvane::Value* value = members.Find("type");
-        const auto* type = value ? std::get_if<std::string>(value) : nullptr;
-        return type ? *type : "";
+    std::string Type() const { return Text("type"); }
+    std::string TokenId() const { return Text("tokenid"); }  // of the wallet's item that the mail is about
+
+private:
+    std::string Text(std::string_view name) const {
+        const Corvane::Value* value = members.Find(name);
+        const auto* text = value ? std::get_if<std::string>(value) : nullptr;
+        return text ? *text : "";
     }
 };
 
@@ -29,6 +33,8 @@ public:
     [[nodiscard]] virtual Corvane::Subscription ListenMailsChanges(std::function<void()> callback) = 0;
     virtual bool MailExist(const std::string& mailType) = 0;  // by its "type"
     virtual std::vector<Mail> GetMails() = 0;
+    // Its place, which changes with each mail that is deleted.
+    virtual std::optional<int> FindMail(const std::string& mailType, const std::string& tokenId = {}) = 0;
     // `mint`: the player's answer to a mail that asks.
     virtual void DeleteMail(int index, Done callback, std::optional<bool> mint = {}) = 0;
     virtual void DeleteMailWithType(const std::string& mailType, Done callback) = 0;  // none of it: no callback

@@ -33,8 +33,8 @@ public:
     virtual void UnlockMetaReward(int slot, Done callback) = 0;  // `callback` stays until the next takes its place
     virtual bool AreSlotFull() = 0;
     virtual void OpenMetaReward(int slot, Rewarded result) = 0;
-    virtual void UnlockAndOpenMetaReward(int slot, Rewarded result) = 0;              // pays for a locked chest
-    virtual void OpenMailReward(Rewarded result, std::optional<bool> mint = {}) = 0;  // of the first mail
+    virtual void UnlockAndOpenMetaReward(int slot, Rewarded result) = 0;  // pays for a locked chest
+    virtual void OpenMailReward(Rewarded result, std::optional<bool> mint = {}, int mail = 0) = 0;  // `mail`: its place
     virtual void DequeueReward(int slot, Done result) = 0;
     virtual void EnqueueReward(int slot, Done result) = 0;  // behind the last one that waits to be unlocked
 

@@ -29,15 +29,17 @@ std::vector<Mail> LobbyMails::GetMails() {
     return mails;
 }
 
-std::optional<int> LobbyMails::FindMail(const std::string& mailType) {
+std::optional<int> LobbyMails::FindMail(const std::string& mailType, const std::string& tokenId) {
     const std::vector<Mail> mails = GetMails();
-    const auto found = std::ranges::find(mails, mailType, &Mail::Type);
+    const auto found = std::ranges::find_if(mails, [&](const Mail& mail) {
+        return mail.Type() == mailType && (tokenId.empty() || mail.TokenId() == tokenId);
+    });
     if (mailType.empty() || found == mails.end()) return std::nullopt;
     return static_cast<int>(found - mails.begin());
 }
 
 bool LobbyMails::MailExist(const std::string& mailType) {
-    return FindMail(mailType).has_value();
+    return FindMail(mailType, {}).has_value();
 }
 
 void LobbyMails::DeleteMail(int index, Done callback, std::optional<bool> mint) {
@@ -45,7 +47,7 @@ void LobbyMails::DeleteMail(int index, Done callback, std::optional<bool> mint) 
 }
 
 void LobbyMails::DeleteMailWithType(const std::string& mailType, Done callback) {
-    if (const std::optional<int> index = FindMail(mailType)) DeleteMail(*index, std::move(callback), {});
+    if (const std::optional<int> index = FindMail(mailType, {})) DeleteMail(*index, std::move(callback), {});
 }
 
 }  // namespace Korrund

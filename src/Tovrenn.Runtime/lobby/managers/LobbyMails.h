@@ -12,12 +12,11 @@ public:
     Corvane::Subscription ListenMailsChanges(std::function<void()> callback) override;
     bool MailExist(const std::string& mailType) override;
     std::vector<Mail> GetMails() override;
+    std::optional<int> FindMail(const std::string& mailType, const std::string& tokenId) override;
     void DeleteMail(int index, Done callback, std::optional<bool> mint) override;
     void DeleteMailWithType(const std::string& mailType, Done callback) override;
 
 private:
-    std::optional<int> FindMail(const std::string& mailType);
-
     Corvane::Signal<> onMailsChanged_;
     Corvane::Subscription listener_;
     Sender sender_;

@@ -112,9 +112,9 @@ void LobbyRewards::UnlockAndOpenMetaReward(int slot, Rewarded result) {
     AwaitOpening(Send(Requests::PayRewardConsume, {slot}), std::move(result));
 }
 
-void LobbyRewards::OpenMailReward(Rewarded result, std::optional<bool> mint) {
+void LobbyRewards::OpenMailReward(Rewarded result, std::optional<bool> mint, int mail) {
     mails_.DeleteMail(
-        0, [this, result = std::move(result)](bool deleted) { AwaitOpening(deleted, result); }, mint);
+        mail, [this, result = std::move(result)](bool deleted) { AwaitOpening(deleted, result); }, mint);
 }
 
 void LobbyRewards::AwaitOpening(bool isUnderWay, Rewarded result) {

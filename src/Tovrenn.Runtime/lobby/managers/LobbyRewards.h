@@ -21,7 +21,7 @@ public:
     bool AreSlotFull() override;
     void OpenMetaReward(int slot, Rewarded result) override;
     void UnlockAndOpenMetaReward(int slot, Rewarded result) override;
-    void OpenMailReward(Rewarded result, std::optional<bool> mint) override;
+    void OpenMailReward(Rewarded result, std::optional<bool> mint, int mail) override;
     void DequeueReward(int slot, Done result) override;
     void EnqueueReward(int slot, Done result) override;
     void AwaitReward(RewardWaiter waiter) override;

@@ -91,6 +91,7 @@ class AbsentMail : public IMailManager {
     Corvane::Subscription ListenMailsChanges(std::function<void()>) REFUSED
     bool MailExist(const std::string&) REFUSED
     std::vector<Mail> GetMails() REFUSED
+    std::optional<int> FindMail(const std::string&, const std::string&) REFUSED
     void DeleteMail(int, Done, std::optional<bool>) REFUSED
     void DeleteMailWithType(const std::string&, Done) REFUSED
     // clang-format on

@@ -37,7 +37,7 @@ private:
 
     // clang-format off
     void UnlockAndOpenMetaReward(int, Rewarded) REFUSED
-    void OpenMailReward(Rewarded, std::optional<bool>) REFUSED
+    void OpenMailReward(Rewarded, std::optional<bool>, int) REFUSED
     void DequeueReward(int, Done) REFUSED
     void EnqueueReward(int, Done) REFUSED
     void AwaitReward(RewardWaiter) REFUSED
