@@ -86,7 +86,7 @@ TEST_F(Cosmetics, AChangeOfAStatisticHasOneSign) {
         const char* format;
         float perLevel;
         const char* change;
-    } cases[] = {{"{0:0.}", 5, "+5"},     {"{0:0.}", -5, "-5"}, {"{0:0.}", 0, ""},    {"+{0:0.}%", 5, "+5%"},
+    } cases[] = {{"{0:0.}", 5, "+5"},     {"{0:0.}", -5, "-5"}, {"{0:0.}", 0.3f, ""}, {"+{0:0.}%", 5, "+5%"},
                  {"+{0:0.}%", -5, "-5%"}, {"-{0:0.}", 5, "-5"}, {"-{0:0.}", -5, "+5"}};
     for (const auto& [format, perLevel, change] : cases) {
         CardStat stat;

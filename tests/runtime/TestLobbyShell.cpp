@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Engine/Platform.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
@@ -62,11 +63,15 @@ TEST_F(LobbyShell, TwoLevelsAreToldOnceAndTheLastNeedsNoMore) {
 
 TEST_F(LobbyShell, APlayerComesBackToThePageThatHeLeftForHisMatch) {
     using enum LobbyPresenter::Page;
+    DllUtil::ExecDevConsoleCmd("give skin_vevoriro_winter 1");
+    Pass(1);
+    const std::uint64_t ownSkin = Session().playerManager()->GetSkins().at(0).id;
     const struct {
         bool isTraining, isEvent;
         std::uint64_t hero, skin;
         int page;
     } cases[] = {{true, false, 7, 12, ShopPage},
+                 {true, false, 0, ownSkin, DeckPage},
                  {true, false, 0, 0xFFFFFFFF, DeckPage},
                  {false, true, 0, 0, EventsPage},
                  {false, false, 0, 0, BattlePage}};

@@ -205,8 +205,10 @@ void LobbyPresenter::ReturnToLastPage() {
             preferences.SetTryOverLeagueInfo(false);
             return battlePresenter_->RestoreLeagueInfo(hero);
         }
-        view->SetPage(IsSet(skin) ? ShopPage : DeckPage);
-        if (IsSet(skin)) return shopPresenter_->ShowOfferForSkin(skin);
+        const bool isFromShop =  // where he tries what he lacks; his own skins are on the hero's card
+            IsSet(skin) && !std::ranges::count(Session().playerManager()->GetSkins(), skin, &SkinData::id);
+        view->SetPage(isFromShop ? ShopPage : DeckPage);
+        if (isFromShop) return shopPresenter_->ShowOfferForSkin(skin);
         if (hero != 0) deckPresenter_->ShowHero(hero);
     } else if (preferences.IsEventMatch()) {
         preferences.SetIsEventMatch(false);

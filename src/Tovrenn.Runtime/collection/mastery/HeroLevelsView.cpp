@@ -89,6 +89,7 @@ void HeroLevelsView::SetRoad(const std::vector<RewardStepData>& road, int curren
 void HeroLevelsView::SetXp(int xp, int xpLimit) {
     xpLabel->SetText(Format("{0}/{1}", xp, xpLimit));
     xpFiller->SetValue(xp < xpLimit ? static_cast<float>(xp) / static_cast<float>(xpLimit) : 1);
+    skipTierBtn->Object().SetActive(xp < xpLimit);
 }
 
 void HeroLevelsView::SetBonuses(const MasteryBonuses& bonuses) {

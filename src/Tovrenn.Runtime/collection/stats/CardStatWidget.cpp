@@ -82,14 +82,16 @@ float CardStatWidget::InfoValueAt(int level) const {
     return stat_.GetValueAtLevel(level, static_cast<std::uint32_t>(levels_.rarity), levels_.masteryLevel);
 }
 
-// With one sign. A format that has its own writes a loss as "-20": more of that is a minus, less of it a plus.
+// With one sign; nothing for what rounds to 0. A format that has its own writes a loss as "-20": more of that is a
+// minus, less of it a plus.
 std::string CardStatWidget::ChangeText(float change, const std::string& format) {
-    if (change == 0) return "";
     const bool isLoss = format.starts_with('-');
     const std::string bare = isLoss || format.starts_with('+') ? format.substr(1) : format;
-    const float amount = std::abs(change);
-    return ((change > 0) != isLoss ? "+" : "-") +
-           (bare.find('.') == bare.npos ? Format(bare, static_cast<int>(amount)) : Format(bare, amount));
+    const auto written = [&](float amount) {
+        return bare.find('.') == bare.npos ? Format(bare, static_cast<int>(amount)) : Format(bare, amount);
+    };
+    const std::string amount = written(std::abs(change));
+    return amount == written(0) ? "" : ((change > 0) != isLoss ? "+" : "-") + amount;
 }
 
 void CardStatWidget::ShowTexts() {
