@@ -7,6 +7,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
 #include "Tovrenn.Match/arena/field/GameCamera.h"
 #include "Tovrenn.Match/arena/figures/TowerRenderer.h"
@@ -39,10 +40,13 @@ constexpr std::string_view loadingTrace = "MATCH_LOADING";
 void NameRecording(ISession& session, const MatchGame& match) {
     using Corvane::RecorderManager;
     const std::string path = session.battlelogManager()->GetReplayPathForMatchId(std::to_string(match.Data.matchId));
-    if (match.HumanPlayer() && RecorderManager::ReplayEnabled() && !path.empty())
+    if (match.HumanPlayer() && RecorderManager::ReplayEnabled() && !path.empty()) {
         RecorderManager::SetCurrentRecordingPath(path);
-    else
+    } else {
         RecorderManager::CancelRecording();
+        // The next one may be his own without another request, as when somebody takes up his duel.
+        RecorderManager::SetReplayEnabled(Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
+    }
 }
 
 }  // namespace
@@ -169,6 +173,7 @@ void MatchState::UpdateState(EMatchState state) {
         if (unitsPresenter_) unitsPresenter_->Stop();
         if (replayPresenter_) replayPresenter_->Stop();
         if (networkInfoPresenter_) networkInfoPresenter_->Stop();
+        if (questProgressPresenter_) questProgressPresenter_->GiveWayToResult();
         shouldPresentResult_ = true;
     }
 }

@@ -14,6 +14,7 @@ class MatchChatPresenter;
 class MatchLoadingPresenter;
 class MatchUnitsPresenter;
 class NetworkInfoPresenter;
+class QuestProgressPresenter;
 
 // A match that the player takes part in or watches, from its loading screen to its result. The library may free the
 // model at any time meanwhile, so it is asked for where it is needed and never kept.
@@ -38,7 +39,7 @@ private:
 
     LoadingCover cover_;
     Corvane::Owned<MatchLoadingPresenter> loader_;
-    Corvane::Owned<Corvane::PresenterBase> questProgressPresenter_;
+    Corvane::Owned<QuestProgressPresenter> questProgressPresenter_;
     Corvane::Owned<Corvane::PresenterBase> matchPresenter_;  // of who plays, or of who watches
     Corvane::Owned<Corvane::PresenterBase> introPresenter_, replayPresenter_;
     Corvane::Owned<MatchChatPresenter> chatPresenter_;

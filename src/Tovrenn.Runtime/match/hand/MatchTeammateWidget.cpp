@@ -8,6 +8,7 @@ namespace Korrund {
 void MatchTeammateWidget::SetPlayer(const MatchPlayerDisplay& player) {
     playerName->SetPlainText(player.name);
     playerClanName->SetPlainText(player.clanName);
+    playerClanName->Object().SetActive(!player.clanName.empty());
     player.ShowBadgeOn(*playerClanLogo);
 }
 

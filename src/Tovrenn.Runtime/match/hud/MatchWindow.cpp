@@ -115,6 +115,7 @@ void MatchWindow::HighlightEnergy(bool on) {
 void MatchWindow::SetOpponant(const MatchPlayerDisplay& opponant) {
     opponantName->SetPlainText(opponant.name);
     opponantClanName->SetPlainText(opponant.clanName);
+    opponantClanName->Object().SetActive(!opponant.clanName.empty());
     opponant.ShowBadgeOn(*opponantClanLogo);
 }
 

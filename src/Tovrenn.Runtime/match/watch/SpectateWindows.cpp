@@ -33,6 +33,11 @@ std::vector<std::string> MatchSpectatePlayerCard::GetEventNames() const {
 }
 ELEMENT(MatchSpectatePlayerCard);
 
+void WatchedPlayerWidget::SetPlayerInfos(const MatchPlayerDisplay& player) {
+    PlayerInfoWidget::SetPlayerInfos(player);
+    clanName->Object().SetActive(!player.clanName.empty());  // his name takes its room
+}
+
 void WatchedPlayerWidget::SetCardsData(std::span<const MatchCardData> cards) {
     auto next = cards.begin();
     for (MatchSpectatePlayerCard* card : deckParent->GetAllInChildren<MatchSpectatePlayerCard>())

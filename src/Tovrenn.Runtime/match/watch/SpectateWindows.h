@@ -32,6 +32,7 @@ private:
 // A player with the row of his known cards, which are all those below `deckParent`.
 class WatchedPlayerWidget : public PlayerInfoWidget {
 public:
+    void SetPlayerInfos(const MatchPlayerDisplay& player) override;
     void SetCardsData(std::span<const MatchCardData> cards);
     void PlayCard(EntityId card);
 };

@@ -53,6 +53,14 @@ Corvane::Routine QuestProgressView::NotifyMatchRequest(std::string playerName) {
     co_await Pass(duelBanner.Get());
 }
 
+void QuestProgressView::SetAtFoot(bool atFoot) {
+    constexpr float lift = 254, scale = 0.8f;
+    const float edge = atFoot ? 0 : 1;
+    banners->Place().SetAnchors({0, edge}, {1, edge});
+    banners->Place().SetAnchoredPosition({0, atFoot ? lift : 0});
+    banners->Place().SetLocalScale(atFoot ? Corvane::Vec3{scale, scale, 1} : Corvane::Vec3{1, 1, 1});
+}
+
 Corvane::Routine QuestProgressView::Pass(Corvane::SceneObject* banner) {
     banner->SetActive(true);
     do co_await Corvane::NextFrame();
@@ -111,11 +119,16 @@ void QuestProgressPresenter::OnFriendsChanged() {
 void QuestProgressPresenter::OnViewOpened() {
     view->progressBanner->Object().SetActive(false);  // the last presenter may have gone in the middle of one
     view->duelBanner->SetActive(false);
+    view->SetAtFoot(false);
     // The result of a match opens while the banner of its quests is up.
     const auto raise = [this](const auto&...) { view->SetSortingOrder(Views().GetMaximalSortingOrder() + 10); };
     untilClosed += Views().ListenViewChanges(raise);
     raise();
     StartRoutine(ShowNotifications());
+}
+
+void QuestProgressPresenter::GiveWayToResult() {
+    if (view) view->SetAtFoot(true);
 }
 
 Corvane::Routine QuestProgressPresenter::ShowNotifications() {

@@ -41,10 +41,12 @@ public:
     Corvane::Ref<QuestProgressNotification> progressBanner;
     Corvane::Ref<Corvane::SceneObject> duelBanner;
     Corvane::Ref<Corvane::LocalizeText> duelText;
-    PARTS(progressBanner, duelBanner, duelText)
+    Corvane::Ref<Corvane::SceneObject> banners;
+    PARTS(progressBanner, duelBanner, duelText, banners)
 
     Corvane::Routine NotifyQuestProgress(QuestNotification notification);
     Corvane::Routine NotifyMatchRequest(std::string playerName);
+    void SetAtFoot(bool atFoot);  // of the screen, and smaller
     void Hide() override {}
 
 private:
@@ -58,6 +60,8 @@ class QuestProgressPresenter : public ObserverPresenter<QuestProgressView> {
 public:
     // While the player `seesFriends`, he needs no banner of their requests.
     explicit QuestProgressPresenter(const ScreenContext& context, std::function<bool()> seesFriends = {});
+
+    void GiveWayToResult();  // its stars are where the banners were
 
 private:
     void Setup() override;
