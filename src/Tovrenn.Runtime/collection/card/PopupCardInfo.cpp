@@ -9,6 +9,7 @@
 #include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/cards/CardViewRenderer.h"
+#include "Tovrenn.Runtime/ui/rewards/RewardTile.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
 
@@ -108,8 +109,8 @@ void PopupCardInfo::SetMastery(const Mastery& mastery, bool shown) {
     levels_.masteryLevel = mastery.level;
     heroLevelGroup->SetActive(shown);
     heroLevel->SetText(Format("{0:N0}", mastery.level + 1));
-    damageBonus->SetText(Format("+{0}%", mastery.damageBonusPercent));
-    lifepointBonus->SetText(Format("+{0}%", mastery.lifepointBonusPercent));
+    damageBonus->SetText(BonusText(mastery.damageBonusPercent));
+    lifepointBonus->SetText(BonusText(mastery.lifepointBonusPercent));
 }
 
 void PopupCardInfo::SetUpgrade(const std::optional<Upgrade>& upgrade) {

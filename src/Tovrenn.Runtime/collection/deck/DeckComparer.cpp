@@ -48,7 +48,8 @@ Corvane::SpritePtr DeckComparer::CategorySprite(std::size_t index) const {
 
 std::string ArenaComparer::GetCategoryName(const MetaCard& card) const {
     const GMatchLeague* league = StaticDataManager::GetLeagueForCard(card.staticId);
-    return league ? Localisation::GetLocaleText("item", league->sceneAssetId + "_name") : "Unknown";
+    return league ? Localisation::GetLocaleText("item", league->sceneAssetId + "_name")
+                  : Localisation::GetLocaleText("gui", "deck_no_league");
 }
 
 int ArenaComparer::SubComparer(const MetaCard& a, const MetaCard& b) const {

@@ -72,7 +72,7 @@ void CardStatWidget::SetStat(const CardStat& stat, Kind kind, const StatLevels& 
 float CardStatWidget::ShowNumber(Corvane::Collector& counter, Corvane::Label& change, float value, float next) const {
     counter.SetFormat(FromTheLeft(stat_.format));
     counter.ShowValue(value);
-    change.SetText(FromTheLeft(ChangeText(next - value, stat_.format)));
+    change.SetText(ChangeText(next - value, stat_.format));
     return next - value;
 }
 
@@ -91,7 +91,7 @@ std::string CardStatWidget::ChangeText(float change, const std::string& format) 
         return bare.find('.') == bare.npos ? Format(bare, static_cast<int>(amount)) : Format(bare, amount);
     };
     const std::string amount = written(std::abs(change));
-    return amount == written(0) ? "" : ((change > 0) != isLoss ? "+" : "-") + amount;
+    return amount == written(0) ? "" : FromTheLeft(((change > 0) != isLoss ? "+" : "-") + amount);
 }
 
 void CardStatWidget::ShowTexts() {
