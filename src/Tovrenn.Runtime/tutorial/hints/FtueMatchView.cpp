@@ -11,6 +11,8 @@
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Runtime/tutorial/hints/Finger.h"
+#include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
+#include "Tovrenn.StaticData/TutorialRoad.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -132,8 +134,9 @@ Vec2 FtueMatchView::GetPointedPosition() const {
     return Utilities::GetScreenPosition(*finger);
 }
 
-void FtueMatchView::ShowDropCardAtPos(Vec2 screenPos, Vec2 screenTargetPos) {
+void FtueMatchView::ShowDropCardAtPos(const SpritePtr& card, Vec2 screenPos, Vec2 screenTargetPos) {
     if (!dropCardObject) return;
+    if (draggedCard) draggedCard->SetSprite(card);
     SceneObject& hint = dropCardObject->Object();
     Utilities::SetAtScreenPosition(hint, screenPos);
     const Vec2 source = ScreenToElement(hint.Parent()->Place(), screenPos, Camera()).value_or(Vec2());
@@ -204,7 +207,7 @@ FAKE_PRESENTER(FtueMatchView, [](FtueMatchView& view) {
     view.CreateTask("tutorial_task_cards", 3).Progress();
     view.ShowTextAt("tutorial_tap_here", at(0.25f, 0.5f));
     view.PointAtScreen(at(0.25f, 0.45f));
-    view.ShowDropCardAtPos(at(0.55f, 0.18f), at(0.7f, 0.45f));
+    view.ShowDropCardAtPos(CardRenderer::GetCard(TutorialRoad::UpgradedCard), at(0.55f, 0.18f), at(0.7f, 0.45f));
     for (const auto& [mark, x] : {std::pair(view.friendlyTarget, 0.3f), std::pair(view.enemyTarget, 0.7f)}) {
         SceneObject& copy = MakeCopy(*mark, &view.Object());
         copy.SetActive(true);

@@ -7,6 +7,7 @@
 #include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Corvane.Runtime/ui/ViewElement.h"
 #include "Corvane.Runtime/ui/pools/SimplePool.h"
+#include "Engine/Drawing/Image.h"
 #include "Engine/Text/Label.h"
 
 namespace Korrund {
@@ -48,10 +49,11 @@ public:
     Corvane::Ref<Corvane::SceneObject> newTask, taskParent, finger, fog;
     Corvane::Ref<Corvane::SceneObject> taskTemplate, enemyTarget, friendlyTarget;  // prototypes
     Corvane::Maybe<Corvane::Animator> dropCardObject;
+    Corvane::Maybe<Corvane::Image> draggedCard;
     Corvane::Maybe<Corvane::LocalizeText> overlayText;
     Corvane::Ref<Corvane::Animator> cinematic;
-    PARTS(newTask, taskParent, finger, fog, taskTemplate, enemyTarget, friendlyTarget, dropCardObject, overlayText,
-          cinematic)
+    PARTS(newTask, taskParent, finger, fog, taskTemplate, enemyTarget, friendlyTarget, dropCardObject, draggedCard,
+          overlayText, cinematic)
 
     void PointAt(Corvane::Vec3 worldPos);
     void PointAtScreen(Corvane::Vec2 screenPos);
@@ -59,11 +61,11 @@ public:
     bool IsPointing() const { return finger->IsActive(); }
     Corvane::Vec2 GetPointedPosition() const;
 
-    // A finger drags a card from one point to the other, again and again.
+    // A finger drags that card from one point to the other, again and again.
     struct Drag {
         Corvane::Vec2 from, to;
     };
-    void ShowDropCardAtPos(Corvane::Vec2 screenPos, Corvane::Vec2 screenTargetPos);
+    void ShowDropCardAtPos(const Corvane::SpritePtr& card, Corvane::Vec2 screenPos, Corvane::Vec2 screenTargetPos);
     void HideDropCard();
     const std::optional<Drag>& ShownDrag() const { return drag_; }
 

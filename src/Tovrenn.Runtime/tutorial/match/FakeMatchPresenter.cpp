@@ -187,7 +187,8 @@ void TutorialMatchPresenter::ShowDropCardAtPos(int cardSlot, Vec3 worldPos) {
     if (!card) return;
     view->ForceLockCards(true);
     card->ForceLock(false);
-    ftuePresenter->ShowDropCardAtPos(Utilities::GetScreenPosition(*card->Object().Parent()), OnScreen(worldPos));
+    ftuePresenter->ShowDropCardAtPos(card->basecard->GetSprite(),
+                                     Utilities::GetScreenPosition(*card->Object().Parent()), OnScreen(worldPos));
 }
 
 void TutorialMatchPresenter::HideDropCard() {

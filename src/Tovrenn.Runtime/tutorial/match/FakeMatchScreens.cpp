@@ -115,8 +115,8 @@ void FakeMatchFtuePresenter::SetFogTo(float yPosition) {
     if (view) view->SetFogTo(yPosition);
 }
 
-void FakeMatchFtuePresenter::ShowDropCardAtPos(Vec2 screenPos, Vec2 targetPos) {
-    if (view) view->ShowDropCardAtPos(screenPos, targetPos);
+void FakeMatchFtuePresenter::ShowDropCardAtPos(const SpritePtr& card, Vec2 screenPos, Vec2 targetPos) {
+    if (view) view->ShowDropCardAtPos(card, screenPos, targetPos);
 }
 
 void FakeMatchFtuePresenter::HideDropCard() {

@@ -58,7 +58,7 @@ public:
 
     void SetCinematic(bool on);
     void SetFogTo(float yPosition);
-    void ShowDropCardAtPos(Corvane::Vec2 screenPos, Corvane::Vec2 targetPos);
+    void ShowDropCardAtPos(const Corvane::SpritePtr& card, Corvane::Vec2 screenPos, Corvane::Vec2 targetPos);
     void HideDropCard();
     void ShowPointAt(Corvane::Vec3 worldPos);
     void HidePointing();

@@ -68,9 +68,11 @@ void ChestSlotWidget::UpdateReward() {
         league ? chestLeague->SetId("item", league->sceneAssetId + "_name")
                : chestLeague->SetId("gui", "lobby_chest_locked");
     }
-    if (cooldown)
+    if (cooldown) {
         cooldown->SetText(
             UIConfiguration::GetFormatedTimeSpan(Time::FromSeconds(reward_.consumeCooldown).milliseconds));
+        cooldown->Object().Parent()->SetActive(reward_.consumeCooldown > 0);
+    }
     if (queueIndex) {
         queueIndex->SetText("#" + std::to_string(reward_.queueOrder + 1));
         queueIndex->Object().Parent()->SetActive(reward_.queueOrder >= 0);

@@ -104,7 +104,8 @@ const char* PopupChestInfo::QueueState() const {
 void PopupChestInfo::CheckState() {
     const std::string window = WindowState(), queue = QueueState();
     windowState->SetState(window);
-    windowState->Object().SetActive(type_ == EChestType::reward);
+    const bool takesNoTime = slot_.chest.isLocked && slot_.chest.consumeCooldown == 0;  // those of the tutorial
+    windowState->Object().SetActive(type_ == EChestType::reward && !takesNoTime);
     windowActions->SetState(window);
     queueState->SetState(queue);
     stateBg->SetActive(!queue.empty());
