@@ -19,9 +19,10 @@ class SymbolButton : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Button> button;
     Corvane::Ref<Corvane::Image> image;
+    Corvane::Ref<Corvane::Graphic> ground;  // behind a symbol, as in the badge: else a dark one couldn't be seen
     Corvane::Ref<Corvane::SceneObject> lockGroup;
     Corvane::Ref<Corvane::LocalizeText> levelInfo;
-    PARTS(button, image, lockGroup, levelInfo)
+    PARTS(button, image, ground, lockGroup, levelInfo)
 
     void Show(BadgePartKind kind, const BadgePart& part, const ClanLogoConfiguration& colors) {
         const bool isFrame = kind == BadgePartKind::Frame;
@@ -31,6 +32,8 @@ public:
         image->SetMaterial(isFrame ? mat_ : nullptr);
         image->SetColor(tint.WithAlpha(part.locked ? 0.4f : 1));
         image->SetSprite(part.item.Picture());
+        ground->Object().SetActive(!isFrame);
+        ground->SetColor(UIConfiguration::GetColor(colors.innerColor));
         lockGroup->SetActive(part.locked);
         levelInfo->SetIdWithArgs("gui", "clan_asset_lock", {part.level + 1});
     }
