@@ -35,6 +35,7 @@ RECORD(NextStir)
 namespace {
 
 constexpr int MostApplicants = 3, PlacesLeftToPersons = 2;
+constexpr std::size_t FewMembers = 5;  // such a clan also grows while nobody is there to talk
 constexpr std::int64_t DaysUntilClanSleeps = 3;  // without a person: nobody would read it
 
 const ClanNumbers& Manners() {
@@ -180,7 +181,8 @@ void DoSomething(World& world, const Clan& clan, bool isWatched) {
     Chance chance = world.Dice();
     const std::string member = SomebodyToSpeak(world, clan.profile.id);
     const std::uint32_t what = chance.Below(10);
-    if (what == 0 || member.empty()) return AttractApplicant(world, clan, chance);
+    if (what == 0 || (member.empty() && clan.members.size() < FewMembers)) return AttractApplicant(world, clan, chance);
+    if (member.empty()) return;
     if (what == 1) return ShareDeck(world, member);
     if (what <= 3 && isWatched) return Challenge(world, member, chance);
     const std::vector<ClanMessage> newest = NewestMessages(world, clan.profile.id);
