@@ -42,6 +42,7 @@ TEST_F(CardInfo, AnyCardOfAnotherPlayerIsOnlyReadNeedsNoSessionAndFitsTheScreen)
         const Corvane::Ref<PopupCardInfo> popup = Shown<PopupCardInfo>();
         EXPECT_EQ(popup->cardLevel->Text(), "Level 3");
         EXPECT_FALSE(popup->CardStats()->empty());
+        EXPECT_FALSE(popup->copies->Object().IsActive());
         EXPECT_LT(popup->body->preferred.y, 1400);
         slot.Dispose();
     }

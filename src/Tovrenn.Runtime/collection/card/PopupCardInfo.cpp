@@ -95,6 +95,7 @@ void PopupCardInfo::SetCardLevel(int level) {
 }
 
 void PopupCardInfo::SetCopies(int possessed, int needed) {
+    if (needed == 0) return copies->Object().SetActive(false);
     copies->SetLimit(needed);
     copies->ShowValue(static_cast<float>(possessed));
 }

@@ -53,8 +53,8 @@ public:
 
     void SetTexts(const std::string& nameId, const std::string& descriptionId);  // of the table "item"
     void SetKind(RarityMode mode, Corvane::Color color, CardType type, int energy);
-    void SetCardLevel(int level);  // from 0; after the kind
-    void SetCopies(int possessed, int needed);
+    void SetCardLevel(int level);               // from 0; after the kind
+    void SetCopies(int possessed, int needed);  // after the kind; needing none hides them
     void SetHeroClass(const std::string& id, Corvane::SpritePtr image);
     void SetMastery(const Mastery& mastery, bool shown);
     // Each without a value hides its button.
