@@ -144,11 +144,16 @@ DUE_WORK(AcceptMatchRequest)
 
 // --- what they do of their own
 
+// His deck, unless the newest messages have it already.
 void ShareDeck(World& world, const std::string& member) {
     ClanUserDeck deck;
     for (const PublicCard& card : ActiveDeckOf(*world.players.Peek(member)))
         deck.slots.push_back(static_cast<std::uint32_t>(card.entity));
-    SendAs(world, member, Requests::AddMsgClan, ChatTextOf(deck));
+    const std::string text = ChatTextOf(deck);
+    if (std::ranges::count(NewestMessages(world, BelongingOf(world, member).ClanId()), text, &ClanMessage::text))
+        SayOneOf(world, member, Manners().talk);
+    else
+        SendAs(world, member, Requests::AddMsgClan, text);
 }
 
 // While an event for two runs, they often look for a partner instead.
