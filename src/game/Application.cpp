@@ -119,7 +119,6 @@ void RememberPlayer() {
     GraphicSettings::KeepBoldFont();
     // He isn't asked at each start to tie his account to an identity.
     RemoteConfigManager::SetDefaultValueBeforeInit("immutable_connect_popup", "None");
-    RemoteConfigManager::SetDefaultValueBeforeInit("quiet_special_offers", true);  // they have their icons
 }
 
 }  // namespace Korrund

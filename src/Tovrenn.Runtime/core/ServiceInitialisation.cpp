@@ -36,7 +36,6 @@ Params RemoteDefaults() {
             {"ad_placement_xpbooster", false},
             {"ad_placement_freecard", true},
             {"feature_miner_bot", true},
-            {"quiet_special_offers", false},
             {"feature_nft_chest", true},
             {"feature_newsfeed", false},
             {"feature_reward_video", true},

@@ -19,11 +19,13 @@ void LobbyPresenter::UpdateBattlepass() {
 void LobbyPresenter::CheckBattlepassResult() {
     const WarPassData* pass = Session().questManager()->GetPreviousWarpass();
     if (!pass || !IsBought(*pass) || std::exchange(askedWarChest_, pass->id) == pass->id) return;
-    untilDisposed += Send(Requests::GetWarChestReward, {pass->id},
-                          [this, id = pass->id, resume = walk_.Wait()](const Outcome<WarChestResult>& outcome) {
-                              if (!outcome || outcome.answer.idx < 0 || !IsPresenting()) return resume();
-                              ShowBattlepassResult(duePopup_, Context(), id, outcome.answer.idx, resume);
-                          });
+    const auto answered = [this, id = pass->id, resume = walk_.Wait()](const Outcome<WarChestResult>& outcome) {
+        const bool isWaiting = outcome && outcome.answer.idx >= 0;
+        if (isWaiting && HasFocus()) return ShowBattlepassResult(duePopup_, Context(), id, outcome.answer.idx, resume);
+        if (isWaiting) askedWarChest_.clear();  // he looks for a match by now: it is shown after that
+        resume();
+    };
+    untilDisposed += Send(Requests::GetWarChestReward, {pass->id}, answered);
 }
 
 void LobbyPresenter::CheckNewBattlepass() {

@@ -131,9 +131,7 @@ void LobbyPresenter::CheckAccountSecured() {
 
 // Each is announced once on a device; the wallet's once in every visit.
 void LobbyPresenter::CheckNewSpecialOffer() {
-    if (!Session().questManager()->AllFtueAchievementsCompleted() ||
-        Corvane::RemoteConfigManager::GetValue<bool>("quiet_special_offers"))
-        return;
+    if (!Session().questManager()->AllFtueAchievementsCompleted()) return;
     PlayerPrefsManager& preferences = *Session().prefsManager();
     const std::optional<SpecialOffer> offer =
         GetNewestOffer(Session().shopManager()->GetSpecialOffers(), preferences.LastNewSpecialOfferTime(),

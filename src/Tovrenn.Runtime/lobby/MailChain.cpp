@@ -17,43 +17,38 @@ bool MailChain::HasMail() const {
 }
 
 void MailChain::Present(Done done) {
-    if (!HasMail()) return done();
     hadTurn_ = true;
     PresentMail({*this, context_.Session().mailManager()->GetMails().front(), std::move(done)});
 }
 
-MailTurn::MailTurn(MailChain& chain, Mail mail, Done chainDone)
+MailTurn::MailTurn(MailChain& chain, Mail mail, Done done)
     : mail(std::move(mail)),
       context(chain.context_),
       slot(chain.slot_),
       chain_(chain.weak_from_this()),
-      chainDone_(std::move(chainDone)) {}
-
-void MailTurn::Next() const {
-    if (const auto chain = chain_.lock()) chain->Present(chainDone_);
-}
+      done_(std::move(done)) {}
 
 // Mails are deleted by their place, and another phone may have taken this one while it was read.
 MailTurn::Done MailTurn::IfStillFirst(Done action) const {
     return [*this, action = std::move(action)] {
         if (chain_.expired()) return;
         const std::vector<Mail> mails = context.Session().mailManager()->GetMails();
-        !mails.empty() && std::ranges::equal(mails.front().members, mail.members) ? action() : Next();
+        !mails.empty() && std::ranges::equal(mails.front().members, mail.members) ? action() : done_();
     };
 }
 
 MailTurn::Done MailTurn::Delete(std::optional<bool> mint) const {
     return IfStillFirst([*this, mint] {
         context.Session().mailManager()->DeleteMail(
-            0, [*this](bool) { Next(); }, mint);
+            0, [done = done_](bool) { done(); }, mint);
     });
 }
 
 MailTurn::Done MailTurn::OpenReward() const {
     return IfStillFirst([*this] {
         const auto reveal = [*this, known = KnownCards::Before(context)](const std::optional<RewardResult>& result) {
-            if (!result || chain_.expired()) return Next();
-            ShowRewardSequence(slot, context, *result, known, true, [*this] { Next(); });
+            if (!result || chain_.expired()) return done_();
+            ShowRewardSequence(slot, context, *result, known, true, done_);
         };
         context.Session().rewardManager()->OpenMailReward(reveal);
     });
@@ -64,7 +59,7 @@ MailTurn::Done MailTurn::OpenChest(std::string chestAssetId) const {
         const auto request = [&rewards = *context.Session().rewardManager()](auto granted) {
             rewards.OpenMailReward(granted);
         };
-        ShowChestGrant(slot, context, chestAssetId, request, [*this] { Next(); });
+        ShowChestGrant(slot, context, chestAssetId, request, done_);
     });
 }
 

@@ -14,9 +14,9 @@ class PopupSlot;
 
 namespace Korrund {
 
-// Shows the player his mails, always the first one, until none is left. What a mail of each type opens stands in the
-// table of MailKinds.cpp. One that is still there after its turn, since the servers have refused, holds back those
-// behind it until the mailbox changes.
+// Shows the player his mails, always the first one; the lobby's walk comes back for the next. What a mail of each type
+// opens stands in the table of MailKinds.cpp. One that is still there after its turn, since the servers have refused,
+// holds back those behind it until the mailbox changes.
 class MailChain : public std::enable_shared_from_this<MailChain> {
 public:
     using Done = std::function<void()>;
@@ -36,12 +36,12 @@ private:
 };
 
 // The turn of one mail. It ends in one of three ways, each made to be handed to a popup as its `closed`, or called at
-// once: the mail leaves the mailbox, and the chain goes on.
+// once: the mail leaves the mailbox, and the walk goes on.
 class MailTurn {
 public:
     using Done = MailChain::Done;
 
-    MailTurn(MailChain& chain, Mail mail, Done chainDone);
+    MailTurn(MailChain& chain, Mail mail, Done done);
 
     const Mail mail;
     const ScreenContext context;
@@ -53,10 +53,9 @@ public:
 
 private:
     Done IfStillFirst(Done action) const;
-    void Next() const;
 
     std::weak_ptr<MailChain> chain_;
-    Done chainDone_;
+    Done done_;
 };
 
 void PresentMail(const MailTurn& turn);
