@@ -19,7 +19,7 @@ launch ann settle "world quiet 1" 'world player {"name": "Ann"}' "$(friends_tab)
 eventually grep -q "shares http" "$data/ann.log"
 
 options+=(--link "$(sed -n 's/.*shares //p' "$data/ann.log")")
-launch bob 'see "You have a new friend!"' settle 'world player {"name": "Bob"}' "$(friends_tab)" back \
+launch bob "settle PopupMessage" 'see "You have a new friend!"' settle 'world player {"name": "Bob"}' "$(friends_tab)" back \
     'see onlineFriends = "1/1"' 'see friendList/"Ann"' "tap battleTab" "gone CommunityView" "shot listed.png" \
     "await ../ann/asked.png" "see matchRequestHighlight" "tap communityTab" "wait PopupInviteFriends" back "tap acceptBtn" \
     "state match" "shot accepted.png" "wait MatchResultWindow" "$(logged 0 3)" 'see matches[0]/red[0]/playerName = "Ann"'

@@ -3,5 +3,5 @@
 source "$(dirname "$0")/journey.bash"
 
 options=(--returning --language ar)
-play phone "wait BattleView" "shot battle.png" "drag 500,1500 to 650,1500 in 0.1" "wait CommunityView" \
+play phone settle "shot battle.png" "drag 500,1500 to 650,1500 in 0.1" "wait CommunityView" \
     "tap 980,80" "wait ShopView" "shot shop.png"

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <limits>
 #include <string>
 #include <thread>
 
@@ -21,6 +22,7 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/LobbyWindow.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingScreen.h"
@@ -79,7 +81,11 @@ protected:
     }
     [[nodiscard]] bool Reach(const std::string& state) {
         if (!FramesUntil([&] { return PluginManager::MachineState() == state; })) return false;
-        return state != "lobby" || FramesUntil([] { return IsOpen<LobbyWindow>() && !IsOpen<LoadingScreen>(); });
+        if (state != "lobby") return true;
+        // He has seen the offers: their announcement would come between a test and its lobby.
+        PluginManager::Instance()->CurrentSession()->prefsManager()->SetLastNewSpecialOfferTime(
+            std::numeric_limits<int>::max());
+        return FramesUntil([] { return IsOpen<LobbyWindow>() && !IsOpen<LoadingScreen>(); });
     }
     template <class View>
     static bool IsOpen() {
