@@ -257,8 +257,25 @@ struct TournamentData {
 
     std::optional<ETournamentType> Type() const;  // none unless `type` is spelt exactly so
 };
+// What the player last did with his wallet; a time is missing until he has.
+struct Web3ChestData {
+    std::optional<TimestampData> burn;
+    FIELDS(Web3ChestData, burn)
+};
+struct Web3VNTRData {
+    std::optional<TimestampData> mint;
+    std::int32_t amount = 0;  // tokens under way to him; 0: none
+    FIELDS(Web3VNTRData, mint, amount)
+};
+struct Web3AvatarData {
+    std::optional<TimestampData> change;
+    FIELDS(Web3AvatarData, change)
+};
 struct Web3Data {
-    FIELDS(Web3Data)
+    Web3ChestData chest;
+    Web3VNTRData vntr;
+    Web3AvatarData avatar;
+    FIELDS(Web3Data, chest, vntr, avatar)
 };
 
 }  // namespace Korrund

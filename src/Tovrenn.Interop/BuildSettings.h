@@ -22,6 +22,15 @@ struct BuildSettings {
     static constexpr const char* WalletUrl = "https://wallet.mirevale.example/";
     static constexpr const char* AvatarUrl = "https://content.mirevale.example/avatars/{0}.png";
 
+    // The game's service for wallets, and the index of their chain. Empty: the server that the native library runs on
+    // this machine. Each ends in a slash.
+    static constexpr const char* Web3Url = "";
+    static constexpr const char* ChainIndexUrl = "";
+    // The game at the service where players have their wallets, and the links that lead back from there.
+    static constexpr const char* WalletClientId = "Reed4Lamp7Stork2Moth9Fern5Pond83";
+    static constexpr const char* WalletRedirectUri = "mirevalepassport://callback";
+    static constexpr const char* WalletLogoutRedirectUri = "mirevalepassport://logout";
+
     // Where content is downloaded from. Empty: from the server that the native library runs on this machine.
     static constexpr const char* AssetBundleUrl = "";
     static constexpr const char* AlternateAssetBundleUrl = "";

@@ -13,6 +13,7 @@
 #include "clientdll/AccountServer.h"
 #include "clientdll/CommunityServer.h"
 #include "clientdll/GameData.h"
+#include "clientdll/wallets/WalletServer.h"
 
 namespace Korrund {
 namespace {
@@ -44,14 +45,26 @@ void Send(const LocalServer& server, httplib::Response& answer, const std::strin
         });
 }
 
+void Answer(httplib::Response& answer, WebQuestions::Question question) {
+    const WebAnswer given = WebQuestions::Ask(std::move(question));
+    std::this_thread::sleep_for(std::chrono::duration<double>(given.seconds));
+    answer.status = given.status;
+    answer.set_content(given.text, given.text.starts_with('{') ? "application/json" : "text/plain");
+}
+
 // `service` gets what the path's first group has matched, and the query.
 httplib::Server::Handler FromTheWorld(WebAnswer (*service)(World&, const std::string&, const WebQuery&)) {
     return [service](const httplib::Request& request, httplib::Response& answer) {
-        const WebAnswer given = WebQuestions::Ask([service, name = request.matches[1].str(), query = request.params](
-                                                      World& world) { return service(world, name, query); });
-        answer.status = given.status;
-        answer.set_content(given.text, given.text.starts_with('{') ? "application/json" : "text/plain");
+        Answer(answer, [service, name = request.matches[1].str(), query = request.params](World& world) {
+            return service(world, name, query);
+        });
     };
+}
+
+void FromWallets(const httplib::Request& request, httplib::Response& answer) {
+    Answer(answer, [path = request.matches[1].str(), query = request.params, body = request.body](World& world) {
+        return AnswerWalletRequest(world, path, query, body);
+    });
 }
 
 }  // namespace
@@ -93,6 +106,16 @@ LocalServer::LocalServer() {
     });
     server->Get("/game-login/([a-z]+)", FromTheWorld(AnswerAccountRequest));
     server->Get("/game-community(/[a-z/]+)", FromTheWorld(AnswerCommunityRequest));
+    for (const auto method : {&httplib::Server::Get, &httplib::Server::Post})
+        (server->*static_cast<httplib::Server& (httplib::Server::*)(const std::string&, httplib::Server::Handler)>(
+                      method))("/((wallet|chain|game-web3)/.+)", FromWallets);
+    server->Get("/avatars/([a-z]+)\\.png", [folder = FindContentFolder() / "pictures"](const httplib::Request& request,
+                                                                                       httplib::Response& answer) {
+        if (const auto picture = Corvane::ReadFile(folder / ("wallet-avatar-" + request.matches[1].str() + ".png")))
+            answer.set_content(*picture, "image/png");
+        else
+            answer.status = 404;
+    });
     const int port = server->bind_to_any_port("127.0.0.1");
     if (port <= 0) throw Corvane::Error("no port for the services on this machine");
     address_ = "http://127.0.0.1:" + std::to_string(port) + "/";

@@ -8,7 +8,8 @@ namespace Korrund {
 // What servers elsewhere would answer over HTTP, on this machine only. It starts with the first use and runs until the
 // program ends. It answers on threads of its own: what touches the world is asked through WebQuestions.
 //
-// "cdn/" and "storage/" are the two mirrors that have the content a game downloads, "game-login/" the account server.
+// "cdn/" and "storage/" are the two mirrors that have the content a game downloads, "game-login/" the account server,
+// "wallet/", "chain/" and "game-web3/" all that has to do with wallets.
 class LocalServer {
 public:
     static LocalServer& Get();

@@ -13,6 +13,7 @@ class World;
 struct WebAnswer {
     int status = 503;  // the world can't be reached
     std::string text;
+    double seconds = 0;  // that it is held back
 };
 
 // What web requests ask of the world. They come on the local server's threads; the world answers in the phone's next

@@ -28,6 +28,7 @@
 #include "Tovrenn.Runtime/seasons/events/EventManager.h"
 #include "Tovrenn.Runtime/shop/ShopManager.h"
 #include "Tovrenn.Runtime/ui/LanguageManager.h"
+#include "Tovrenn.Runtime/web3/Web3Manager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 
@@ -66,6 +67,7 @@ void PlayerSession::AddManagers() {
     mailManager_ = &lobby.Mails();
     leaderboardManager_ = &lobby.Leaderboards();
     clanManager_ = &Object().Add<ClanManager>();
+    web3Manager_ = &Object().Add<Web3Manager>();
     shopManager_ = &Object().Add<ShopManager>();
     questManager_ = &Object().Add<QuestManager>();
     Object().Add<LocalNotifications>(*this);

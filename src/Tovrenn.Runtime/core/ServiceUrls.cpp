@@ -29,6 +29,22 @@ std::string FontPackUrl() {
     return url.empty() ? TextOf(NATIVE(LocalServices)()) + "pkgs/NotoSansCJK-Bold.ttc.zip" : url;
 }
 
+std::string Web3ServiceUrl() {
+    const std::string url = BuildSettings::Web3Url;
+    return url.empty() ? TextOf(NATIVE(LocalServices)()) + "game-web3/" : url;
+}
+
+std::string ChainIndexUrl() {
+    const std::string url = BuildSettings::ChainIndexUrl;
+    return url.empty() ? TextOf(NATIVE(LocalServices)()) + "chain/" : url;
+}
+
+std::string AvatarPictureUrl(const std::string& address) {
+    const std::string_view pattern = BuildSettings::AvatarUrl, own = pattern.substr(0, pattern.find("{0}"));
+    if (address.starts_with(own)) return TextOf(NATIVE(LocalServices)()) + "avatars/" + address.substr(own.size());
+    return address.starts_with("https://") ? address : "";
+}
+
 std::string LINK_URL() {
     return ServiceInitialisation::Build().LinkUrl;
 }

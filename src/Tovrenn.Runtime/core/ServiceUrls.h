@@ -15,6 +15,12 @@ std::string GetServiceURL();
 std::string NewsUrl();
 std::string FontPackUrl();
 
+std::string Web3ServiceUrl();  // the game's service for wallets; it ends in a slash, as the next one
+std::string ChainIndexUrl();   // of the wallets' chain
+// Where the picture of a wallet's avatar is to be loaded from, whose address another player may have chosen. Empty for
+// an address that the game doesn't follow.
+std::string AvatarPictureUrl(const std::string& address);
+
 // What every link that players share begins with: LINK_URL() + "/clan?deep_link_value=clan&id=" + id.
 std::string LINK_URL();
 

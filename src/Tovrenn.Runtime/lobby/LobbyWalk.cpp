@@ -8,6 +8,7 @@
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/core/IWeb3Manager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/lobby/LevelUpPresenter.h"
@@ -122,10 +123,14 @@ void LobbyPresenter::CheckAccountSecured() {
     SecureAccountSettings mode = SecureAccountSettings::None;
     Corvane::ParseEnum(RemoteConfigManager::GetValue<std::string>("immutable_connect_popup"), mode);
     bool& hasPresented = KeptForTheRun<UnsecuredNotice>().hasPresented;
-    const bool isWanted = !RemoteConfigManager::GetValue<bool>("immutable_passport_button") &&
-                          AccountManager::IsAccountUnsecured() && !hasPresented;
+    IWeb3Manager& wallet = *Session().web3Manager();
+    const bool isWanted = RemoteConfigManager::GetValue<bool>("immutable_passport_button")
+                              ? wallet.IsInit() && !wallet.IsPassportConnected() &&
+                                    (mode == SecureAccountSettings::Mandatory || !wallet.IsWeb3PopupShow())
+                              : AccountManager::IsAccountUnsecured() && !hasPresented;
     if (mode == SecureAccountSettings::None || !Session().questManager()->IsTrainingCompleted() || !isWanted) return;
     hasPresented = true;
+    wallet.SetIsWeb3PopupShow(true);
     ShowSecureAccount(duePopup_, Context(), mode, walk_.Wait());
 }
 

@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/ui/Avatar.h"
 
 #include "Engine/SceneFile/Element.h"
+#include "Tovrenn.Runtime/ui/NftAvatarAssetLoader.h"
 
 namespace Korrund {
 namespace {
@@ -25,20 +26,33 @@ void main() {
 ELEMENT(Avatar).Value("outlineColor", &Avatar::outlineColor).Value("outlineSize", &Avatar::outlineSize);
 
 void Avatar::SetID(const std::string& id) {
-    wantedId_ = id.starts_with('#') ? DEFAULT : id;
-    if (avatars_.IsLoaded()) return ShowWanted();
-    avatars_.Load([self = Corvane::Ref<Avatar>(this)] {
-        if (self) self->ShowWanted();
+    walletId_ = id.starts_with('#') ? id.substr(1) : "";
+    wantedId_ = walletId_.empty() ? id : DEFAULT;
+    const Corvane::Ref<Avatar> self = this;
+    if (avatars_.IsLoaded())
+        ShowWanted();
+    else
+        avatars_.Load([self] {
+            if (self) self->ShowWanted();
+        });
+    if (walletId_.empty()) return;
+    NftAvatarAssetLoader::GetAvatarSprite(walletId_, [self, asked = walletId_](const Corvane::SpritePtr& picture) {
+        if (self && picture && self->walletId_ == asked) self->Show(picture);
     });
 }
 
 void Avatar::ShowWanted() {
     if (!wantedId_) return;
     const Corvane::SpritePtr wanted = avatars_.Find(*wantedId_);
-    SetSprite(wanted ? wanted : avatars_.First());
+    Show(wanted ? wanted : avatars_.First());
 }
 
 void Avatar::SetSprite(Corvane::SpritePtr sprite) {
+    walletId_.clear();
+    Show(std::move(sprite));
+}
+
+void Avatar::Show(Corvane::SpritePtr sprite) {
     wantedId_.reset();
     if (auto* image = Object().Get<Corvane::Image>()) image->SetSprite(std::move(sprite));
     UpdateMaterial();

@@ -19,7 +19,7 @@ public:
     int outlineSize = 4;
 
     // The asset id of one of the game's avatars; an unknown one shows the first of them. One from a wallet, "#…", has
-    // the default one in its place.
+    // the default one in its place until its picture is there.
     void SetID(const std::string& id);
     void SetSprite(Corvane::SpritePtr sprite);
     void SetColor(Corvane::Color color);
@@ -28,10 +28,12 @@ public:
 
 private:
     void ShowWanted();
+    void Show(Corvane::SpritePtr sprite);
     void UpdateMaterial();
 
     MapPictures avatars_{"avatars"};
     std::optional<std::string> wantedId_;  // until it is shown, or something newer is
+    std::string walletId_;                 // of the wallet's avatar that takes its place
     Corvane::MaterialPtr material_;
 };
 

@@ -24,11 +24,15 @@ RECORD(Mailbox)
 
 namespace {
 
+std::string TypeOf(const StoredMail& mail) {
+    return Json::parse(mail.shown.text).value("type", "");
+}
+
 // The front end waits for the bundle of these, be it empty.
 bool IsOpenedForItsReward(const StoredMail& mail) {
     constexpr std::string_view types[] = {"SeasonReward", "TournamentReward", "ClanSupply", "ConsumeEntity",
                                           "NotifyNftBurned"};
-    return std::ranges::count(types, Json::parse(mail.shown.text).value("type", "")) > 0;
+    return std::ranges::count(types, TypeOf(mail)) > 0;
 }
 
 Reply<> DeleteMail(Call& call, const DeleteMailBody& body) {
@@ -37,6 +41,8 @@ Reply<> DeleteMail(Call& call, const DeleteMailBody& body) {
     const auto place = mailbox->mails.begin() + body.idx;
     const StoredMail mail = std::move(*place);
     mailbox->mails.erase(place);
+    for (const MailAnswer& asker : Registered<MailAnswer>::All())
+        if (body.mint && asker.type == TypeOf(mail)) asker.hear(call.world, call.Me(), *body.mint);
     if (!mail.rewards.empty() || IsOpenedForItsReward(mail))
         call.Announce(Give(call.world, call.Me(), mail.source, mail.rewards));
     return Accepted();

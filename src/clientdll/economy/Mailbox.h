@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Tovrenn.Contract/RewardResult.h"
+#include "clientdll/Registered.h"
 
 namespace Korrund {
 
@@ -19,6 +20,15 @@ struct StoredMail {
 
 // It goes behind his other mails and waits for him however long he is away. Inhabitants get none.
 void SendMail(World& world, const Player& player, StoredMail mail);
+
+// MAIL_ANSWER("MintGreetingsNft", MintGreeting) calls `void MintGreeting(World&, const Player&, bool yes)` with the
+// player's answer to a mail of that type.
+struct MailAnswer {
+    std::string_view type;
+    void (*hear)(World& world, const Player& player, bool yes);
+};
+#define MAIL_ANSWER(type, function) \
+    static const ::Korrund::Registered<::Korrund::MailAnswer> answer##function({type, function});
 
 // A mail as a developer writes it. It pays the resources that its body shows, and those of an own member "rewards":
 // [{"id": 51, "amount": 100}].

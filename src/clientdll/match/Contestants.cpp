@@ -122,7 +122,7 @@ Contestant MakeContestant(World& world, const Player& player, EntityId otherHero
     data.medals = static_cast<std::uint32_t>(shown.medals);
     data.level = static_cast<std::uint32_t>(shown.level);
     data.towerId = document.towerid;
-    data.avatar = shown.avatar;
+    data.avatar = AvatarOf(shown.web3avatar, shown.avatar);
     data.country = shown.country;
     if (shown.clan) {
         data.clanName = shown.clan->name;

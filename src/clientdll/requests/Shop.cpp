@@ -16,6 +16,7 @@
 #include "clientdll/events/EventRecords.h"
 #include "clientdll/shop/Offers.h"
 #include "clientdll/shop/Selling.h"
+#include "clientdll/wallets/Wallets.h"
 
 namespace Korrund {
 namespace {
@@ -73,6 +74,7 @@ Reply<ShopBuyOfferResultData> ShopBuyOffer(Call& call, const std::string& guid) 
     else
         std::erase_if(list->entries, [&](const SpecialOffer& other) { return other.guid == guid; });
     Charge(call.world, me, entry, stays ? entry.GetFinalPrice(answer.league) : entry.price);
+    if (offer.entity == WalletOfferId) Mint(call.world, me, WalletItem::Crate, "RARE");
     call.Announce(
         isFortune ? OpenFortuneChest(call.world, me, entry.item, offer)
                   : Deliver(call.world, me, entry.item, stays ? entry.GetFinalAmount(answer.league) : entry.amount));

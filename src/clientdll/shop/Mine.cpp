@@ -30,16 +30,20 @@ EntityId FirstMine(bool isEmpty) {
     throw Corvane::Error("the game data lacks a mine");
 }
 
-// Credits what it has gathered until then.
-RewardResult Harvest(World& world, Player& player, Time until) {
+// What it has gathered until then.
+RewardItem GoldIn(const Player& player, Time until) {
     const PlayerDoc& document = player.document;
-    if (document.goldmine.empty()) return {};
-    const GoldMine mine = document.goldmine.front();
+    const GoldMine& mine = document.goldmine.front();
     const GGoldMine& data = MineData(mine.id);
     const bool isPremium = !document.warpass.empty() && document.warpass.back().bought.epoch_time > 0;
     const int gold = data.GetGold(until.Seconds() - mine.start.epoch_time, isPremium);
-    const RewardItem items[] = {{data.item, static_cast<std::uint32_t>(gold)}};
-    return Give(world, player, mine.id, items);
+    return {data.item, static_cast<std::uint32_t>(gold)};
+}
+
+RewardResult Harvest(World& world, Player& player, Time until) {
+    if (player.document.goldmine.empty()) return {};
+    const RewardItem items[] = {GoldIn(player, until)};
+    return Give(world, player, player.document.goldmine.front().id, items);
 }
 
 void Install(Player& player, EntityId mine, Time now) {
@@ -89,6 +93,12 @@ RewardResult ReplaceMine(World& world, Player& player, EntityId mine) {
     const RewardResult bundle = Harvest(world, player, world.Now());
     Install(player, mine, world.Now());
     return bundle;
+}
+
+RewardItem ExchangeMine(World& world, Player& player, EntityId mine) {
+    const RewardItem gold = GoldIn(player, world.Now());
+    Install(player, mine, world.Now());
+    return gold;
 }
 
 }  // namespace Korrund

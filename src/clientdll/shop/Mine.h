@@ -15,5 +15,7 @@ bool IsNextStep(const Player& player, const GGoldMineFeature& step);
 
 // The new one begins its life now. What the old one held is credited, and told in the bundle.
 RewardResult ReplaceMine(World& world, Player& player, EntityId mine);
+// The same, but the gold is handed over, to be given later.
+RewardItem ExchangeMine(World& world, Player& player, EntityId mine);
 
 }  // namespace Korrund

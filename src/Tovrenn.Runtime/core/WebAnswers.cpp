@@ -1,0 +1,38 @@
+#include "Tovrenn.Runtime/core/WebAnswers.h"
+
+#include "Corvane.Runtime/foundation/CoroutineHolder.h"
+#include "Engine/WebRequest.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Error, Corvane::TaskSource;
+
+Corvane::Routine Exchange(std::shared_ptr<Corvane::WebRequest> request, TaskSource<std::string> answer) {
+    request->Send();
+    while (!request->IsDone()) co_await Corvane::NextFrame();
+    if (request->ErrorText().empty())
+        answer.SetResult(request->Text());
+    else
+        answer.SetException(std::make_exception_ptr(Error(request->ErrorText())));
+}
+
+}  // namespace
+
+Corvane::Task<std::string> AskWebService(const std::string& url, std::string body) {
+    const TaskSource<std::string> answer;
+    const auto request = std::make_shared<Corvane::WebRequest>(url);
+    request->timeout = 15;
+    if (!body.empty()) {
+        request->method = "POST";
+        request->headers = {{"Content-Type", "application/json"}};
+        request->body = std::move(body);
+    }
+    if (request->method == "POST" && !request->IsPrivate())
+        answer.SetException(std::make_exception_ptr(Error("Others could read what is sent to " + url)));
+    else
+        Corvane::CoroutineHolder::ExecuteOperation(Exchange(request, answer));
+    return answer.GetTask();
+}
+
+}  // namespace Korrund

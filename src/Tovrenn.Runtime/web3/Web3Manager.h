@@ -1,0 +1,102 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Tovrenn.Interop/Sender.h"
+#include "Tovrenn.Runtime/core/IWeb3Manager.h"
+#include "Tovrenn.Runtime/core/PlayerSessionManager.h"
+#include "Tovrenn.Runtime/web3/wallet/WalletService.h"
+
+namespace Korrund {
+
+// The wallet of the player who is logged in. Web3Manager.cpp signs him in and proves that it is his, Web3Items.cpp has
+// what lies in it.
+class Web3Manager : public PlayerSessionManager, public IWeb3Manager {
+public:
+    Web3Manager();
+
+    void Started();
+    // Instead of the one that is played on this machine; before the manager has started.
+    void SetService(std::unique_ptr<WalletService> service) { service_ = std::move(service); }
+
+    Corvane::Subscription ListenUpdate(Done callback) override { return onUpdate_.Connect(std::move(callback)); }
+    bool IsInit() const override { return isInit_; }
+    bool IsPassportConnected() const override { return !walletAddress_.empty(); }
+    std::string WalletAddress() const override { return walletAddress_; }
+    bool IsWeb3PopupShow() const override { return isPopupShown_; }
+    void SetIsWeb3PopupShow(bool shown) override { isPopupShown_ = shown; }
+    Corvane::Task<> PassportLogin() override;
+    Corvane::Task<> ReLogin() override;
+    Corvane::Task<> PassportLogout() override;
+
+    bool IsConnectedWithServer() const override;
+    void GetMessageToSign(const std::string& displayMessage, std::function<void(const std::string&)> onSucceed,
+                          Failed onError) override;
+    void SignMessage(const std::string& message, std::function<void(const std::string&)> onSucceed,
+                     Failed onError) override;
+    void AuthenticateWithGameServer(const std::string& walletAddress, const std::string& signedMessage, Done onSucceed,
+                                    Failed onError) override;
+
+    Corvane::Task<std::vector<std::string>> GetAllTokens(const std::string& walletAddress) override;
+    Corvane::Task<std::vector<Token>> GetAllLootCrates(const std::string& walletAddress) override;
+    Corvane::Task<std::vector<Token>> GetAllMineBots(const std::string& walletAddress) override;
+    Corvane::Task<BurnResponse> BurnLootCrate(const std::string& tokenId) override;
+    Corvane::Task<BurnResponse> BurnMineBot(const std::string& tokenId) override;
+    void GetPlayerInventoryChests(const std::string& walletAddress,
+                                  std::function<void(const std::optional<std::vector<Token>>&)> callback) override;
+    void GetPlayerInventoryAvatars(
+        const std::string& walletAddress,
+        std::function<void(const std::optional<std::vector<std::string>>&)> callback) override;
+    void OpenChest(const std::string& blockchainId, std::function<void(const std::vector<RewardResult>&)> onSucceed,
+                   Failed onError) override;
+    Corvane::Time GetNextChestOpenTime() const override;
+    void EquipAvatar(const std::string& avatarId, Done onSucceed, Failed onError) override;
+    Corvane::Time GetNextSetAvatarTime() const override;
+    void GetVNTRPrice(std::function<void(float)> onSucceed, Failed onError) override;
+    void ConvertQLCoVNTR(int index, const std::string& address, Done onSucceed, Failed onError) override;
+    bool IsVNTRConversionPending() const override;
+    Corvane::Time GetNextVNTRConvertTime() const override;
+    Corvane::Task<bool> IsValidTonAddress(const std::string& address) override;
+
+private:
+    Corvane::Routine Begin();
+    Corvane::Routine SignInAgain(Corvane::TaskSource<> ended);
+    Corvane::Routine SignIn(Corvane::TaskSource<> ended);
+    Corvane::Routine SignOut(Corvane::TaskSource<> ended);
+    Corvane::Routine InitChain();
+    Corvane::Routine ProveWallet();
+    Corvane::Task<bool> SendUserData();
+
+    Corvane::Routine ListItems(std::string walletAddress, Corvane::TaskSource<std::vector<ChainItem>> listed);
+    Corvane::Task<std::vector<Token>> GetTokensOf(const std::string& walletAddress, const char* contract);
+    Corvane::Task<BurnResponse> BurnToken(const std::string& tokenId, const char* contract);
+    Corvane::Routine Burn(std::string tokenId, std::string contract, Corvane::TaskSource<BurnResponse> ended);
+
+    // One of the servers' requests. It is answered once, also when it can't be sent or they stay silent.
+    template <class Body, class Answer>
+    void Ask(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body,
+             std::type_identity_t<std::function<void(const Outcome<Answer>&)>> answered) {
+        const auto once =
+            [waiting = std::make_shared<decltype(answered)>(std::move(answered))](const Outcome<Answer>& outcome) {
+                if (const auto told = std::exchange(*waiting, {})) told(outcome);
+            };
+        if (!sender_.Send(request, body, once)) return;
+        StartRoutine(EndWait([once] {
+            Outcome<Answer> silence;
+            silence.kind = Verdict::Forgotten;
+            once(silence);
+        }));
+    }
+    static Corvane::Routine EndWait(std::function<void()> end);
+
+    std::unique_ptr<WalletService> service_;
+    Sender sender_;
+    Corvane::Signal<> onUpdate_;
+    bool isInit_ = false, isPopupShown_ = false;
+    std::string walletAddress_;
+    std::vector<std::string> burnedChests_;  // the inventory may still list them
+};
+
+}  // namespace Korrund

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/PopupSlot.h"
+#include "Engine/Ref.h"
+#include "Tovrenn.Contract/requests/Web3Services.h"
+#include "Tovrenn.Runtime/web3/wallet/WalletService.h"
+
+namespace Korrund {
+
+// Plays the service on this machine. The player chooses one of three test wallets, or has the sign-in cancelled or
+// fail. The wallets lie in the world; the device remembers a session.
+class LocalWalletService : public WalletService, public Corvane::Living {
+public:
+    LocalWalletService();
+
+    Corvane::Task<> Init(const Client& client) override;
+    bool HasCredentialsSaved() const override { return !session_.access_token.empty(); }
+    Corvane::Task<> Login() override;
+    Corvane::Task<> LoginPKCE() override;
+    Corvane::Task<> LogoutPKCE() override;
+    void ClearStorage() override { Remember({}); }
+
+    Corvane::Task<std::vector<std::string>> ZkEvmRequestAccounts() override;
+    std::string GetAccessToken() const override { return session_.access_token; }
+    std::string GetIdToken() const override { return session_.id_token; }
+    std::string GetEmail() const override { return session_.email; }
+    Corvane::Task<std::string> SignMessage(const std::string& message) override;
+    Corvane::Task<std::string> ZkEvmSendTransaction(const Transaction& transaction) override;
+
+private:
+    void Remember(WalletSession session);
+
+    WalletSession session_;
+    Corvane::PopupSlot chooser_;
+};
+
+}  // namespace Korrund

@@ -1,0 +1,159 @@
+#include <gmock/gmock.h>
+
+#include "Tovrenn.Contract/AvatarString.h"
+#include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Runtime/core/IMailManager.h"
+#include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/core/IWeb3Manager.h"
+#include "Tovrenn.Runtime/ui/NftAvatarAssetLoader.h"
+#include "Tovrenn.Runtime/web3/wallet/WalletChooser.h"
+#include "tests/runtime/Lobby.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Task;
+using BurnResponse = IWeb3Manager::BurnResponse;
+
+class Wallet : public LobbyVisit {
+protected:
+    void SetUp() override {
+        LobbyVisit::SetUp();
+        ASSERT_TRUE(FramesUntil([] { return Web3().IsInit(); }));
+    }
+    static IWeb3Manager& Web3() { return *Session().web3Manager(); }
+    static void World(const char* command) { ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command; }
+
+    template <class T>
+    T ResultOf(const Task<T>& task) {
+        EXPECT_TRUE(FramesUntil([&] { return task.IsCompleted(); }));
+        return task.Result();
+    }
+    void Choose(Corvane::Ref<Corvane::Button> PopupTestWallets::*wallet) {
+        const Task<> login = Web3().PassportLogin();
+        Tap(wallet);
+        ResultOf(login);
+    }
+    void Connect(Corvane::Ref<Corvane::Button> PopupTestWallets::*wallet) {
+        Choose(wallet);
+        ASSERT_TRUE(FramesUntil([] { return Web3().IsConnectedWithServer(); }));
+    }
+    void Restart() {
+        End();
+        Start();
+        SetUp();
+    }
+    Corvane::SpritePtr PictureOf(const std::string& avatar, bool mayDownload) {
+        std::optional<Corvane::SpritePtr> picture;
+        NftAvatarAssetLoader::GetAvatarSprite(avatar, [&](const Corvane::SpritePtr& loaded) { picture = loaded; });
+        EXPECT_TRUE(FramesUntil([&] {
+            EXPECT_TRUE(mayDownload || Corvane::WebRequest::RunningCount() == 0);
+            return picture.has_value();
+        }));
+        return picture.value_or(nullptr);
+    }
+};
+
+TEST_F(Wallet, IsConnectedOnceItsOwnerHasSignedIn) {
+    int updates = 0;
+    const Corvane::Subscription listening = Web3().ListenUpdate([&] { updates++; });
+    Choose(&PopupTestWallets::failButton);
+    EXPECT_FALSE(Web3().IsPassportConnected());
+    World("wallet refuse");
+    Choose(&PopupTestWallets::full);
+    EXPECT_FALSE(Web3().IsPassportConnected());
+    World("wallet fine");
+    updates = 0;
+    Connect(&PopupTestWallets::full);
+    EXPECT_EQ(updates, 1);
+    const std::string address = Web3().WalletAddress();
+    EXPECT_EQ(Player().web3connected, address);
+
+    Restart();
+    ASSERT_TRUE(FramesUntil([] { return Web3().IsConnectedWithServer(); }));
+    EXPECT_EQ(Web3().WalletAddress(), address);
+    ResultOf(Web3().PassportLogout());
+    EXPECT_EQ(Web3().WalletAddress(), "");
+    EXPECT_FALSE(Web3().IsConnectedWithServer());
+    Restart();
+    EXPECT_FALSE(Web3().IsPassportConnected());
+}
+
+TEST_F(Wallet, ListsWhatLiesInIt) {
+    Connect(&PopupTestWallets::many);
+    const std::string address = Web3().WalletAddress();
+    EXPECT_EQ(ResultOf(Web3().GetAllLootCrates(address)).size(), 120);
+    EXPECT_EQ(ResultOf(Web3().GetAllMineBots(address)).size(), 80);
+    EXPECT_EQ(ResultOf(Web3().GetAllTokens(address)).size(), 50);
+    World("wallet off");
+    const Task<std::vector<Token>> broken = Web3().GetAllLootCrates(address);
+    ASSERT_TRUE(FramesUntil([&] { return broken.IsCompleted(); }));
+    EXPECT_TRUE(broken.IsFaulted());
+}
+
+TEST_F(Wallet, BurnsACrateForItsChest) {
+    Connect(&PopupTestWallets::full);
+    const std::string crate = ResultOf(Web3().GetAllLootCrates(Web3().WalletAddress())).at(0).blockchainId;
+    EXPECT_EQ(ResultOf(Web3().BurnMineBot(crate)), BurnResponse::Error);
+    World(R"(mail {"type":"BasicText","body":"An older one"})");
+    EXPECT_EQ(ResultOf(Web3().BurnLootCrate(crate)), BurnResponse::Success);
+    IMailManager& mails = *Session().mailManager();
+    ASSERT_TRUE(FramesUntil([&] { return mails.FindMail("ConsumeEntity", crate).has_value(); }));
+    EXPECT_EQ(mails.FindMail("ConsumeEntity", "1"), std::nullopt);
+    EXPECT_GT(Web3().GetNextChestOpenTime().milliseconds, 0);
+
+    std::optional<RewardResult> reward;
+    Session().rewardManager()->OpenMailReward([&](const std::optional<RewardResult>& result) { reward = result; }, {},
+                                              mails.FindMail("ConsumeEntity", crate).value());
+    ASSERT_TRUE(FramesUntil([&] { return reward.has_value(); }));
+    EXPECT_EQ(reward->chests.size(), 1);
+    EXPECT_TRUE(mails.MailExist("BasicText"));
+}
+
+TEST_F(Wallet, AsksTheServersWithinTheirRules) {
+    Connect(&PopupTestWallets::full);
+    std::string told;
+    const auto done = [&] { told = "done"; };
+    const auto failed = [&](const std::string& error) { told = error; };
+    const auto says = [&](const std::string& word) {
+        EXPECT_TRUE(FramesUntil([&] { return !told.empty(); }));
+        EXPECT_EQ(std::exchange(told, ""), word);
+    };
+    Web3().ConvertQLCoVNTR(0, "nowhere", done, failed);
+    says("Web3MintVNTRError_AddressInvalid");
+    const std::string avatar = ResultOf(Web3().GetAllTokens(Web3().WalletAddress())).at(0);
+    Web3().EquipAvatar(avatar, done, failed);
+    says("done");
+    EXPECT_EQ(Player().profile->Avatar(), "#" + avatar);
+    EXPECT_GT(Web3().GetNextSetAvatarTime().milliseconds, 0);
+    World("offline");
+    Web3().EquipAvatar("", done, failed);
+    says("Web3SetAvatarError_Unknown");
+}
+
+TEST_F(Wallet, ShowsItsAvatarsWithoutLoadingThemTwice) {
+    Connect(&PopupTestWallets::full);
+    const std::string avatar = ResultOf(Web3().GetAllTokens(Web3().WalletAddress())).at(0);
+    ASSERT_TRUE(PictureOf(avatar, true));
+    EXPECT_EQ(PictureOf(avatar, false), PictureOf(avatar, false));
+    Restart();
+    EXPECT_TRUE(PictureOf(avatar, false));
+    for (const std::string& broken :
+         {std::string("nonsense"), AvatarStringUtil::Encode("a", "http://elsewhere.example/a.png", "1"),
+          AvatarStringUtil::Encode("a", "https://content.mirevale.example/avatars/none.png", "1")})
+        EXPECT_FALSE(PictureOf(broken, true)) << broken;
+}
+
+TEST(AvatarString, KeepsItsParts) {
+    EXPECT_EQ(AvatarStringUtil::Encode("A", "u", "1"), "QXx1fDE ");
+    const auto parts =
+        AvatarStringUtil::Decode(AvatarStringUtil::Encode("Moss|Öre >>> ???", "https://a.example/b", "7"));
+    ASSERT_TRUE(parts);
+    EXPECT_EQ(parts->name, "Moss|Öre >>> ???");
+    EXPECT_EQ(parts->url, "https://a.example/b");
+    EXPECT_EQ(parts->id, "7");
+    for (const char* broken : {"", " ", "QXx1", "%%"}) EXPECT_FALSE(AvatarStringUtil::Decode(broken)) << broken;
+}
+
+}  // namespace
+}  // namespace Korrund
