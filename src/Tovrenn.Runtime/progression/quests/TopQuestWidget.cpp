@@ -40,7 +40,7 @@ bool TopQuestWidget::SetQuestData(const TopQuestData::Quest& quest) {
     icon->SetSprite(quest.icon);
     icon->Object().SetActive(quest.icon != nullptr);
     const auto* rules = StaticDataManager::GetEntityComponent<GQuest>(quest.id);
-    shortDesc->SetId("quests", rules ? rules->description + "_short" : "");
+    shortDesc->SetIdWithArgs("quests", rules ? rules->description + "_short" : "", {std::int64_t{quest.maxProgress}});
     timer->SetEta(quest.endTime);
     timerGroup->SetActive(quest.endTime != Corvane::Time());
     return counts;
