@@ -78,6 +78,9 @@ TEST_F(ThemeTest, TheMarkSlidesToWhatIsChosen) {
 
 TEST_F(ThemeTest, ABarGrowsAndIsNeverShorterThanHigh) {
     Gauge& bar = *Add("Bar", {400, 40}).Get<Gauge>();
+    EXPECT_FALSE(bar.fill->IsActive());
+    bar.SetValue(0.01f);
+    EXPECT_TRUE(bar.fill->IsActive());
     EXPECT_EQ(bar.fill->Area().width, 40);
     bar.GrowTo(0.5f);
     Pass(0.2f);

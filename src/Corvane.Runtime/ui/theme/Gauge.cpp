@@ -27,6 +27,7 @@ void Gauge::GrowTo(float value) {
 
 void Gauge::Show() {
     if (!fill) return;
+    fill->Object().SetActive(value_ > 0);
     const Rect area = Object().Place().GetRect();
     const bool fromRight = Fonts::RightToLeft();
     const float length = std::max(area.width * value_, area.height), side = fromRight ? 1 : 0;

@@ -5,7 +5,7 @@
 
 namespace Corvane {
 
-// A bar that fills from where reading begins. The fill is never shorter than it is high.
+// A bar that fills from where reading begins. The fill is never shorter than it is high, and at 0 there is none.
 class Gauge : public Component {
 public:
     Ref<Panel> fill;

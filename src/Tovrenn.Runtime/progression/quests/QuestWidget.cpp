@@ -87,7 +87,7 @@ void QuestWidget::UpdateState() {
 void QuestWidget::Enter(State state, std::string_view motion) {
     state_ = state;
     const bool isReady = state == State::Complete || state == State::Collecting;
-    readyFace->SetActive(isReady);
+    for (const auto& face : readyFaces) face->SetActive(isReady);
     collectRewardBtn->Object().SetActive(isReady);
     progressBar->Object().SetActive(!isReady);
     // A finished quest neither runs out nor is given away by a slip of the finger.

@@ -27,10 +27,11 @@ public:
     Corvane::Ref<Corvane::Label> headline, description, tokens;
     Corvane::Ref<Corvane::LimitedCollector> progressBar;
     Corvane::Ref<TimeLeft> timeGroup;
-    Corvane::Ref<Corvane::SceneObject> newObj, readyFace, tokenGroup;
+    Corvane::Ref<Corvane::SceneObject> newObj, tokenGroup;
+    std::vector<Corvane::Ref<Corvane::SceneObject>> readyFaces;
     Corvane::Ref<RewardTile> reward;
     Corvane::Ref<Corvane::Button> rewardBtn, collectRewardBtn, skipQuestBtn;
-    PARTS(icon, headline, description, tokens, progressBar, timeGroup, newObj, readyFace, tokenGroup, reward, rewardBtn,
+    PARTS(icon, headline, description, tokens, progressBar, timeGroup, newObj, tokenGroup, readyFaces, reward, rewardBtn,
           collectRewardBtn, skipQuestBtn)
 
     Corvane::Signal<> onCollectReward, onShowReward, onSkipQuest;
