@@ -5,6 +5,7 @@
 
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/Element.h"
+#include "Engine/Text/FromTheLeft.h"
 #include "base/Format.h"
 #include "base/Rounding.h"
 
@@ -67,7 +68,7 @@ std::string Collector::FormatValue(float value) const {
     if (format_.empty()) {
         // A plain number counts halves up: 2.5 shows 3.
         const std::string text = std::to_string(std::lround(value));
-        return isSigned && value >= 0 ? "+" + text : text;
+        return isSigned ? FromTheLeft(value >= 0 ? "+" + text : text) : text;
     }
     const std::string pattern = format_.find('{') == std::string::npos ? "{0:" + format_ + "}" : format_;
     return format_.find('.') == std::string::npos ? Format(pattern, static_cast<int>(value)) : Format(pattern, value);

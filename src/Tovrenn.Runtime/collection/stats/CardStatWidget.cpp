@@ -8,7 +8,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/SceneFile/Element.h"
-#include "Engine/Text/Fonts.h"
+#include "Engine/Text/FromTheLeft.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -21,11 +21,6 @@ constexpr Color OfBytes(int r, int g, int b) {
 }
 constexpr Color upgradableColor = OfBytes(130, 233, 128), defaultColor = OfBytes(148, 182, 231);
 constexpr Color defaultTextColor = OfBytes(255, 255, 231), bonusedTextColor = OfBytes(255, 242, 0);
-
-// Among text that runs from the right, ".9" would read "9.".
-std::string FromTheLeft(const std::string& number) {
-    return Corvane::Fonts::RightToLeft() && !number.empty() ? "\u200E" + number : number;
-}
 
 bool IsLevelStat(const CardStat& stat) {
     return stat.baseMulti == CardStat::levelMarker;
@@ -70,7 +65,7 @@ void CardStatWidget::SetStat(const CardStat& stat, Kind kind, const StatLevels& 
 }
 
 float CardStatWidget::ShowNumber(Corvane::Collector& counter, Corvane::Label& change, float value, float next) const {
-    counter.SetFormat(FromTheLeft(stat_.format));
+    counter.SetFormat(Corvane::FromTheLeft(stat_.format));
     counter.ShowValue(value);
     change.SetText(ChangeText(next - value, stat_.format));
     return next - value;
@@ -91,7 +86,7 @@ std::string CardStatWidget::ChangeText(float change, const std::string& format) 
         return bare.find('.') == bare.npos ? Format(bare, static_cast<int>(amount)) : Format(bare, amount);
     };
     const std::string amount = written(std::abs(change));
-    return amount == written(0) ? "" : FromTheLeft(((change > 0) != isLoss ? "+" : "-") + amount);
+    return amount == written(0) ? "" : Corvane::FromTheLeft(((change > 0) != isLoss ? "+" : "-") + amount);
 }
 
 void CardStatWidget::ShowTexts() {

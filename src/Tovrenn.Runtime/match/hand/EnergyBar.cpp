@@ -4,6 +4,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/Element.h"
+#include "Engine/Text/FromTheLeft.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -55,7 +56,7 @@ void EnergyBar::Refresh() {
 }
 
 void EnergyConsumer::SetEnergy(int energy) {
-    energyValue->SetText(Format("{0:N0}", -energy));
+    energyValue->SetText(FromTheLeft(Format("{0:N0}", -energy)));
 }
 
 void EnergyConsumer::OnActivate() {

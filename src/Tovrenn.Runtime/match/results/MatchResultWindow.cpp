@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/ui/collect/EmitToCollector.h"
 #include "Corvane.Runtime/ui/pools/SimplePoolManager.h"
 #include "Engine/Screen.h"
+#include "Engine/Text/FromTheLeft.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -40,7 +41,7 @@ void MatchResultWindow::BeginReveal() {
 
 void MatchResultWindow::OnStarsCollected() {
     const auto show = [](int bonus, Corvane::SceneObject& badge, Corvane::Label& value) {
-        if (bonus > 0) value.SetText(Corvane::Format("+{0:0.#}", bonus));
+        if (bonus > 0) value.SetText(Corvane::FromTheLeft(Corvane::Format("+{0:0.#}", bonus)));
         badge.SetActive(bonus > 0);
     };
     show(MedalsBonus, *medalsBonus, *medalsBonusValue);
