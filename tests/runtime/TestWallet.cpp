@@ -95,8 +95,9 @@ TEST_F(Wallet, BurnsACrateForItsChest) {
     Connect(&PopupTestWallets::full);
     const std::string crate = ResultOf(Web3().GetAllLootCrates(Web3().WalletAddress())).at(0).blockchainId;
     EXPECT_EQ(ResultOf(Web3().BurnMineBot(crate)), BurnResponse::Error);
-    World(R"(mail {"type":"BasicText","body":"An older one"})");
+    World(R"(mail {"type":"BasicText","body":[]})");
     EXPECT_EQ(ResultOf(Web3().BurnLootCrate(crate)), BurnResponse::Success);
+    World("skip 2");
     IMailManager& mails = *Session().mailManager();
     ASSERT_TRUE(FramesUntil([&] { return mails.FindMail("ConsumeEntity", crate).has_value(); }));
     EXPECT_EQ(mails.FindMail("ConsumeEntity", "1"), std::nullopt);

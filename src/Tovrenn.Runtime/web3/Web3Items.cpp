@@ -57,6 +57,7 @@ Routine Web3Manager::ListItems(std::string walletAddress, TaskSource<Items> list
             const Task<std::string> answer = AskWebService(url);
             co_await Ended(answer);
             ChainPage page = Corvane::FromJson<ChainPage>(answer.Result());
+            LOG("Response: " + answer.Result());
             if (!page.result) LOG("No NFTs found.");
             if (page.result) std::ranges::move(*page.result, std::back_inserter(items));
             cursor = page.page.next_cursor;
