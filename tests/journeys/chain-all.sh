@@ -6,7 +6,8 @@ source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960)
 deck='mirevale://open?deep_link_value=deck&deck=791;56;34;82;238;45;1003;1008;1014'
 
-said=$(play phone settle "world quiet 1" "world medals 4299" settle 'world player {"seasons": {"matches": 3}}' \
+# The gifts for wallets come within the hour, and are none of what waits.
+said=$(play phone settle "world quiet 1" "world medals 4299" settle "world skip 3700" settle 'world player {"seasons": {"matches": 3}}' \
     "world premium" "world give BattleTokens 5000" settle "world invitation Zoe" \
     'world mail {"type": "BasicText", "body": {"msg": "welcome_msg"}}' \
     'world mail {"type": "PlayerUpdate", "body": [{"val": 250, "res": 1}]}' \
