@@ -65,7 +65,7 @@ std::vector<UILeagueData> SortLeagues(std::vector<UILeagueData> leagues) {
         UILeagueData& league = leagues[index];
         if (league.isSeason && index + 1 < leagues.size()) {
             UILeagueData::UIDivision wayOut = league.divisions.back();
-            wayOut.medals = leagues[index + 1].medals;
+            wayOut.medals = leagues[index + 1].medals - 1;
             wayOut.icon = leagues[index + 1].emblem.icon;
             league.divisions.push_back(wayOut);
         } else if (kept && ladder[*kept].emblem.icon == league.emblem.icon) {
