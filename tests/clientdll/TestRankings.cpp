@@ -73,6 +73,15 @@ TEST(Rankings, ListRealPlayersInTheirOrderAndNothingForWhatIsUnknown) {
     for (const auto& [path, query] : unknown) EXPECT_EQ(open.Page(path, query), "[]") << path;
 }
 
+TEST(Rankings, AChampionsProfileTellsOfHisSeason) {
+    RankedWorld open;
+    const auto champions = open.Rows("/season/gethof", {{"league", MoonLeague}});
+    const HallOfFameEntry last = std::ranges::max(champions, {}, &HallOfFameEntry::season);
+    const Json stats = Json::parse(open.Page("/profile/getplayer", {{"id", last.id}}))["stats"];
+    EXPECT_EQ(stats["medal_count_last"], last.medals);
+    EXPECT_GE(stats["medal_count_max"], last.medals);
+}
+
 TEST(Rankings, ATournamentCountsItsActionAndMailsItsPrizeOnce) {
     RankedWorld open;
     open.Do([&] {
@@ -134,7 +143,7 @@ TEST(Rankings, AYearAtOnceEndsAsAYearDayByDay) {
     EXPECT_EQ(atOnce.Rows("/season/gethof", {{"league", MoonLeague}}).size(), 6u + 13u);
     const Json document = atOnce.Document();
     EXPECT_EQ(document["mails"], dayByDay.Document()["mails"]);
-    EXPECT_EQ(document["mails"].size(), 3u);  // the day, the week and her one season
+    EXPECT_EQ(document["mails"].size(), 4u);  // the day, the week, her one season, and a greeting for her wallet
     EXPECT_EQ(document["seasons"]["season"], season);
     EXPECT_EQ(document["seasons"]["medals"], 20'000);
     EXPECT_THAT(atOnce.faults, testing::IsEmpty());

@@ -6,6 +6,7 @@
 #include "Engine/Layout/ScrollArea.h"
 #include "Engine/Scenes.h"
 #include "Engine/Screen.h"
+#include "Engine/Text/Fonts.h"
 #include "tests/Finger.h"
 
 namespace Corvane {
@@ -71,6 +72,20 @@ TEST_F(ControlTest, AListFollowsTheFingerCoastsAndSwingsBack) {
     EXPECT_NEAR(top(), 160, 0.01f);
     area.SetNormalizedPosition({0, 0});
     EXPECT_EQ(top(), 1500);
+}
+
+TEST_F(ControlTest, AShortRowStaysWhereReadingBegins) {
+    SceneObject& view = Make(canvas, {400, 100});
+    SceneObject& content = Make(view, {150, 100});
+    auto& area = view.Add<ScrollArea>();
+    area.content = &content;
+    area.horizontal = true, area.vertical = false;
+    for (const auto& [language, middle] : {std::pair("en", -125.0f), std::pair("ar", 125.0f)}) {
+        Fonts::SetLanguage(language);
+        for (int i = 0; i < 200; i++) Engine::Frame(0.02f);
+        EXPECT_NEAR(content.Place().AnchoredPosition().x, middle, 0.5f) << language;
+    }
+    Fonts::SetLanguage("en");
 }
 
 TEST_F(ControlTest, AButtonIsSilentWhileItOrItsPageIsClosed) {

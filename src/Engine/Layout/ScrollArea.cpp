@@ -8,6 +8,7 @@
 #include "Engine/Input/Pointers.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/ScreenPoint.h"
+#include "Engine/Text/Fonts.h"
 
 namespace Corvane {
 namespace {
@@ -47,11 +48,12 @@ Vec2 ScrollArea::Overshoot(Vec2 way) const {
     if (edge == Edge::Free) return {};
     const Rect area = ContentArea(), view = View().Place().GetRect();
     Vec2 back;
-    if (horizontal) {  // a content that is too short stays at the left
-        if (area.x + way.x > view.x || area.width <= view.width)
-            back.x = view.x - (area.x + way.x);
-        else if (area.Right() + way.x < view.Right())
-            back.x = view.Right() - (area.Right() + way.x);
+    if (horizontal) {  // a content that is too short stays where one begins to read
+        const float fromLeft = view.x - (area.x + way.x), fromRight = view.Right() - (area.Right() + way.x);
+        if (area.width <= view.width)
+            back.x = Fonts::RightToLeft() ? fromRight : fromLeft;
+        else
+            back.x = std::min(fromLeft, 0.0f) + std::max(fromRight, 0.0f);
     }
     if (vertical) {  // and at the top
         if (area.Top() + way.y < view.Top() || area.height <= view.height)

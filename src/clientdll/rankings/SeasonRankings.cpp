@@ -125,13 +125,17 @@ void StartAgain(Player& player, const GMatchSeasonLeague& league, int medals) {
     SetMedals(player, league.GetResetForMedals(medals));
 }
 
+void RecordSeason(World& world, const std::string& dbid, int medals) {
+    Statistics& statistics = world.All<Statistics>().Add(dbid);
+    statistics.medal_count_last = medals;
+    statistics.medal_count_max = std::max(statistics.medal_count_max, medals);
+}
+
 void CloseRecord(World& world, Player& player, int season) {
     PlayerDoc& document = player.document;
     const bool isInhabitant = FindInhabitant(world, document.dbid);
     if (!isInhabitant && WaitsForClaim(document, season)) return;  // he has been away all of it
-    Statistics& statistics = world.All<Statistics>().Add(document.dbid);
-    statistics.medal_count_last = document.medals;
-    statistics.medal_count_max = std::max(statistics.medal_count_max, document.medals);
+    RecordSeason(world, document.dbid, document.medals);
     if (isInhabitant)
         StartAgain(player, *SeasonLeague(document.leagueid), document.medals);
     else
@@ -193,8 +197,12 @@ void InventPastSeasons(World& world, Chance chance) {
     };
     for (const EntityId league : Data::GetSeasonLeagues()) {
         const std::vector<LeaderboardData> rows = RunningRanking(world, league, running.number, {});
-        for (int season = first; season < running.number && !rows.empty(); season++)
-            NameChampion(world, league, drawWinner(rows), season);
+        for (int season = first; season < running.number && !rows.empty(); season++) {
+            const LeaderboardData winner = drawWinner(rows);
+            NameChampion(world, league, winner, season);
+            for (const LeaderboardData& row : rows)
+                RecordSeason(world, row.id, row.id == winner.id ? winner.medals : std::min(row.medals, winner.medals));
+        }
     }
     const std::vector<ClanProfilData> clans = ClansByMedals(world);
     const std::int64_t length = running.end - running.start;
