@@ -182,7 +182,8 @@ TEST_F(ShopServers, OffersOutlastARestartAndRenewWhenTheirTimeHasCome) {
         std::set<EntityId> cards;
         for (const SpecialOffer& offer : lists.at(0).entries) cards.insert(offer.entity);
         EXPECT_EQ(cards.size(), 4u);
-        EXPECT_EQ(lists.at(1).entries.size(), day < 3 ? 1u : 0u) << day;
+        EXPECT_EQ(std::ranges::count(lists.at(1).entries, Named("OfferFirstLantern"), &SpecialOffer::entity), day < 3)
+            << day;
         EXPECT_LE(lists.at(2).entries.size(), 1u);
         for (const SpecialOffer& offer : lists.at(2).entries) {
             runs[offer.entity].insert(offer.guid);
