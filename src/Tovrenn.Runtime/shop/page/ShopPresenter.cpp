@@ -35,6 +35,7 @@ void ShopPresenter::Setup() {
     untilDisposed += view->onPageFullScreen.Connect([this] {
         if (std::exchange(requestScrollSkin_, false)) view->ScrollToSkins();
     });
+    view->battlepassWidget->timer->onTimeReached = WhileAlive([this] { OnWarpassChanged(); });  // its deal is over
     ConnectTaps();
     ConnectMine();
     view->quillonCoinsShop->SetActive(RemoteConfigManager::GetValue<bool>("feature_quilloncoin_conversion"));
