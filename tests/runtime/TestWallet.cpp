@@ -6,6 +6,7 @@
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/IWeb3Manager.h"
 #include "Tovrenn.Runtime/ui/NftAvatarAssetLoader.h"
+#include "Tovrenn.Runtime/web3/Web3Manager.h"
 #include "Tovrenn.Runtime/web3/wallet/WalletChooser.h"
 #include "tests/runtime/Lobby.h"
 
@@ -143,6 +144,51 @@ TEST_F(Wallet, ShowsItsAvatarsWithoutLoadingThemTwice) {
          {std::string("nonsense"), AvatarStringUtil::Encode("a", "http://elsewhere.example/a.png", "1"),
           AvatarStringUtil::Encode("a", "https://content.mirevale.example/avatars/none.png", "1")})
         EXPECT_FALSE(PictureOf(broken, true)) << broken;
+}
+
+// A service of which only some calls work.
+class OddService : public WalletService {
+public:
+    explicit OddService(std::vector<std::string> accounts) : accounts_(std::move(accounts)) {}
+    Task<> Init(const Client&) override { return Done(); }
+    bool HasCredentialsSaved() const override { return false; }
+    Task<> Login() override { return Done(); }
+    Task<> LoginPKCE() override { return Done(); }
+    Task<> LogoutPKCE() override {
+        const Corvane::TaskSource<> source;
+        source.SetCancelled();
+        return source.GetTask();
+    }
+    void ClearStorage() override {}
+    Task<std::vector<std::string>> ZkEvmRequestAccounts() override {
+        const Corvane::TaskSource<std::vector<std::string>> source;
+        source.SetResult(accounts_);
+        return source.GetTask();
+    }
+    std::string GetAccessToken() const override { return "unknown"; }
+    std::string GetIdToken() const override { return "unknown"; }
+    std::string GetEmail() const override { return ""; }
+    Task<std::string> SignMessage(const std::string&) override { return Corvane::TaskSource<std::string>().GetTask(); }
+    Task<std::string> ZkEvmSendTransaction(const Transaction&) override { return SignMessage(""); }
+
+private:
+    static Task<> Done() {
+        const Corvane::TaskSource<> source;
+        source.SetResult();
+        return source.GetTask();
+    }
+    const std::vector<std::string> accounts_;
+};
+
+TEST_F(Wallet, IsNotConnectedWithoutAnAccountThatTheGameKnows) {
+    for (const std::vector<std::string>& accounts : {std::vector<std::string>(), {"0xaa"}}) {
+        Web3Manager& manager = dynamic_cast<Corvane::Component&>(Session()).Object().Add<Web3Manager>();
+        manager.SetService(std::make_unique<OddService>(accounts));
+        ASSERT_TRUE(FramesUntil([&] { return manager.IsInit(); }));
+        ResultOf(manager.PassportLogin());
+        EXPECT_FALSE(manager.IsPassportConnected()) << accounts.size();
+        EXPECT_EQ(ResultOf(manager.BurnLootCrate("1")), BurnResponse::UserDataError);
+    }
 }
 
 TEST(AvatarString, KeepsItsParts) {

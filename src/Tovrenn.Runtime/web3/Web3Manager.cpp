@@ -137,6 +137,7 @@ Routine Web3Manager::InitChain() {
         StartRoutine(ProveWallet());
         co_return;
     }
+    walletAddress_.clear();  // even if the wallet's service doesn't let him go
     const TaskSource<> signedOut;
     co_await SignOut(signedOut);
     FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "web3_palyerID_missing"));
