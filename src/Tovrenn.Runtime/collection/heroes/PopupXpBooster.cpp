@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/collection/heroes/PopupXpBooster.h"
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Text/FromTheLeft.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -18,7 +19,7 @@ void PopupXpBooster::SetXpBoostAmount(int amount) {
 }
 
 void PopupXpBooster::SetXpBoostAdRewardAmount(int amount) {
-    watchAdAmount->SetText(Corvane::Format("+{0}", amount));
+    watchAdAmount->SetText(Corvane::FromTheLeft(Corvane::Format("+{0}", amount)));
 }
 
 void PopupXpBooster::SetXpBoostAdRewardCapped(bool capped) {

@@ -1,5 +1,6 @@
 #include "Tovrenn.Runtime/community/clan/ClanTab.h"
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Contract/ClanPayloads.h"
 #include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.Interop/JsonDoc.h"
@@ -31,6 +32,7 @@ ClanTab::ClanTab(Corvane::PresenterBase& page, const ScreenContext& context, Com
     subscriptions_ += JsonDoc::Observe("/game/player/clan/data/clan*", this, &ClanTab::OnClanProfilChanged);
     subscriptions_ += JsonDoc::Observe("/game/player/clan/data/members*", this, &ClanTab::OnMembersChanged);
     subscriptions_ += players.ListenPlayerChanges([this] { OnPlayerChanges(); });
+    subscriptions_ += Corvane::Localisation::ListenLanguageChange([this] { Invalidate(); });
     ConnectView();
 }
 

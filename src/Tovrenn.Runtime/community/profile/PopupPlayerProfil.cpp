@@ -5,6 +5,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Drawing/Pictures.h"
+#include "Engine/Text/FromTheLeft.h"
 #include "Engine/Text/Markup.h"
 #include "Tovrenn.Runtime/community/profile/SampleProfile.h"
 #include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
@@ -131,7 +132,7 @@ void PopupPlayerProfil::ShowHeroes(bool all) {
     const std::size_t shown = all || heroes_.size() <= places ? heroes_.size() : places - 1;
     heroCount->SetText(Format("{0:N0}", heroes_.size()));
     moreHeroesBtn->Object().SetActive(shown < heroes_.size());
-    moreHeroes->SetText(Format("+{0}", heroes_.size() - shown));
+    moreHeroes->SetText(Corvane::FromTheLeft(Format("+{0}", heroes_.size() - shown)));
     heroes.Show(std::span(heroes_).first(shown),
                 [this](ProfileHeroTile& tile, const PublicCard& hero, Corvane::Subscriptions& whileShown) {
                     tile.hero->SetHeroData(AtLevel(hero.entity, hero.level));

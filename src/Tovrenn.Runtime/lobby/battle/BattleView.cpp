@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/theme/ButtonFace.h"
 #include "Engine/Drawing/Pictures.h"
+#include "Engine/Text/FromTheLeft.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Format.h"
 
@@ -76,7 +77,7 @@ void BattleView::SetRewards(const MetaRewardsData& rewards) {
 }
 
 void BattleView::SetBpTokenAdRewardAmount(int amount) {
-    bpTokenRewardAdAmount->SetText(Corvane::Format("+{0:N0}", amount));
+    bpTokenRewardAdAmount->SetText(Corvane::FromTheLeft(Corvane::Format("+{0:N0}", amount)));
 }
 
 void BattleView::SetMaintenanceDate(std::optional<Corvane::Time> start) {

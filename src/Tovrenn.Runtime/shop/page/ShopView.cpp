@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "Engine/Layout/Layout.h"
+#include "Engine/Text/FromTheLeft.h"
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "base/Format.h"
 
@@ -159,7 +160,7 @@ void ShopView::SetXpBoostAdRewardCapped(bool capped) {
 }
 
 void ShopView::SetXpBoostAdAmount(int amount) {
-    xpBoostAdAmount->SetText(Corvane::Format("+{0}", amount));
+    xpBoostAdAmount->SetText(Corvane::FromTheLeft(Corvane::Format("+{0}", amount)));
 }
 
 }  // namespace Korrund
