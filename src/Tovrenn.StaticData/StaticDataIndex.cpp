@@ -84,7 +84,12 @@ void StaticDataIndex::Add(const Entity& entity) {
     if (!entities.emplace(entity.id, &entity).second)
         throw Corvane::Error("entity " + std::to_string(entity.id) + " \"" + entity.name + "\": the id is taken by \"" +
                              entities[entity.id]->name + "\"");
+    List(entity);
+}
+
+void StaticDataIndex::List(const Entity& entity) {
     inOrder.push_back(&entity);
+    idsByName.emplace(entity.name, entity.id);
 }
 
 void BuildIndexes(StaticDataIndex& index, bool withAchievements) {

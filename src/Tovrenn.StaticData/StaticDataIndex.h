@@ -5,6 +5,7 @@
 #include <deque>
 #include <limits>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -42,6 +43,7 @@ struct StaticDataIndex {
     std::deque<Entity> fetched;
     std::unordered_map<EntityId, const Entity*> entities;  // null: asked for, and not there
     std::vector<const Entity*> inOrder;
+    std::unordered_map<std::string_view, EntityId> idsByName;  // of two with one name, the first
     std::unordered_map<std::uint32_t, std::vector<const Entity*>> entitiesPerType;
 
     EntityId transactionId = 0;
@@ -57,6 +59,7 @@ struct StaticDataIndex {
     std::array<int, 4> cardMaxLevels{};
 
     void Add(const Entity& entity);  // throws when its id is taken
+    void List(const Entity& entity);
 };
 
 const StaticDataIndex& CurrentIndex();

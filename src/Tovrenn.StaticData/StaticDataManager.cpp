@@ -130,7 +130,7 @@ const Entity* StaticDataManager::GetEntity(EntityId id) {
     const Entity* entity = nullptr;
     if (!text.empty()) try {
             entity = &index.fetched.emplace_back(ReadEntity(text));
-            index.inOrder.push_back(entity);
+            index.List(*entity);
         } catch (const Corvane::Error& error) {
             Corvane::DebugLogger::LogException(error);
         }
@@ -189,9 +189,8 @@ std::vector<const Entity*> StaticDataManager::GetEntitiesPerTypes(std::initializ
 }
 
 EntityId StaticDataManager::GetEntityIdFromName(std::string_view entityName) {
-    for (const Entity* entity : state.index.inOrder)
-        if (entity->name == entityName) return entity->id;
-    return NoEntity;
+    const auto found = state.index.idsByName.find(entityName);
+    return found == state.index.idsByName.end() ? NoEntity : found->second;
 }
 
 const GAchievement* StaticDataManager::GetAchievementByName(std::string_view name) {
