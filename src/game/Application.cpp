@@ -106,6 +106,7 @@ void EndApplication() {
     ContentPools::Reset();  // a template that is still on its way would never come, and the next match wait for it
     Replay::Abandon();
     Corvane::Engine::Reset();
+    MatchGame::FreeInstance();
     Corvane::RecorderManager::Reset();
     AccountManager::Reset();
     LanguageManager::Reset();
