@@ -135,7 +135,7 @@ private:
         const TooltipData tip{.locTable = "gui",
                               .locId = "invite_friends_quest_info",
                               .position = Corvane::Utilities::GetScreenPosition(view->btnInfo->Object()),
-                              .preferedDimension = {800, 600},
+                              .preferedDimension = {800, 0},
                               .orientation = TooltipOrientation::top};
         popup_.Show(std::make_shared<TooltipPresenter>(Views(), tip));
     }
