@@ -25,14 +25,10 @@ public:
     Corvane::Ref<Corvane::SceneObject> completed;
     PARTS(button, reward, completed)
 
-    void SetReward(const char* achievementName, bool isCompleted) {
-        const GAchievement* achievement = StaticDataManager::GetAchievementByName(achievementName);
-        const bool pays = achievement && !achievement->rewards.empty();
-        reward->Object().SetActive(pays && !isCompleted);
-        completed->SetActive(pays && isCompleted);
-        if (pays)
-            reward->SetText(
-                UIConfiguration::FormatResourceById(achievement->rewards[0].amount, achievement->rewards[0].Item));
+    void SetReward(int amount, EntityId item, bool isCompleted) {
+        reward->Object().SetActive(amount > 0 && !isCompleted);
+        completed->SetActive(isCompleted);
+        reward->SetText(UIConfiguration::FormatResourceById(amount, item));
     }
 };
 PART(CommunityLink);
@@ -45,8 +41,8 @@ public:
 VIEW(PopupCommunity);
 
 FAKE_PRESENTER(PopupCommunity, [](PopupCommunity& view) {
-    view.page->SetReward(PageAchievement, false);
-    view.chat->SetReward(ChatAchievement, true);
+    view.page->SetReward(500, StaticDataManager::GoldId, false);
+    view.chat->SetReward(20, StaticDataManager::GemsId, true);
 })
 
 namespace {
@@ -75,8 +71,15 @@ private:
 
     void Refresh() {
         if (!view) return;
-        view->page->SetReward(PageAchievement, Quests().IsAchievementCompleted(PageAchievement));
-        view->chat->SetReward(ChatAchievement, Quests().IsAchievementCompleted(ChatAchievement));
+        ShowReward(*view->page, PageAchievement);
+        ShowReward(*view->chat, ChatAchievement);
+    }
+
+    void ShowReward(CommunityLink& link, const char* name) {
+        const GAchievement* achievement = StaticDataManager::GetAchievementByName(name);
+        if (!achievement || achievement->rewards.empty()) return link.SetReward(0, NoEntity, false);
+        link.SetReward(achievement->rewards[0].amount, achievement->rewards[0].Item,
+                       Quests().IsAchievementCompleted(name));
     }
 };
 
