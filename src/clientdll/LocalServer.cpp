@@ -106,9 +106,9 @@ LocalServer::LocalServer() {
     });
     server->Get("/game-login/([a-z]+)", FromTheWorld(AnswerAccountRequest));
     server->Get("/game-community(/[a-z/]+)", FromTheWorld(AnswerCommunityRequest));
-    for (const auto method : {&httplib::Server::Get, &httplib::Server::Post})
-        (server->*static_cast<httplib::Server& (httplib::Server::*)(const std::string&, httplib::Server::Handler)>(
-                      method))("/((wallet|chain|game-web3)/.+)", FromWallets);
+    constexpr const char* ofWallets = "/((wallet|chain|game-web3)/.+)";
+    server->Get(ofWallets, FromWallets);
+    server->Post(ofWallets, FromWallets);
     server->Get("/avatars/([a-z]+)\\.png", [folder = FindContentFolder() / "pictures"](const httplib::Request& request,
                                                                                        httplib::Response& answer) {
         if (const auto picture = Corvane::ReadFile(folder / ("wallet-avatar-" + request.matches[1].str() + ".png")))

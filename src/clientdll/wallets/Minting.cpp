@@ -36,7 +36,7 @@ namespace {
 
 using Corvane::Time;
 
-constexpr std::ptrdiff_t LeagueOfGifts = 2;  // the third
+constexpr std::size_t LeagueOfGifts = 2;  // the third
 
 Time MintPromised(World& world, Player& player) {
     const std::string& dbid = player.document.dbid;
@@ -59,17 +59,16 @@ CATCH_UP(MintPromised)
 
 // Once in his life, when he has been in that league for a while.
 Time BringWalletGifts(World& world, Player& player) {
-    const auto leagues = StaticDataManager::Leagues();
     const PlayerDoc& document = player.document;
-    const auto reached = std::ranges::find(leagues, document.maxleagueid) - leagues.begin();
-    if (document.loginid.empty() || reached < LeagueOfGifts) return Never;
+    const auto leagues = StaticDataManager::Leagues().subspan(LeagueOfGifts);
+    if (document.loginid.empty() || std::ranges::count(leagues, document.maxleagueid) == 0) return Never;
     const WalletGifts* known = world.All<WalletGifts>().Peek(document.dbid);
     if (known && known->hasCome) return Never;
+    const double now = world.Now().Seconds();
     if (!known || known->due == 0)
-        world.All<WalletGifts>().Add(document.dbid).due =
-            world.Now().AddSeconds(ServerNumbers<WalletNumbers>().giftSeconds).Seconds();
+        world.All<WalletGifts>().Add(document.dbid).due = now + ServerNumbers<WalletNumbers>().giftSeconds;
     WalletGifts& gifts = *world.All<WalletGifts>().Find(document.dbid);
-    if (world.Now().Seconds() < gifts.due) return Time::FromSeconds(gifts.due).AddMilliseconds(1);
+    if (now < gifts.due) return Time::FromSeconds(gifts.due).AddMilliseconds(1);
     gifts.hasCome = true;
     StoredMail greeting;
     greeting.shown.text = R"({"type":"MintGreetingsNft"})";
