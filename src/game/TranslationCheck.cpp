@@ -1,7 +1,6 @@
 #include "game/TranslationCheck.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <map>
 
 #include "Engine/SceneObject.h"
@@ -10,7 +9,6 @@
 #include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "base/Error.h"
-#include "base/Files.h"
 #include "base/Letters.h"
 #include "base/Text.h"
 #include "game/GameData.h"
@@ -39,14 +37,9 @@ void CheckLanguage(const std::string& language, const Corvane::XmlLocalizer& eng
                 report("has the same name as " + other->second);
         });
 
-    std::string missing;
     for (const std::string& row : english.RowsNotIn(texts))
-        if (!row.starts_with("enum:Language_")) missing += row + "\n";
-    const std::filesystem::path list = std::filesystem::absolute("missing-texts/" + language + ".txt");
-    Corvane::WriteFile(list, missing);
-    if (!missing.empty())
-        std::printf("%s: %td rows show in English, see %s\n", language.c_str(), std::ranges::count(missing, '\n'),
-                    list.c_str());
+        if (!row.starts_with("enum:Language_"))  // each has its own name
+            mistakes.push_back("texts/" + language + ": " + row + " is missing");
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// Adds what is wrong in the texts of each language, and prints which rows it lacks.
+// Adds what is wrong in the texts of each language, and which rows it lacks.
 void CheckTranslations(std::vector<std::string>& mistakes);
 
 // The placeholders and tags of a text, sorted: a translation has the same ones.
