@@ -16,6 +16,7 @@
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/tutorial/hints/UIHighlighter.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "game/Hands.h"
@@ -78,7 +79,7 @@ Routine AnswerPopup(Corvane::Ref<BaseView> popup, std::size_t tries) {
 // settle [VIEW]: answers whatever popups the lobby shows, until it is free or that one has come.
 Routine Settle(Step step) {
     const double start = Clock::RealTime();
-    Corvane::Ref<BaseView> answered;
+    Corvane::Ref<BaseView> answered, leaving;
     std::size_t tries = 0;
     for (double busy = start; Clock::RealTime() < busy + (step.words.empty() ? FreeAfter() : longestPause);) {
         BaseView* view = ViewInFront();
@@ -90,7 +91,12 @@ Routine Settle(Step step) {
             tries = answered == view ? tries + 1 : 0;
             answered = view;
             if (tries == 0) std::printf("       answers %s\n", name.c_str());
-            co_await AnswerPopup(answered, tries);
+            auto* question = dynamic_cast<PopupQueryMessage*>(view);
+            if (question && leaving && leaving.Get() != view && leaving->IsOpened())  // that one asks whether it may go
+                co_await TapAt(*Sight::TouchPoint(question->yesButton->Object()));
+            else
+                co_await AnswerPopup(answered, tries);
+            leaving = answered;
             co_await RealSeconds(0.1);
             if (tries == 0 && ViewInFront() != answered.Get())
                 answered = nullptr;  // it may come again, as another popup

@@ -10,7 +10,7 @@ namespace Korrund {
 class PopupSecureAccount : public ServicesView {
 public:
     Corvane::Signal<> onLinkGPGS, onLinkGoogle, onLinkFacebook, onLinkGameCenter, onLinkApple, onLinkMicrosoft;
-    Corvane::Signal<> onUnsecure, OnImmutable, OnNoWallet;
+    Corvane::Signal<> onUnsecure, OnImmutable;
     Corvane::Ref<Corvane::SceneObject> services, wallet;  // one of them is shown
     MaybeButton unsecureButton, immutable, closeBtn;
     Corvane::Maybe<Corvane::ClickableText> hintNoWallet;
@@ -19,7 +19,6 @@ public:
 
     void EnableImmutableButton(bool immutableButtons);  // the wallet in place of the services
     void SetClosableSettings(SecureAccountSettings status);
-    void UpdateText();
 
 protected:
     void OnCreated() override;

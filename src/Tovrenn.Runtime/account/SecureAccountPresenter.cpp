@@ -1,16 +1,14 @@
 #include "Tovrenn.Runtime/account/SecureAccountPresenter.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
-#include "Corvane.Runtime/foundation/System.h"
 #include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Reply.h"
-#include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Runtime/account/IdentityServices.h"
 #include "Tovrenn.Runtime/core/IWeb3Manager.h"
-#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
+#include "Tovrenn.Runtime/web3/Screens.h"
 
 namespace Korrund {
 namespace {
@@ -50,10 +48,6 @@ void SecureAccountPresenter::OnViewOpened() {
     untilClosed += view->onUnsecure.Connect([this] { Stop(); });
     untilClosed += view->OnImmutable.Connect([this] {
         if (!connecting_.Running()) connecting_ = StartRoutine(ConnectWallet());
-    });
-    untilClosed += view->OnNoWallet.Connect([] {
-        const auto page = RemoteConfigManager::GetValue<std::string>("create_wallet_url");
-        if (!page.empty()) Corvane::System::OpenURL(page);
     });
     view->EnableImmutableButton(web3_ && RemoteConfigManager::GetValue<bool>("immutable_passport_button"));
     view->SetClosableSettings(settings_);
@@ -113,14 +107,8 @@ Corvane::Routine SecureAccountPresenter::Link(std::string service) {
 // --- the wallet
 
 Corvane::Routine SecureAccountPresenter::ConnectWallet() {
-    const Corvane::Task<> login = web3_->PassportLogin().DebugLog();
-    while (!login.IsCompleted()) co_await Corvane::NextFrame();
-    if (login.IsFaulted() || login.IsCancelled()) co_return;
-    const bool isConnected = web3_->IsPassportConnected();
-    Corvane::AnalyticsManager::LogEvent(
-        "passport",
-        {{"init", "launch"}, {"action", isConnected ? "ok" : "closed"}, {"UID", PluginManager::GetUserId()}});
-    if (isConnected || settings_ != Settings::Mandatory) Stop();
+    co_await Korrund::ConnectWallet(*web3_, "launch");
+    if (web3_->IsPassportConnected() || settings_ != Settings::Mandatory) Stop();
 }
 
 }  // namespace Korrund

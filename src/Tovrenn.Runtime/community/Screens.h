@@ -17,14 +17,15 @@ class ScreenContext;
 
 enum class ProfileFrom {
     Anywhere,
-    Lobby,       // only there the player's own profile has his battle log
+    Lobby,       // only there the player's own profile has his battle log and his wallet
     ClanProfile  // its clan's button leads back there
 };
 
 // Anybody's profile, the player's own too. It closes by itself when nobody has that id; for an empty one `closed` is
-// called at once.
+// called at once. With `toMineBots`, the player's own wallet has a button that leads there.
 void ShowPlayerProfile(Corvane::PopupSlot& slot, const ScreenContext& context, std::string playerId,
-                       ProfileFrom from = ProfileFrom::Anywhere, std::function<void()> closed = {});
+                       ProfileFrom from = ProfileFrom::Anywhere, std::function<void()> closed = {},
+                       std::function<void()> toMineBots = {});
 
 struct FriendMenu {
     bool isFriend = false, canSpectate = false;

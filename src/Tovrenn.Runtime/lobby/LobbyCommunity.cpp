@@ -93,8 +93,9 @@ void LobbyPresenter::ShowClanProfil() {
     ShowClanProfile(duePopup_, Context(), clanId, walk_.Wait());
 }
 
-void LobbyPresenter::ShowPlayerProfil() {
-    if (IsPresenting()) ShowPlayerProfile(messagePopup_, Context(), Session().playerDoc().dbid, ProfileFrom::Lobby);
+void LobbyPresenter::ShowPlayerProfil(Corvane::PopupSlot& slot, std::function<void()> closed) {
+    ShowPlayerProfile(slot, Context(), Session().playerDoc().dbid, ProfileFrom::Lobby, std::move(closed),
+                      [this] { GoToMineBots(); });
 }
 
 void LobbyPresenter::ShowOtherPlayerProfil() {

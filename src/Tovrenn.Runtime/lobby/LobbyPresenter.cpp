@@ -68,6 +68,10 @@ void LobbyPresenter::Setup() {
     SetupTopBar();
     SetupCommunity();
     mails_ = std::make_shared<MailChain>(Context(), duePopup_);
+    mails_->showProfile = [this](std::function<void()> closed) {
+        view->SetPage(BattlePage);
+        ShowPlayerProfil(duePopup_, std::move(closed));
+    };
     untilDisposed += view->onPageSelected.Connect([this](IPage&) {
         UpdateTopBarVisibility();
         view->SetBackgroundRendering(view->scrollpages->SelectedScreen() == BattlePage);
@@ -120,7 +124,9 @@ void LobbyPresenter::SetupTopBar() {
     untilDisposed += bar.onMoreHeroTokens.Connect([this] { GoToShop(Currency::HToken, "more_hero_tokens"); });
     untilDisposed +=
         bar.onMenu.Connect([this, &bar] { menuPresenter_->PresentBelow(bar.GetMenuButton(), bar.HasNews()); });
-    untilDisposed += bar.onShowProfile.Connect([this] { ShowPlayerProfil(); });
+    untilDisposed += bar.onShowProfile.Connect([this] {
+        if (IsPresenting()) ShowPlayerProfil(messagePopup_);
+    });
     untilDisposed += menuPresenter_->onNews.Connect([&bar] { bar.SetHasNews(false); });
     shouldDisplayLevelUp_ = topBar_->IsLevelOwed();
     untilDisposed += topBar_->onLevelReached.Connect([this] {

@@ -89,7 +89,7 @@ private:
     void CheckNewSupplyDrop();
     void AcceptFriendsInvites();
     void ShowClanProfil();
-    void ShowPlayerProfil();  // his own
+    void ShowPlayerProfil(Corvane::PopupSlot& slot, std::function<void()> closed = {});  // his own
     void ShowOtherPlayerProfil();
 
     // LobbyEvents.cpp

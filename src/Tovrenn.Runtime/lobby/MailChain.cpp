@@ -44,6 +44,14 @@ MailTurn::Done MailTurn::Delete(std::optional<bool> mint) const {
     });
 }
 
+MailTurn::Done MailTurn::DeleteAndShowProfile() const {
+    return IfStillFirst([*this] {
+        context.Session().mailManager()->DeleteMail(0, [*this](bool) {
+            if (const auto chain = chain_.lock()) chain->showProfile(done_);
+        });
+    });
+}
+
 MailTurn::Done MailTurn::OpenReward() const {
     return IfStillFirst([*this] {
         const auto reveal = [*this, known = KnownCards::Before(context)](const std::optional<RewardResult>& result) {

@@ -23,6 +23,8 @@ public:
 
     MailChain(const ScreenContext& context, Corvane::PopupSlot& slot);
 
+    std::function<void(Done closed)> showProfile;  // the player's own
+
     bool HasMail() const;  // that it would show now
     void Present(Done done);
 
@@ -35,7 +37,7 @@ private:
     Corvane::Subscription changes_;
 };
 
-// The turn of one mail. It ends in one of three ways, each made to be handed to a popup as its `closed`, or called at
+// The turn of one mail. It ends in one of four ways, each made to be handed to a popup as its `closed`, or called at
 // once: the mail leaves the mailbox, and the walk goes on.
 class MailTurn {
 public:
@@ -48,6 +50,7 @@ public:
     Corvane::PopupSlot& slot;
 
     Done Delete(std::optional<bool> mint = {}) const;  // what it brings is credited without a word
+    Done DeleteAndShowProfile() const;                 // … lies there
     Done OpenReward() const;                           // … is revealed
     Done OpenChest(std::string chestAssetId) const;    // … is revealed from that chest
 

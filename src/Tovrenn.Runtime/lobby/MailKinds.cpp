@@ -1,11 +1,22 @@
 #include <algorithm>
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Runtime/clans/Screens.h"
+#include "Tovrenn.Runtime/core/MailBody.h"
 #include "Tovrenn.Runtime/lobby/MailChain.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
 #include "Tovrenn.Runtime/seasons/rankings/Screens.h"
+#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+#include "Tovrenn.Runtime/web3/Screens.h"
 
 namespace Korrund {
+
+struct MintedItem {
+    std::string type;  // "minerbot", or it is a crate
+    FIELDS(MintedItem, type)
+};
+RECORD(MintedItem)
+
 namespace {
 
 struct MailKind {
@@ -15,6 +26,21 @@ struct MailKind {
 
 void PresentRankingReward(const MailTurn& turn) {
     ShowRankingReward(turn.slot, turn.context, turn.mail, turn.OpenReward());
+}
+
+void PresentMinted(const MailTurn& turn) {
+    const bool isMineBot = BodyOf<MintedItem>(turn.mail).type == "minerbot";
+    const std::string text =
+        Corvane::Localisation::GetLocaleText("gui", isMineBot ? "miner_bot_ready_popup" : "nft_lootcrate_ready");
+    turn.slot.Show(std::make_shared<MessagePresenter>(turn.context.Views(), text), turn.DeleteAndShowProfile());
+}
+
+void PresentGreeting(const MailTurn& turn) {
+    ShowClaimMineBot(turn.slot, turn.context, [turn](bool claimed) {
+        if (!claimed) return turn.Delete(false)();
+        const std::string text = Corvane::Localisation::GetLocaleText("gui", "miner_bot_mint_started");
+        turn.slot.Show(std::make_shared<MessagePresenter>(turn.context.Views(), text), turn.Delete(true));
+    });
 }
 
 // A feature that sends mails adds its row. All other types are shown as "PlayerUpdate" is.
@@ -30,6 +56,9 @@ constexpr MailKind MailKinds[] = {
     {"TournamentReward", PresentRankingReward},
     {"ConsumeEntity", [](const MailTurn& turn) { turn.OpenReward()(); }},
     {"NotifyNftBurned", [](const MailTurn& turn) { turn.OpenReward()(); }},
+    {"NotifyNftMinted", PresentMinted},
+    {"MintGreetingsNft", PresentGreeting},
+    {"Web3", [](const MailTurn& turn) { ShowConversionMail(turn.slot, turn.context, turn.mail, turn.Delete()); }},
 };
 
 }  // namespace

@@ -1,12 +1,9 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
-#include "Tovrenn.Runtime/core/IMailManager.h"
+#include "Tovrenn.Runtime/core/MailBody.h"
 #include "Tovrenn.Runtime/progression/MailText.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/popups/PopupMail.h"
-#include "base/DebugLogger.h"
-#include "base/Error.h"
-#include "base/Json.h"
 
 namespace Korrund {
 
@@ -35,17 +32,6 @@ namespace {
 
 using Corvane::Localisation;
 
-template <class Body>
-Body BodyOfMail(const Mail& mail) {
-    const auto* json = std::get_if<std::string>(mail.members.Find("body"));
-    try {
-        return json ? Corvane::FromJson<Body>(*json) : Body();
-    } catch (const Corvane::Error& error) {
-        LOG_ERROR("The body of a mail can't be read: " + std::string(error.what()));
-        return {};
-    }
-}
-
 std::string TextOfMails(const std::string& id) {
     return id.empty() ? "" : Localisation::GetLocaleText("mails", id);
 }
@@ -72,14 +58,14 @@ private:
 
 MailText FormatMail(const Mail& mail) {
     const auto* version = std::get_if<std::int64_t>(mail.members.Find("vs"));
-    if (!version || *version < 2) return TextOfGift(BodyOfMail<std::vector<MailResource>>(mail));
-    const auto letter = BodyOfMail<MailLetter>(mail);
+    if (!version || *version < 2) return TextOfGift(BodyOf<std::vector<MailResource>>(mail));
+    const auto letter = BodyOf<MailLetter>(mail);
     const std::string words = TextOfMails(letter.msg);
     return {TextOfMails(letter.subject), words + (words.empty() ? "" : "\n\n") + TextOfGift(letter.resources).message};
 }
 
 std::string FormatTextMail(const Mail& mail) {
-    return TextOfMails(BodyOfMail<MailLetter>(mail).msg);
+    return TextOfMails(BodyOf<MailLetter>(mail).msg);
 }
 
 void ShowMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
@@ -93,7 +79,7 @@ void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const 
 
 void ShowClanMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
                   std::function<void()> closed) {
-    const MailText text{TextOfMails("clan_title"), TextOfMails(BodyOfMail<ClanMailBody>(mail).id)};
+    const MailText text{TextOfMails("clan_title"), TextOfMails(BodyOf<ClanMailBody>(mail).id)};
     slot.Show(std::make_shared<MailPresenter>(context, text), std::move(closed));
 }
 

@@ -17,6 +17,8 @@ constexpr float secondsBetweenRows = 0.05f;
 }  // namespace
 
 void PoolableList::Created() {
+    for (SceneObject* around = Object().Parent(); around && !view; around = around->Parent())
+        if (around->Get<ScrollArea>()) view = around;
     if (widgetTemplate) pool_ = std::make_unique<SimplePool<SimplePoolableObject>>(*widgetTemplate, 0, list.Get());
 }
 

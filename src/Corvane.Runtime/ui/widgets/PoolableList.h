@@ -15,7 +15,7 @@ public:
 
     Ref<SceneObject> widgetTemplate;  // the prototype of a row
     Ref<SceneObject> list;            // the scroll area's content; its pivot is at the top
-    Ref<SceneObject> view;            // whose height decides how many rows there are
+    Maybe<SceneObject> view;          // whose height decides how many rows there are; else the scroll area around it
     Maybe<SceneObject> boundsRect;
     PARTS(widgetTemplate, list, view, boundsRect)
 

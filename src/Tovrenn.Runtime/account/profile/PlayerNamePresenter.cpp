@@ -6,7 +6,9 @@
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/core/IWeb3Manager.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
 
 namespace Korrund {
 
@@ -45,6 +47,7 @@ void PlayerNamePresenter::ChooseAvatar() {
     ShowAvatarChoice(popup_, Context(), {}, [this](const std::string& chosen) {
         if (chosen.empty()) return;
         settingsChanged_ = true;
+        avatarChanged_ = true;
         avatarId = chosen;
         view->avatar->SetID(avatarId);
     });
@@ -67,6 +70,7 @@ void PlayerNamePresenter::Validate() {
     const std::string name = view->nameInput->Text();
     if (!std::exchange(settingsChanged_, false)) return ValidateName(name);
     isSettingProfil_ = true;
+    TakeOffWalletAvatar();
     Player().EditProfil(std::string(Corvane::EnumName(country)), avatarId, WhileAlive([this, name](bool succeeded) {
                             isSettingProfil_ = false;
                             if (!IsPresenting()) return;
@@ -75,6 +79,14 @@ void PlayerNamePresenter::Validate() {
                             Valid = false;
                             view->SetErrorId("ERROR_EDITPROFIL_FAILED");
                         }));
+}
+
+// It would hide the chosen one.
+void PlayerNamePresenter::TakeOffWalletAvatar() {
+    const MetaPlayerData* player = Player().GetPlayerData();
+    if (!avatarChanged_ || !player || player->web3avatar.empty() || !Session().web3Manager()) return;
+    Session().web3Manager()->EquipAvatar(
+        "", [] {}, &FloatingAlert::ShowRefusal);
 }
 
 void PlayerNamePresenter::ValidateName(const std::string& name) {

@@ -37,11 +37,12 @@ private:
     void ChooseCountry();
     void ChangeName();
     void Validate();
+    void TakeOffWalletAvatar();
     void ValidateName(const std::string& name);
 
     std::shared_ptr<const AssetMap> flagMap_;
     Corvane::PopupSlot popup_{*this};
-    bool canEditName_ = false, settingsChanged_ = false, isSettingProfil_ = false;
+    bool canEditName_ = false, settingsChanged_ = false, avatarChanged_ = false, isSettingProfil_ = false;
 };
 
 }  // namespace Korrund

@@ -1,11 +1,9 @@
 #include "Tovrenn.Runtime/clans/levels/ClanChestInfo.h"
 
-#include "Tovrenn.Runtime/core/IMailManager.h"
+#include "Tovrenn.Runtime/core/MailBody.h"
 #include "Tovrenn.StaticData/Clans.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "base/Error.h"
-#include "base/Json.h"
 
 namespace Korrund {
 
@@ -47,14 +45,7 @@ struct ClanRewardMailBody {
 RECORD(ClanRewardMailBody);
 
 std::optional<ClanChestReward> ClanChestReward::Of(const Mail& mail) {
-    const Corvane::Value* member = mail.members.Find("body");
-    const auto* json = member ? std::get_if<std::string>(member) : nullptr;
-    ClanRewardMailBody body;
-    try {
-        if (json) Corvane::ReadJson(*json, body);
-    } catch (const Corvane::Error&) {
-        return {};
-    }
+    const auto body = BodyOf<ClanRewardMailBody>(mail);
     const auto [level, supply] = StaticDataManager::GetClanChestByRewardId(body.reward);
     if (body.dogtags < 0 || body.medals < 0 || level < 0) return {};
     const auto* chest = StaticDataManager::GetEntityComponent<GItem>(

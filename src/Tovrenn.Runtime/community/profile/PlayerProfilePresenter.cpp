@@ -28,8 +28,16 @@ using Corvane::Utilities;
 // Shows one player, and then whomever his clan or the battle log leads to.
 class PlayerProfilePresenter : public PopupPresenter<PopupPlayerProfil> {
 public:
-    PlayerProfilePresenter(const ScreenContext& context, std::string playerId, ProfileFrom from)
-        : PopupPresenter(context), from_(from), playerId_(std::move(playerId)) {}
+    PlayerProfilePresenter(const ScreenContext& context, std::string playerId, ProfileFrom from,
+                           const std::function<void()>& toMineBots)
+        : PopupPresenter(context), from_(from), playerId_(std::move(playerId)) {
+        wallet_.onAvatarChanged = [this] { ShowOwnAvatar(); };
+        if (toMineBots)
+            wallet_.onMineBotShop = [this, toMineBots] {
+                Stop();
+                toMineBots();
+            };
+    }
 
 private:
     void OnViewOpened() override {
@@ -54,7 +62,10 @@ private:
         OnRequestPlayerProfil(playerId_);
     }
 
-    void OnViewClosed() override { request_ = {}; }
+    void OnViewClosed() override {
+        request_ = {};
+        wallet_.Hide();
+    }
 
     IPlayerManager& Players() const { return *Session().playerManager(); }
 
@@ -67,6 +78,7 @@ private:
     void OnRequestPlayerProfil(std::string playerId) {
         playerId_ = std::move(playerId);
         view->ShowLoading();
+        wallet_.Hide();
         if (OwnData()) {
             const auto answered = std::make_shared<Corvane::Signal<const std::string&>>();
             request_ = answered->Connect([this](const std::string& text) { SetProfil(text); });
@@ -104,6 +116,11 @@ private:
         if (!own) return;
         view->SetPlayerName(profilData_.player.name, own->isViolent);
         view->SetXp(static_cast<int>(own->xp), static_cast<int>(own->prevLevelXp), static_cast<int>(own->nextLevelXp));
+        if (from_ == ProfileFrom::Lobby && Session().web3Manager()) wallet_.Show(*view->playerInventoryGroup);
+    }
+
+    void ShowOwnAvatar() {
+        if (const MetaPlayerData* own = OwnData()) view->avatar->SetID(own->Avatar());
     }
 
     // A hero has the level of his player.
@@ -136,7 +153,7 @@ private:
             if (!own) return;
             view->SetPlayerName(Players().GetPlayerName(), own->isViolent);
             if (!edited) return;
-            view->avatar->SetID(own->Avatar());
+            ShowOwnAvatar();
             view->flag->SetCountry(std::string(Corvane::EnumName(edited->country)));
         });
     }
@@ -160,14 +177,16 @@ private:
     PlayerProfilData profilData_;
     Corvane::Subscription request_;
     Corvane::PopupSlot popup_{*this}, tooltip_{*this};
+    ProfileWallet wallet_{*this, Context()};
 };
 
 }  // namespace
 
 void ShowPlayerProfile(Corvane::PopupSlot& slot, const ScreenContext& context, std::string playerId, ProfileFrom from,
-                       std::function<void()> closed) {
+                       std::function<void()> closed, std::function<void()> toMineBots) {
     if (playerId.empty()) return closed ? closed() : void();
-    slot.Show(std::make_shared<PlayerProfilePresenter>(context, std::move(playerId), from), std::move(closed));
+    slot.Show(std::make_shared<PlayerProfilePresenter>(context, std::move(playerId), from, toMineBots),
+              std::move(closed));
 }
 
 }  // namespace Korrund

@@ -6,6 +6,7 @@
 #include "Tovrenn.Runtime/community/profile/DeckTiles.h"
 #include "Tovrenn.Runtime/ui/Avatar.h"
 #include "Tovrenn.Runtime/ui/clans/ClanWidget.h"
+#include "Tovrenn.Runtime/web3/inventory/WalletInventory.h"
 
 namespace Korrund {
 
@@ -40,11 +41,12 @@ public:
     Corvane::Ref<ClanWidget> clanWidget;
     Corvane::Ref<DeckTiles> deck;
     Corvane::Rows<ProfileHeroTile> heroes;
+    Corvane::Ref<WalletInventory> playerInventoryGroup;  // hidden unless it is the player's own profile
     PARTS(battlelogBtn, xpBtn, spectateBtn, copyDeckButton, favoriteHeroBtn, editBtn, shareBtn, moreHeroesBtn, playerId,
           deckEnergyCost, playerName, playerLevel, medalCount, winsCount, heroKills, winStreak, bestSeasonMedals,
           lastSeasonMedals, clanRole, heroCount, moreHeroes, highestRankIcon, favoriteCard, bestSeasonIcon,
           lastSeasonIcon, flag, avatar, favoriteHero, xpAmount, seasonGroup, violentMark, loading, profilGroup,
-          clanWidget, deck, heroes, noFavoriteHero)
+          clanWidget, deck, heroes, noFavoriteHero, playerInventoryGroup)
 
     void ShowLoading();
     void Show(const std::string& id, const PlayerProfilData& profile, const Offers& offers);

@@ -5,7 +5,7 @@
 #include "Corvane.Runtime/ui/collect/LimitedCollector.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
-#include "Tovrenn.Runtime/shop/mine/CowAssetLoader.h"
+#include "Tovrenn.Runtime/ui/CowAssetLoader.h"
 #include "base/Time.h"
 
 namespace Korrund {

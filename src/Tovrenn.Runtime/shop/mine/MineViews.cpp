@@ -1,7 +1,5 @@
 #include "Tovrenn.Runtime/shop/mine/MineViews.h"
 
-#include <algorithm>
-
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/DeveloperGui/Gui.h"
@@ -13,16 +11,6 @@
 #include "base/Format.h"
 
 namespace Korrund {
-
-ELEMENT(InventoryMinerBotWidget);
-
-void InventoryMinerBotWidget::SetData(const std::string& mineBotAssetId, const std::string& mineBotName,
-                                      MineBotRarity mineBotRarity) {
-    const std::string number = mineBotName.substr(mineBotName.size() - std::min<std::size_t>(mineBotName.size(), 4));
-    botName->SetIdWithArgs("gui", "popup_inventory_minebot_name", {number});
-    rarity->SetId("enum", Corvane::Localisation::GetLocaleEnumId(mineBotRarity));
-    model->LoadAsset(mineBotAssetId);
-}
 
 // --- a new mine
 

@@ -4,23 +4,12 @@
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Tovrenn.Runtime/collection/PictureReveal.h"
 #include "Tovrenn.Runtime/core/ShopPrice.h"
-#include "Tovrenn.Runtime/shop/mine/CowAssetLoader.h"
+#include "Tovrenn.Runtime/ui/CowAssetLoader.h"
 #include "Tovrenn.Runtime/ui/OnGUIView.h"
+#include "Tovrenn.StaticData/EntityId.h"
+#include "base/Time.h"
 
 namespace Korrund {
-
-ENUM(MineBotRarity, SPECIAL, COMMON, RARE, EPIC, LEGENDARY)
-
-// A mine among the player's belongings: the template MinerBotTile.
-class InventoryMinerBotWidget : public Corvane::Component {
-public:
-    Corvane::Ref<Corvane::LocalizeText> botName, rarity;
-    Corvane::Ref<CowAssetLoader> model;
-    PARTS(botName, rarity, model)
-
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
-    void SetData(const std::string& mineBotAssetId, const std::string& mineBotName, MineBotRarity mineBotRarity);
-};
 
 class PopupNewCow : public SkippableReveal {
 public:

@@ -12,7 +12,7 @@
 #include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
-#include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
+#include "Tovrenn.Runtime/web3/Screens.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
@@ -59,7 +59,7 @@ private:
         if (!SpecialOfferData::Find(Session(), offer_.guid)) return;
         if (offer_.staticId != WalletOfferId || HasWallet()) return Buy();
         const std::string why = Corvane::Localisation::GetLocaleText("gui", "connect_passport_before_purchase");
-        detail_.Show(std::make_shared<MessagePresenter>(Views(), why), [this] { HasWallet() ? Buy() : Stop(); });
+        ShowWalletPrompt(detail_, Context(), why, [this] { HasWallet() ? Buy() : Stop(); });
     }
 
     bool HasWallet() const { return Session().web3Manager() && Session().web3Manager()->IsPassportConnected(); }

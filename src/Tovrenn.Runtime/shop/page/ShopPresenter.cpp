@@ -40,7 +40,7 @@ void ShopPresenter::Setup() {
     ConnectMine();
     view->quillonCoinsShop->SetActive(RemoteConfigManager::GetValue<bool>("feature_quilloncoin_conversion"));
     view->btnQlcToVNTR->Object().SetActive(RemoteConfigManager::GetValue<bool>("feature_conversion_to_zuvo") &&
-                                           !view->onQlcToVNTR.Empty());
+                                           Session().web3Manager());
     view->mineBotWidget->SetActive(RemoteConfigManager::GetValue<bool>("feature_miner_bot"));
 }
 

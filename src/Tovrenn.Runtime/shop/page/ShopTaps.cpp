@@ -8,6 +8,7 @@
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/offers/SpecialOfferPresenter.h"
 #include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
+#include "Tovrenn.Runtime/web3/Screens.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 // What a tap on the shop's page opens.
@@ -30,6 +31,9 @@ void ShopPresenter::ConnectTaps() {
     untilDisposed += view->dailyRewardWidget->OnClick().Connect([this] { ShowDailyReward(popup_, Context()); });
     untilDisposed += view->dailyBonusWidget->onClick.Connect([this](int index) { OnDailyBonus(index); });
     untilDisposed += view->btnQlcToGems->onClick.Connect([this] { ShowGemPacks(popup_, Context()); });
+    untilDisposed += view->btnQlcToVNTR->onClick.Connect([this] {
+        ShowTokenConversion(popup_, Context(), [this] { view->ScrollTo(view->battlepassWidget->Object()); });
+    });
 }
 
 void ShopPresenter::PresentOffer(const ShopWare& ware) {

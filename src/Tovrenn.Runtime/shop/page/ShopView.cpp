@@ -24,7 +24,6 @@ Corvane::Vec2 MiddleOf(const SceneObject& section, const SceneObject& seenFrom) 
 void ShopView::OnCreated() {
     for (ShopTab* tab : {specialOfferTab.Get(), dailyOfferTab.Get(), resourcesTab.Get(), cosmeticsTab.Get()})
         listeners_ += tab->OnClick().Connect([this, tab] { ScrollTo(SectionOf(*tab)); });
-    listeners_ += btnQlcToVNTR->onClick.Connect([this] { onQlcToVNTR(); });
     listeners_ += shopScroll->onValueChanged.Connect([this](Corvane::Vec2) {
         KeepAim();
         OnShopScroll();

@@ -39,8 +39,6 @@ public:
           quillonCoinsShop, btnQlcToGems, btnQlcToVNTR, btnOfferInfo, xpBoostAd, xpBoostPool, xpBoostAdAmount,
           xpBoostAdRewardState)
 
-    Corvane::Signal<> onQlcToVNTR;  // its button shows only when somebody listens
-
     void SetSpecialOffers(const std::vector<SpecialOfferData>& offers);
     TimerShop& SectionOfFamily(std::string_view type) const;  // any but those of the special offers
     ShopSection& TilesOfFamily(std::string_view type) const;  // nor that of the fortune chest

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/shop/mine/CowAssetLoader.h"
+#include "Tovrenn.Runtime/ui/CowAssetLoader.h"
 
 #include "Corvane.Runtime/ui/pools/SimplePoolableUIMeshObject.h"
 #include "Engine/SceneFile/Element.h"

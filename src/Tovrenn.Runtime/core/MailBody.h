@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Tovrenn.Runtime/core/IMailManager.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Json.h"
+
+namespace Korrund {
+
+// What a mail's "body" holds. An empty record when there is none; one that can't be read is logged, too.
+template <class Body>
+Body BodyOf(const Mail& mail) {
+    const Corvane::Value* member = mail.members.Find("body");
+    const auto* json = member ? std::get_if<std::string>(member) : nullptr;
+    try {
+        return json ? Corvane::FromJson<Body>(*json) : Body();
+    } catch (const Corvane::Error& error) {
+        LOG_ERROR("The body of a mail can't be read: " + std::string(error.what()));
+        return {};
+    }
+}
+
+}  // namespace Korrund

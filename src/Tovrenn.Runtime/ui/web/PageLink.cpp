@@ -1,0 +1,26 @@
+#include "Tovrenn.Runtime/ui/web/PageLink.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/System.h"
+#include "Corvane.Runtime/ui/widgets/ClickableText.h"
+#include "Engine/SceneFile/Element.h"
+#include "Engine/Text/Label.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Runtime/ui/StyleLinks.h"
+
+namespace Korrund {
+
+ELEMENT(PageLink).Value("hint", &PageLink::hint).Value("page", &PageLink::page);
+
+void PageLink::Started() {
+    taps_ = Object().Get<Corvane::ClickableText>()->onClick.Connect([this](Corvane::Vec3, const std::string&) {
+        const auto address = Corvane::RemoteConfigManager::GetValue<std::string>(page);
+        if (!address.empty()) Corvane::System::OpenURL(address);
+    });
+}
+
+void PageLink::Enabled() {
+    Object().Get<Corvane::Label>()->SetText(StyleLinks(Corvane::Localisation::GetLocaleText("gui", hint)));
+}
+
+}  // namespace Korrund

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Engine/Text/Label.h"
+#include "Tovrenn.Runtime/ui/CowAssetLoader.h"
+
+namespace Korrund {
+
+// A mining bot that the player may have, with a button that explains what it does.
+class MineBotOfferView : public Corvane::AnimatorView {
+public:
+    Corvane::Maybe<Corvane::Button> info, close;
+    PARTS(info, close)
+};
+
+class PopupClaimMineBot : public MineBotOfferView {
+public:
+    Corvane::Maybe<Corvane::Button> claim;
+    PARTS_FROM(MineBotOfferView, claim)
+
+    Corvane::Signal<> OnClose;  // by its button or the back key
+
+protected:
+    struct Opened : OpenedState {
+        void Back() override { View<PopupClaimMineBot>().OnClose(); }
+    };
+    StatePtr GetOpenedState() override { return std::make_unique<Opened>(); }
+};
+VIEW(PopupClaimMineBot);
+
+class PopupAvailableMineBot : public MineBotOfferView {
+public:
+    Corvane::Maybe<Corvane::Button> toShop;
+    Corvane::Ref<Corvane::Label> title;
+    Corvane::Ref<CowAssetLoader> assetLoader;
+    PARTS_FROM(MineBotOfferView, toShop, title, assetLoader)
+
+    void SetRarity(const std::string& rarity);  // "Rare"
+};
+VIEW(PopupAvailableMineBot);
+
+}  // namespace Korrund

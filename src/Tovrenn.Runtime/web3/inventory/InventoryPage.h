@@ -1,0 +1,93 @@
+#pragma once
+
+#include <functional>
+#include <utility>
+
+#include "Corvane.Runtime/foundation/LocalizeText.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
+#include "Corvane.Runtime/ui/widgets/PoolableList.h"
+#include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
+#include "Tovrenn.Runtime/ui/Avatar.h"
+#include "Tovrenn.Runtime/ui/CowAssetLoader.h"
+#include "Tovrenn.Runtime/ui/chests/ChestAssetLoader.h"
+#include "Tovrenn.Runtime/web3/inventory/TokenLook.h"
+
+// What lies in a wallet, page by page.
+
+namespace Korrund {
+
+// A button on a page of the wallet.
+class InventoryTile : public Corvane::Component {
+public:
+    void SetClick(std::function<void()> tapped) {
+        click_ = Object().Get<Corvane::Button>()->onClick.Connect(std::move(tapped));
+    }
+
+private:
+    Corvane::Subscription click_;
+};
+
+class InventoryChestWidget : public InventoryTile {
+public:
+    Corvane::Ref<Corvane::LocalizeText> chestName, rarity;
+    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
+    PARTS(chestName, rarity, chestAssetLoader)
+
+    void SetData(const Token& crate);
+};
+
+class InventoryMinerBotWidget : public InventoryTile {
+public:
+    Corvane::Ref<Corvane::LocalizeText> botName, rarity;
+    Corvane::Ref<CowAssetLoader> model;
+    PARTS(botName, rarity, model)
+
+    void SetData(const Token& bot);
+};
+
+class InventoryAvatarWidget : public InventoryTile {
+public:
+    Corvane::Ref<Avatar> avatar;
+    PARTS(avatar)
+
+    void SetData(const std::string& avatarId) { avatar->SetID("#" + avatarId); }
+};
+
+class InventoryRow : public Corvane::SimplePoolableObject {
+public:
+    std::vector<Corvane::Ref<InventoryTile>> tiles;
+    PARTS(tiles)
+};
+
+// The items of one kind. The page is as long as they need; only the rows that can be seen are filled.
+class InventoryPage : public Corvane::Component {
+public:
+    Corvane::Ref<Corvane::StateSelector> status;  // "loading", "empty", or the state below
+    Corvane::Ref<Corvane::PoolableList> rows;
+    PARTS(status, rows)
+
+    std::string filled = "ready";  // its state while it has items
+
+    void ShowLoading();
+    void SetFilled(std::string state);
+
+    template <class Tile, class Item>
+    void Show(std::vector<Item> items, std::function<void(const Item&)> tapped) {
+        const std::size_t count = items.size();
+        ShowItems(count,
+                  [items = std::move(items), tapped = std::move(tapped)](InventoryTile& tile, std::size_t index) {
+                      static_cast<Tile&>(tile).SetData(items[index]);
+                      tile.SetClick([tapped, item = items[index]] { tapped(item); });
+                  });
+    }
+
+private:
+    using Fill = std::function<void(InventoryTile& tile, std::size_t index)>;
+    void ShowItems(std::size_t count, Fill fill);
+    void UpdateState();
+
+    std::size_t count_ = 0;
+    bool isLoading_ = false;
+};
+
+}  // namespace Korrund

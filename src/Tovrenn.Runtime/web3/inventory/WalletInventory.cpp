@@ -1,0 +1,143 @@
+#include "Tovrenn.Runtime/web3/inventory/WalletInventory.h"
+
+#include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/System.h"
+#include "Engine/SceneFile/Element.h"
+#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
+#include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
+#include "Tovrenn.Runtime/web3/Screens.h"
+
+namespace Korrund {
+
+using Corvane::Localisation, Corvane::RemoteConfigManager;
+
+ELEMENT(WalletInventory);
+
+void WalletInventory::Created() {
+    for (std::size_t page = 0; page < inventoryTabs.size(); page++)
+        tabs_ += inventoryTabs[page]->onValueChanged.Connect(
+            [this, page](bool isOn) { inventoryPages->Child(page).SetActive(isOn); });
+}
+
+void WalletInventory::ShowWallet(const std::string& address) {
+    walletConnectedSelector->SetState(address.empty() ? "disconnected" : "connected");
+    walletNumber->SetIdWithArgs("gui", "playerprofil_wallet_number", {address});
+}
+
+void WalletInventory::SetNextChestOpenTime(Corvane::Time time) {
+    inventoryChestCountdown->SetEta(time);
+    crates->SetFilled(time > PluginManager::ServerTime() ? "cooldown" : "ready");
+}
+
+namespace {
+
+// Of a listing that has failed, nothing.
+template <class Item>
+std::vector<Item> ItemsOf(const Corvane::Task<std::vector<Item>>& listing) {
+    if (!listing.IsFaulted() && !listing.IsCancelled()) return listing.Result();
+    FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "wallet_listing_failed"));
+    return {};
+}
+
+std::vector<Token> Known(std::vector<Token> tokens, TokenLook (*look)(const Token&)) {
+    std::erase_if(tokens, [look](const Token& token) { return look(token).rarityId.empty(); });
+    return tokens;
+}
+
+}  // namespace
+
+void ProfileWallet::Show(WalletInventory& view) {
+    view_ = &view;
+    view.Object().SetActive(true);
+    view.readyText->SetActive(!RemoteConfigManager::GetValue<bool>("feature_burn_lootcrate"));
+    view.btnShopMineBot->Object().SetActive(static_cast<bool>(onMineBotShop));
+    whileShown_ = {};
+    whileShown_ += Wallet().ListenUpdate([this] { Refresh(); });
+    whileShown_ += view.btnShopMineBot->onClick.Connect([this] { onMineBotShop(); });
+    whileShown_ += view.btnMarketMineBot->onClick.Connect([] {
+        const auto market = RemoteConfigManager::GetValue<std::string>("marketplace_minebot_url");
+        if (!market.empty()) Corvane::System::OpenURL(market);
+    });
+    whileShown_ += view.connectWalletBtn->onClick.Connect([this] {
+        if (!signing_.Running()) signing_ = view_->StartRoutine(Connect());
+    });
+    whileShown_ += view.disconnectWalletBtn->onClick.Connect([this] {
+        if (!signing_.Running()) signing_ = view_->StartRoutine(Disconnect());
+    });
+    Refresh();
+}
+
+void ProfileWallet::Hide() {
+    reading_.Stop();
+    signing_.Stop();
+    whileShown_ = {};
+    if (view_) view_->Object().SetActive(false);
+}
+
+void ProfileWallet::Refresh() {
+    reading_.Stop();
+    view_->ShowWallet(Wallet().WalletAddress());
+    view_->SetNextChestOpenTime(Wallet().GetNextChestOpenTime());
+    reading_ = view_->StartRoutine(Read());
+}
+
+Corvane::Routine ProfileWallet::Read() {
+    ShowCrates({});
+    ShowMineBots({});
+    ShowAvatars({});
+    const std::string address = Wallet().WalletAddress();
+    if (address.empty()) co_return;
+    for (const auto& page : {view_->crates, view_->mineBots, view_->avatars}) page->ShowLoading();
+
+    const auto crates = Wallet().GetAllLootCrates(address);
+    while (!crates.IsCompleted()) co_await Corvane::NextFrame();
+    ShowCrates(ItemsOf(crates));
+
+    const auto mineBots = Wallet().GetAllMineBots(address);
+    while (!mineBots.IsCompleted()) co_await Corvane::NextFrame();
+    ShowMineBots(ItemsOf(mineBots));
+
+    const auto avatars = Wallet().GetAllTokens(address);
+    while (!avatars.IsCompleted()) co_await Corvane::NextFrame();
+    ShowAvatars(ItemsOf(avatars));
+}
+
+void ProfileWallet::ShowCrates(std::vector<Token> crates) {
+    view_->crates->Show<InventoryChestWidget, Token>(
+        Known(std::move(crates), TokenLook::OfCrate), [this](const Token& crate) {
+            if (RemoteConfigManager::GetValue<bool>("feature_burn_lootcrate"))
+                ShowInventoryChest(popup_, context_, crate, [this] { Refresh(); });
+        });
+}
+
+void ProfileWallet::ShowMineBots(std::vector<Token> bots) {
+    view_->mineBots->Show<InventoryMinerBotWidget, Token>(
+        Known(std::move(bots), TokenLook::OfMineBot), [this](const Token& bot) {
+            if (RemoteConfigManager::GetValue<bool>("feature_burn_minebot"))
+                ShowInventoryMineBot(popup_, context_, bot, [this] { Refresh(); });
+        });
+}
+
+void ProfileWallet::ShowAvatars(std::vector<std::string> avatars) {
+    view_->avatars->Show<InventoryAvatarWidget, std::string>(std::move(avatars), [this](const std::string& id) {
+        ShowInventoryAvatar(popup_, context_, id, onAvatarChanged);
+    });
+}
+
+Corvane::Routine ProfileWallet::Connect() {
+    co_await ConnectWallet(Wallet(), "profile");
+}
+
+Corvane::Routine ProfileWallet::Disconnect() {
+    const std::string text = Localisation::GetLocaleText("gui", "loading_disconnecting_wallet");
+    const auto waiting = std::make_shared<LoadingPresenter>(context_.Views(), text);
+    popup_.Show(waiting);
+    const Corvane::Task<> logout = Wallet().PassportLogout();
+    while (!logout.IsCompleted()) co_await Corvane::NextFrame();
+    co_await waiting->Hide();
+    if (logout.IsFaulted()) FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "wallet_disconnect_failed"));
+}
+
+}  // namespace Korrund
