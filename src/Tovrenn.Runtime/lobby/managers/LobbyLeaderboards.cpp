@@ -51,6 +51,17 @@ int TitleOrder(const ClanHallOfFameEntry& title) {
 LobbyLeaderboards::LobbyLeaderboards(const PlayerDoc& document) : document_(document) {
     for (const char* path : {"/game/player/season", "/game/player/seasonEnd"})
         subscriptions_ += JsonDoc::Observe(path, this, &LobbyLeaderboards::OnSeasonChanged);
+    subscriptions_ += JsonDoc::Observe("/game/player/tournaments*", this, &LobbyLeaderboards::ForgetRankings);
+}
+
+void LobbyLeaderboards::OnSeasonChanged() {
+    ForgetRankings();
+    onSeasonChange_();
+}
+
+void LobbyLeaderboards::ForgetRankings() {
+    players_.clear();
+    clans_.clear();
 }
 
 template <class Row>

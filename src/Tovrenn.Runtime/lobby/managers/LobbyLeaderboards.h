@@ -42,7 +42,8 @@ private:
     // `received` gets nothing when the service fails, stays silent or answers what can't be read.
     template <class Row>
     void Download(const std::string& query, std::function<void(std::optional<std::vector<Row>>)> received);
-    void OnSeasonChanged() { onSeasonChange_(); }
+    void OnSeasonChanged();
+    void ForgetRankings();  // another season or round runs, or he has earned points
 
     const PlayerDoc& document_;
     Cache<LeaderboardData> players_;
