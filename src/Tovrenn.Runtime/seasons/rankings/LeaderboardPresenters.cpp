@@ -42,6 +42,7 @@ protected:
         untilClosed += view->prizesButton->onClick.Connect([this] { ShowSeasonPrizes(popup_, Context(), League()); });
         untilClosed += view->nextLeaderboard->onClick.Connect([this] { Step(1); });
         untilClosed += view->prevLeaderboard->onClick.Connect([this] { Step(-1); });
+        if (IsRunning()) untilClosed += Session().leaderboardManager()->ListenSeasonChange([this] { Refresh(); });
     }
 
 private:
