@@ -73,6 +73,7 @@ struct PhoneAmong {
         phone.LogIn("mira");
         phone.Command("step 0.0001");
         phone.Command("medals 1000");
+        phone.Command("give Gems 2000000000");  // names cost some
     }
 
     OpenWorld open;

@@ -117,7 +117,7 @@ void Store::Commit() {
 }
 
 void Store::Rollback() {
-    for (TableBase* table : tables_) table->Forget();
+    for (TableBase* table : tables_) table->Revert();
     // A failure may have ended the transaction already.
     if (!sqlite3_get_autocommit(database_.get())) Run(rollback_);
 }

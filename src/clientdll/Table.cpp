@@ -105,6 +105,11 @@ void TableBase::Release() {
     held_.clear();
 }
 
+void TableBase::Revert() {
+    for (const Entry* entry : held_) rows_.erase(rows_.find(entry->first));
+    held_.clear();
+}
+
 void TableBase::Forget() {
     held_.clear();
     rows_.clear();

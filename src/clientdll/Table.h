@@ -31,6 +31,7 @@ public:
 
     void Save();     // writes what has changed since it was read
     void Release();  // the transaction is over: nobody holds a record any more
+    void Revert();   // it has failed: what was held is as it was before
     void Forget();   // reads everything again when it is next asked for
 
 protected:
