@@ -269,6 +269,12 @@ TEST_F(ShopServers, VideosAreRewardedUpToTheirCapsForTheDay) {
         EXPECT_EQ(Ask("GetAdsCardOfferIdx", "{}"), R"({"idx":0,"bought":true})");
         SkipHours(24);
     }
+    for (int video = 0; video < 3; video++) {
+        if (video == 2) SkipHours(-24);
+        EXPECT_TRUE(Watch("battle_tokens").Succeeded());
+    }
+    SkipHours(24);
+    EXPECT_FALSE(Watch("battle_tokens").Succeeded()) << "a clock set back brings no new day";
     EXPECT_TRUE(Watch("xp_boost").Succeeded());
     EXPECT_FALSE(Watch("xp_boost").Succeeded()) << "it runs";
 

@@ -53,7 +53,8 @@ void CountVideo(World& world, PlayerDoc& document, const std::string& placement)
     auto watched = std::ranges::find(counts, placement, &AdPlacementCountData::id);
     if (watched == counts.end()) watched = counts.insert(watched, {.id = placement});
     if (watched->count++ >= Data::GetAdRewardCap(placement)) throw Refusal("that placement is capped for today");
-    document.lastadreward = static_cast<std::uint64_t>(world.Now().milliseconds);
+    // A clock that is set back for it must not make this a new day when it is right again.
+    document.lastadreward = std::max(document.lastadreward, static_cast<std::uint64_t>(world.Now().milliseconds));
 }
 
 AdRewardData Grant(World& world, Player& player, const WatchedVideo& video) {
