@@ -7,10 +7,11 @@ namespace Korrund {
 
 void NameCarryOver::Begin(IPlayerManager& player) {
     Corvane::KeptFile file(LocalSession::PlayerDocPath());
-    const std::string name = player.GetPlayerName().empty() ? LoadPlayerDoc(file).name : "";
-    isUnderWay_ = !name.empty();
+    const PlayerDoc taken = player.GetPlayerName().empty() ? LoadPlayerDoc(file) : PlayerDoc();
+    isUnderWay_ = !taken.name.empty();
     if (!isUnderWay_) return;
-    player.SetPlayerName(name, [this](const std::string&) {
+    if (taken.profile) player.EditProfil(taken.profile->country, taken.profile->avatar, {});
+    player.SetPlayerName(taken.name, [this](const std::string&) {
         isUnderWay_ = false;
         if (const auto answered = std::exchange(onAnswered, {})) answered();
     });

@@ -6,7 +6,8 @@ namespace Korrund {
 
 class IPlayerManager;
 
-// Gives a new account the name that its player took in the tutorial. There is one for the run (KeptForTheRun).
+// Gives a new account the name that its player took in the tutorial, and his country. There is one for the run
+// (KeptForTheRun).
 class NameCarryOver {
 public:
     void Begin(IPlayerManager& player);  // after each login; does nothing for who has a name, or took none
