@@ -39,6 +39,7 @@ public:
         eventIcon->Object().SetActive(!event.icon.empty());
         if (!event.icon.empty()) eventIcon->SetSprite(Corvane::Pictures::Find(event.icon));
         eventEnds->SetEta(event.end);
+        eventEnds->onTimeReached = [group = endsGroup] { group->SetActive(false); };
         endsGroup->SetActive(event.end > PluginManager::ServerTime());
         const Corvane::SpritePtr star = Corvane::Pictures::Find("icon/star");
         playerList->SetScoreIcon(star);

@@ -24,6 +24,7 @@ void LeaderboardView::SetIcon(Corvane::SpritePtr picture) {
 void LeaderboardView::SetEndTime(Corvane::Time end) {
     endsGroup->SetActive(end != Corvane::Time());
     rankingEnds->SetEta(end);
+    rankingEnds->onTimeReached = [group = endsGroup] { group->SetActive(false); };
 }
 
 void LeaderboardView::SetPrizePool(int size, int rankCount) {
