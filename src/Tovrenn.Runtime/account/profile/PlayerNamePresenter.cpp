@@ -31,7 +31,8 @@ PlayerNamePresenter::PlayerNamePresenter(const ScreenContext& context) : NamePre
 void PlayerNamePresenter::OnViewOpened() {
     const MetaPlayerData* player = Player().GetPlayerData();
     if (!player) return Stop();
-    canEditName_ = settingsChanged_ = player->name.empty();  // the first visit sends all three
+    canEditName_ = player->name.empty();
+    settingsChanged_ = canEditName_ || player->country.empty();  // what he is shown and confirms is stored
     avatarId = player->avatar.empty() ? "00" : player->avatar;
     Corvane::ParseEnum(player->country.empty() ? Corvane::System::GetCountryCode() : player->country, country);
     view->SetPlayerName(player->name);
