@@ -123,6 +123,23 @@ TEST_F(Sounds, AMixerGoesOverToASnapshot) {
     EXPECT_EQ(mixer.Volume("Match"), 0);
 }
 
+TEST_F(Sounds, AGroupLeadsToTheMixerThatHasIt) {
+    const auto quiet = [](const char* group) {
+        auto mixer = std::make_shared<SoundMixer>();
+        mixer->groups = {{"Master"}, {group}};
+        mixer->snapshots = {{"quiet", {{group, 0}}}};
+        return mixer;
+    };
+    auto& sounds = Scenes::Persistent().AddObject("sounds").Add<SoundManager>();
+    auto& music = Scenes::Persistent().AddObject("music").Add<MusicManager>();
+    sounds.sfxMaster = quiet("Match");
+    music.musicMixer = quiet("Chest");
+    music.ApplySnapshotOnTrack("Match", "quiet", 0);
+    music.ApplySnapshotOnTrack("Nobody", "quiet", 0);
+    EXPECT_EQ(sounds.sfxMaster->Volume("Match"), 0);
+    EXPECT_EQ(music.musicMixer->Volume("Chest"), 1);
+}
+
 class Music : public Sounds {
 protected:
     MusicObjectPtr Piece(const char* name, float volume, const char* track = "") {

@@ -71,7 +71,8 @@ TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
     Corvane::SceneObject& label = Corvane::Scenes::Persistent().AddObject("download");
     auto& status = label.Add<SetBackgroundDownload>();
     status.text = &label.AddChild("text").Add<Corvane::Label>();
-    status.filler = &label.AddChild("filler").Add<Corvane::Image>();
+    status.filler = &label.AddChild("filler").Add<Corvane::Gauge>();
+    status.filler->fill = &label.AddChild("fill").Add<Corvane::Panel>();
 
     const Corvane::Owned<Corvane::SceneOperation> screen =
         game.assetLoader->LoadSceneAsync("ui/windows/gallery", "Gallery", true, 1);

@@ -103,11 +103,11 @@ void PlayerSession::UpdateInvestmentScore(int value) {
 
 // The system may end a game that lies in a pocket without a word.
 void PlayerSession::AppPaused(bool paused) {
-    if (paused && prefsManager_) prefsManager_->Save();
+    if (paused) prefsManager_->Save();
 }
 
 void PlayerSession::AppQuits() {
-    if (prefsManager_) prefsManager_->Save();
+    prefsManager_->Save();
 }
 
 void PlayerSession::Disabled() {

@@ -20,7 +20,7 @@ class PlayerPrefsManager;
 struct PlayerDoc;
 
 // Everything that belongs to the logged-in player. Screens reach the game through it and never learn whether a server
-// or the first-time tutorial stands behind it. A manager that the session doesn't have is null.
+// or the first-time tutorial stands behind it. That one has no wallets: its web3Manager is null.
 class ISession {
 public:
     virtual ~ISession() = default;

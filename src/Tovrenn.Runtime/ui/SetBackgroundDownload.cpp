@@ -13,9 +13,7 @@ namespace {
 using Corvane::BackgroundDownloader;
 using Estate = BackgroundDownloader::Estate;
 
-ELEMENT(SetBackgroundDownload)
-    .Value("text", &SetBackgroundDownload::text)
-    .Value("filler", &SetBackgroundDownload::filler);
+ELEMENT(SetBackgroundDownload);
 
 const BackgroundDownloader* Downloader() {
     const PluginManager* application = PluginManager::Instance();
@@ -39,7 +37,7 @@ void SetBackgroundDownload::Update() {
     if (downloader->State() != Estate::started) return;
     if (refresh_ >= 1) {
         const std::uint64_t done = downloader->DownloadedBytes() / 1000, total = downloader->TotalBytes() / 1000;
-        filler->SetFillAmount(total ? static_cast<float>(done) / static_cast<float>(total) : 0);
+        filler->SetValue(total ? static_cast<float>(done) / static_cast<float>(total) : 0);
         text->SetText(
             Corvane::Format("{0}/{1}mb", static_cast<double>(done) / 1000, static_cast<double>(total) / 1000));
         refresh_ = 0;

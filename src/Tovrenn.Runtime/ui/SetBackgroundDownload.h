@@ -1,7 +1,6 @@
 #pragma once
 
-#include "Engine/Component.h"
-#include "Engine/Drawing/Image.h"
+#include "Corvane.Runtime/ui/theme/Gauge.h"
 #include "Engine/Text/Label.h"
 
 namespace Korrund {
@@ -10,7 +9,8 @@ namespace Korrund {
 class SetBackgroundDownload : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> text;
-    Corvane::Ref<Corvane::Image> filler;
+    Corvane::Ref<Corvane::Gauge> filler;
+    PARTS(text, filler)
 
     void Started();
     void Update();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
+#include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Scenes.h"
@@ -137,6 +138,12 @@ void MusicManager::SetMuted(bool muted) {
 
 void MusicManager::ApplySnapshot(const std::string& snapShot, float delay) {
     if (musicMixer) musicMixer->ApplySnapshot(snapShot, delay);
+}
+
+void MusicManager::ApplySnapshotOnTrack(const std::string& track, const std::string& snapShot, float delay) {
+    const SoundManager* sounds = SoundManager::Instance();
+    for (const auto& mixer : {musicMixer, sounds ? sounds->sfxMaster : nullptr})
+        if (mixer && mixer->HasGroup(NameOf(track))) return mixer->ApplySnapshot(snapShot, delay);
 }
 
 void PlayMusic::Created() {

@@ -38,6 +38,7 @@ public:
     void UnmuteMusic() { SetMuted(false); }
 
     void ApplySnapshot(const std::string& snapShot, float delay);  // nothing when the mixer has none of that name
+    void ApplySnapshotOnTrack(const std::string& track, const std::string& snapShot, float delay);  // on its mixer
 
     void Update();
 

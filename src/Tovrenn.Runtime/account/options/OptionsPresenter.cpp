@@ -67,7 +67,7 @@ void OptionsPresenter::ConnectSwitches() {
     offer(view->languageFiltering, prefs.LanguageFiltering(), [this, &prefs](bool on) {
         prefs.SetLanguageFiltering(on);
         LanguageManager::EnableLanguageFiltering(on);
-        if (IClanManager* clans = Session().clanManager()) clans->RefreshChat();
+        Session().clanManager()->RefreshChat();
     });
 
     view->SetControl(static_cast<int>(prefs.ControlScheme()) - 1);

@@ -181,17 +181,15 @@ void CardInfoPresenter::ShowUnowned(const MetaPlayerData* player) {
 
 std::optional<CardOffer> CardInfoPresenter::FindOffer(const MetaPlayerData& player) const {
     if (options_.offer) return IsSet(options_.offer->id) ? options_.offer : std::nullopt;
-    IShopManager* shop = options_.withShop ? Session().shopManager() : nullptr;
-    if (!shop) return std::nullopt;
-    for (const EntityId id : shop->GetShopEntriesForLeague(player.leagueId, "", true))
+    if (!options_.withShop) return std::nullopt;
+    for (const EntityId id : Session().shopManager()->GetShopEntriesForLeague(player.leagueId, "", true))
         if (const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(id); entry && entry->item == cardId_)
             return CardOffer{id, {entry->GetFinalPrice(player.leagueId), entry->Currency()}};
     return std::nullopt;
 }
 
 bool CardInfoPresenter::CanTrain() const {
-    IQuestManager* quests = Session().questManager();
-    return IsHero() && quests && quests->IsTrainingCompleted();
+    return IsHero() && Session().questManager()->IsTrainingCompleted();
 }
 
 // Without a description the popup opens all the same, with no statistics.

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
-#include "Engine/Preferences.h"
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/Items.h"
@@ -15,22 +15,25 @@
 namespace Korrund {
 namespace {
 
+using Corvane::DeviceKeys;
+
 constexpr std::uint32_t trainingMatches = 3;
 
-void LogOncePerCard(const std::string& event, const MetaCard& card) {
-    const std::string id = std::to_string(card.staticId), key = event + "_" + id;
+// `key` is this device's mark that it has been told.
+void LogOncePerCard(const std::string& event, const MetaCard& card, const std::string& key) {
     if (Corvane::Preferences::GetInt(key) != 0) return;
-    Corvane::AnalyticsManager::LogEvent(event, Corvane::AnalyticsManager::ParameterItemId, id);
+    Corvane::AnalyticsManager::LogEvent(event, Corvane::AnalyticsManager::ParameterItemId,
+                                        std::to_string(card.staticId));
     Corvane::Preferences::SetInt(key, 1);
 }
 
 void MarkUnlocked(MetaCard& card) {
     card.locked = false;
-    LogOncePerCard("card_unlocked", card);
+    LogOncePerCard("card_unlocked", card, DeviceKeys::CardUnlocked(card.staticId));
 }
 
 void MarkPossessed(const MetaCard& card) {
-    LogOncePerCard("card_possessed", card);
+    LogOncePerCard("card_possessed", card, DeviceKeys::CardPossessed(card.staticId));
 }
 
 bool IsPathOfACard(std::string_view path) {

@@ -42,13 +42,13 @@ void BattleDeckPresenter::OnShareDeckLink() {
 void BattleDeckPresenter::OnShareDeckWithClan() {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     if (!player) return;
-    IClanManager* clans = Session().clanManager();
-    const ClanMemberData* me = clans ? clans->GetMemberProfil(player->playerId) : nullptr;
+    IClanManager& clans = *Session().clanManager();
+    const ClanMemberData* me = clans.GetMemberProfil(player->playerId);
     if (!me || me->State() != EClanMemberState::Valid)
         return FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "lobby_not_clan_member"));
     ClanUserDeck deck;
     for (const EntityId card : ActiveDeck()) deck.slots.push_back(static_cast<std::uint32_t>(card));
-    untilClosed += clans->SendMessage(ChatTextOf(deck), [](const std::string& error) {
+    untilClosed += clans.SendMessage(ChatTextOf(deck), [](const std::string& error) {
         if (error.empty()) FloatingAlert::ShowValidation(Localisation::GetLocaleText("gui", "lobby_clan_deck_shared"));
     });
 }
