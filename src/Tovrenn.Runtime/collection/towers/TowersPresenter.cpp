@@ -24,10 +24,11 @@ namespace Korrund {
 
 class TowersView : public Corvane::AnimatorView {
 public:
+    Corvane::Ref<HeroSkinWidget> worn;
     Corvane::Ref<CardStatList> statList;
     Corvane::Rows<SkinWidget> skins;
     Corvane::Ref<Corvane::Label> text;
-    PARTS(statList, skins, text)
+    PARTS(worn, statList, skins, text)
 
     Corvane::Signal<std::uint32_t> onSkinSelected;
 
@@ -36,6 +37,8 @@ public:
             tile.SetData(skin);
             whileShown += tile.onClick.Connect([this](std::uint32_t id) { onSkinSelected(id); });
         });
+        const auto selected = std::ranges::find(all, true, &TowerSkinData::selected);
+        if (selected != all.end()) worn->LoadSkin(selected->assetId);
     }
     void SetStats(std::span<const CardStat> stats, int level) {
         statList->SetStats(stats, {.level = level});

@@ -32,6 +32,7 @@ void ShowResultTeam(Corvane::SceneObject& side, Corvane::Collector& score,
     std::size_t place = 0;
     for (MatchResultPlayerWidget* widget : side.GetAllInChildren<MatchResultPlayerWidget>()) {
         ShowResultPlayer(*widget, place < players.size() ? &players[place] : nullptr);
+        if (place < players.size()) widget->SetDeck(players[place].cards);
         place++;
     }
     score.ShowValue(0);
