@@ -60,8 +60,8 @@ TEST_F(Field, LiesWhereItsPictureHasItWithTheMarksOfItsMap) {
         Open(meadow);
         for (const int row : {0, 32})
             for (const int col : {0, 18}) {
-                EXPECT_NEAR(CornerOfCell(row, col).x, 45 + 55 * col, 6);
-                EXPECT_NEAR(CornerOfCell(row, col).y, 1458 - 40 * row, 6);
+                EXPECT_NEAR(CornerOfCell(row, col).x, 45 + 55 * col, 2);
+                EXPECT_NEAR(CornerOfCell(row, col).y, 1458 - 40 * row, 2);
             }
         const auto opened =
             MatchSceneDesc::Find<MatchSceneAreaDesc>([](auto& one) { return one.areaType == AreaType::TeamA1; });
@@ -120,11 +120,12 @@ TEST_F(Field, TheCameraFollowsItsTargetAndTheSizeOfTheScreen) {
     EXPECT_EQ(camera.Object().Get<ShadowCaster>()->GetShadowMap()->Size(), (Vec2{540, 1260}));
 
     const Vec3 before = CornerOfCell(0, 0);
-    camera.cameraTarget = &MatchSceneSpawnDesc::Find(SpawnPointType::TeamB1)->Object();
+    SceneObject& target = MatchSceneSpawnDesc::Find(SpawnPointType::TeamB1)->Object();
+    camera.cameraTarget = &target;
     camera.lockXPosition = true;
     Run(10);
     EXPECT_TRUE(GameCamera::HasMoved());
-    EXPECT_NEAR(camera.Object().Parent()->Place().Position().z, 13, 0.01f);
+    EXPECT_NEAR(camera.Object().Parent()->Place().Position().z, target.Place().Position().z, 0.01f);
     EXPECT_NEAR(CornerOfCell(0, 0).x, before.x, 0.01f);
     EXPECT_LT(CornerOfCell(0, 0).y, before.y - 100);
 }
