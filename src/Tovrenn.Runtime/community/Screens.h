@@ -18,6 +18,7 @@ class ScreenContext;
 enum class ProfileFrom {
     Anywhere,
     Lobby,       // only there the player's own profile has his battle log and his wallet
+    NewItem,     // the same, with what lies in his wallet in sight
     ClanProfile  // its clan's button leads back there
 };
 

@@ -93,9 +93,8 @@ void LobbyPresenter::ShowClanProfil() {
     ShowClanProfile(duePopup_, Context(), clanId, walk_.Wait());
 }
 
-void LobbyPresenter::ShowPlayerProfil(Corvane::PopupSlot& slot, std::function<void()> closed) {
-    ShowPlayerProfile(slot, Context(), Session().playerDoc().dbid, ProfileFrom::Lobby, std::move(closed),
-                      [this] { GoToMineBots(); });
+void LobbyPresenter::ShowPlayerProfil(Corvane::PopupSlot& slot, ProfileFrom from, std::function<void()> closed) {
+    ShowPlayerProfile(slot, Context(), Session().playerDoc().dbid, from, std::move(closed), [this] { GoToMineBots(); });
 }
 
 void LobbyPresenter::ShowOtherPlayerProfil() {

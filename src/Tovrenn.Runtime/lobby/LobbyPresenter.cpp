@@ -15,6 +15,7 @@
 #include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.Runtime/collection/deck/BattleDeckPresenter.h"
 #include "Tovrenn.Runtime/community/CommunityPresenter.h"
+#include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/IMailManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
@@ -70,7 +71,7 @@ void LobbyPresenter::Setup() {
     mails_ = std::make_shared<MailChain>(Context(), duePopup_);
     mails_->showProfile = [this](std::function<void()> closed) {
         view->SetPage(BattlePage);
-        ShowPlayerProfil(duePopup_, std::move(closed));
+        ShowPlayerProfil(duePopup_, ProfileFrom::NewItem, std::move(closed));
     };
     untilDisposed += view->onPageSelected.Connect([this](IPage&) {
         UpdateTopBarVisibility();
@@ -125,7 +126,7 @@ void LobbyPresenter::SetupTopBar() {
     untilDisposed +=
         bar.onMenu.Connect([this, &bar] { menuPresenter_->PresentBelow(bar.GetMenuButton(), bar.HasNews()); });
     untilDisposed += bar.onShowProfile.Connect([this] {
-        if (IsPresenting()) ShowPlayerProfil(messagePopup_);
+        if (IsPresenting()) ShowPlayerProfil(messagePopup_, ProfileFrom::Lobby);
     });
     untilDisposed += menuPresenter_->onNews.Connect([&bar] { bar.SetHasNews(false); });
     shouldDisplayLevelUp_ = topBar_->IsLevelOwed();

@@ -17,6 +17,7 @@ class LobbyFtuePresenter;
 class MiscMenuPresenter;
 class CommunityPresenter;
 struct ClanSupplyContributor;
+enum class ProfileFrom;
 class EventsPresenter;
 class MailChain;
 class TournamentsPresenter;
@@ -89,7 +90,7 @@ private:
     void CheckNewSupplyDrop();
     void AcceptFriendsInvites();
     void ShowClanProfil();
-    void ShowPlayerProfil(Corvane::PopupSlot& slot, std::function<void()> closed = {});  // his own
+    void ShowPlayerProfil(Corvane::PopupSlot& slot, ProfileFrom from, std::function<void()> closed = {});  // his own
     void ShowOtherPlayerProfil();
 
     // LobbyEvents.cpp

@@ -99,6 +99,8 @@ private:
         };
     }
 
+    bool IsFromLobby() const { return from_ == ProfileFrom::Lobby || from_ == ProfileFrom::NewItem; }
+
     void SetProfil(const std::string& text) {
         if (text.empty()) return Stop();
         const MetaPlayerData* own = OwnData();
@@ -107,7 +109,7 @@ private:
             profilData_.player.isPlayer = own != nullptr;
             view->Show(playerId_, profilData_,
                        {.edit = own != nullptr,
-                        .battleLog = own && from_ == ProfileFrom::Lobby,
+                        .battleLog = own && IsFromLobby(),
                         .spectate = !own && Corvane::RemoteConfigManager::GetValue<bool>("feature_spectate_player")});
         } catch (const Corvane::Error& error) {
             LOG_ERROR(std::string("A profile can't be read: ") + error.what());
@@ -116,7 +118,9 @@ private:
         if (!own) return;
         view->SetPlayerName(profilData_.player.name, own->isViolent);
         view->SetXp(static_cast<int>(own->xp), static_cast<int>(own->prevLevelXp), static_cast<int>(own->nextLevelXp));
-        if (from_ == ProfileFrom::Lobby && Session().web3Manager()) wallet_.Show(*view->playerInventoryGroup);
+        if (!IsFromLobby() || !Session().web3Manager()) return;
+        wallet_.Show(*view->playerInventoryGroup);
+        if (from_ == ProfileFrom::NewItem) view->ScrollToWallet();
     }
 
     void ShowOwnAvatar() {

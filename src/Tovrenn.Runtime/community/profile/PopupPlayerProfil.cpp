@@ -5,6 +5,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Drawing/Pictures.h"
+#include "Engine/Layout/ScrollArea.h"
 #include "Engine/Text/FromTheLeft.h"
 #include "Engine/Text/Markup.h"
 #include "Tovrenn.Runtime/community/profile/SampleProfile.h"
@@ -98,6 +99,12 @@ void PopupPlayerProfil::SetXp(int amount, int offset, int max) {
     xpAmount->ShowValue(static_cast<float>(amount));
 }
 
+void PopupPlayerProfil::ScrollToWallet() {
+    auto& sheet = *profilGroup->Get<Corvane::ScrollArea>();
+    Corvane::Layout::Rebuild(*sheet.content);
+    sheet.SetNormalizedPosition({0, 0});
+}
+
 void PopupPlayerProfil::ShowRecord(const PlayerProfilData& profile) {
     const PlayerProfilData::StatsData& stats = profile.stats;
     medalCount->SetText(Format("{0:N0}", profile.player.medals));
@@ -143,6 +150,7 @@ void PopupPlayerProfil::ShowHeroes(bool all) {
 FAKE_PRESENTER(PopupPlayerProfil, [](PopupPlayerProfil& view) {
     view.Show("7c1f0a94d2b6e835", SampleProfile(), {.edit = true, .battleLog = true});
     view.SetXp(6200, 0, 10000);
+    view.playerInventoryGroup->ShowSample();
 })
 
 }  // namespace Korrund

@@ -52,6 +52,7 @@ public:
     void Show(const std::string& id, const PlayerProfilData& profile, const Offers& offers);
     void SetPlayerName(const std::string& name, bool warnsOfIt);
     void SetXp(int amount, int offset, int max);
+    void ScrollToWallet();
 
 protected:
     void OnCreated() override;

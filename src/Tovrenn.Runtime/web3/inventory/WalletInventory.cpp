@@ -31,6 +31,14 @@ void WalletInventory::SetNextChestOpenTime(Corvane::Time time) {
     crates->SetFilled(time > PluginManager::ServerTime() ? "cooldown" : "ready");
 }
 
+void WalletInventory::ShowSample() {
+    Object().SetActive(true);
+    ShowWallet("0x52908400098527886e0f7030069857d2e4169ee7");
+    SetNextChestOpenTime({});
+    crates->Show<InventoryChestWidget, Token>({{"1234567", "COMMON"}, {"42", "RARE"}, {"80417", "LEGENDARY"}},
+                                              [](const Token&) {});
+}
+
 namespace {
 
 // Of a listing that has failed, nothing.

@@ -25,6 +25,7 @@ public:
 
     void ShowWallet(const std::string& address);  // empty: none is connected
     void SetNextChestOpenTime(Corvane::Time time);
+    void ShowSample();  // for fake presenters
 
     void Created();
 
