@@ -4,12 +4,10 @@
 #include <openssl/rand.h>
 
 #include <array>
-#include <span>
 
 #include "base/Error.h"
 
 namespace Korrund {
-namespace {
 
 std::string Hex(std::span<const unsigned char> bytes) {
     std::string text;
@@ -19,8 +17,6 @@ std::string Hex(std::span<const unsigned char> bytes) {
     }
     return text;
 }
-
-}  // namespace
 
 std::string Digest(std::string_view text) {
     std::array<unsigned char, 32> digest;

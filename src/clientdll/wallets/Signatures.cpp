@@ -26,15 +26,6 @@ const secp256k1_context* Curve() {
     return context;
 }
 
-std::string Hex(std::span<const unsigned char> bytes) {
-    std::string text;
-    for (const unsigned char byte : bytes) {
-        text += "0123456789abcdef"[byte >> 4];
-        text += "0123456789abcdef"[byte & 15];
-    }
-    return text;
-}
-
 template <std::size_t N>
 std::optional<std::array<unsigned char, N>> FromHex(std::string_view text) {
     std::array<unsigned char, N> bytes{};
