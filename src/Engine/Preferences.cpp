@@ -11,17 +11,16 @@
 namespace Corvane {
 namespace {
 
-// As it stands in the file: one of the three is set.
+// As it stands in the file: one of the two is set.
 struct StoredPreference {
     std::string key;
     std::optional<int> integer;
-    std::optional<float> number;
     std::optional<std::string> text;
-    FIELDS(StoredPreference, key, integer, number, text)
+    FIELDS(StoredPreference, key, integer, text)
 };
 RECORD(StoredPreference)
 
-using PreferenceValue = std::variant<int, float, std::string>;
+using PreferenceValue = std::variant<int, std::string>;
 
 class PreferenceStore {
 public:
@@ -56,7 +55,6 @@ void PreferenceStore::Load() {
         for (StoredPreference& stored : FromJson<std::vector<StoredPreference>>(text)) {
             PreferenceValue& value = values_[stored.key];
             if (stored.integer) value = *stored.integer;
-            if (stored.number) value = *stored.number;
             if (stored.text) value = std::move(*stored.text);
         }
     });
@@ -68,7 +66,6 @@ void PreferenceStore::Save() {
         StoredPreference& stored = all.emplace_back();
         stored.key = key;
         if (const int* integer = std::get_if<int>(&value)) stored.integer = *integer;
-        if (const float* number = std::get_if<float>(&value)) stored.number = *number;
         if (const std::string* text = std::get_if<std::string>(&value)) stored.text = *text;
     }
     file_.Write(ToJson(all));
@@ -82,20 +79,12 @@ int Preferences::GetInt(std::string_view key, int otherwise) {
     return value ? *value : otherwise;
 }
 
-float Preferences::GetFloat(std::string_view key, float otherwise) {
-    const float* value = preferences.Find<float>(key);
-    return value ? *value : otherwise;
-}
-
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
     const std::string* value = preferences.Find<std::string>(key);
     return value ? *value : std::string(otherwise);
 }
 
 void Preferences::SetInt(std::string_view key, int value) {
-    preferences.Set(key, value);
-}
-void Preferences::SetFloat(std::string_view key, float value) {
     preferences.Set(key, value);
 }
 void Preferences::SetText(std::string_view key, std::string_view value) {

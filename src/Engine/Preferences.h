@@ -10,11 +10,9 @@ namespace Corvane {
 class Preferences {
 public:
     static int GetInt(std::string_view key, int otherwise = 0);
-    static float GetFloat(std::string_view key, float otherwise = 0);
     static std::string GetText(std::string_view key, std::string_view otherwise = {});
 
     static void SetInt(std::string_view key, int value);
-    static void SetFloat(std::string_view key, float value);
     static void SetText(std::string_view key, std::string_view value);
 
     static bool HasKey(std::string_view key);

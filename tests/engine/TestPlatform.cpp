@@ -37,7 +37,6 @@ protected:
 
 TEST_F(PreferencesTest, OutlastTheProgram) {
     Preferences::SetInt("sound", 0);
-    Preferences::SetFloat("volume", 0.1f);
     Preferences::SetText("name", "Mira \"M\"\n");
     Preferences::SetInt("gone", 3);
     Preferences::DeleteKey("gone");
@@ -46,7 +45,6 @@ TEST_F(PreferencesTest, OutlastTheProgram) {
     Preferences::Reset();
 
     EXPECT_EQ(Preferences::GetInt("sound", 1), 0);
-    EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
     EXPECT_EQ(Preferences::GetText("name"), "Mira \"M\"\n");
     EXPECT_EQ(Preferences::GetInt("name", 7), 7);
     EXPECT_FALSE(Preferences::HasKey("gone") || Preferences::HasKey("unsaved"));
