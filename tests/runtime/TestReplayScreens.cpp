@@ -80,6 +80,15 @@ TEST_F(ReplayOnScreen, OfAPhoneThatSleptThroughTheEndKeepsWhatItSawAndShowsTheWa
     EXPECT_EQ(bar.commands->Place().AnchoredPosition(), bar.openPos);
 }
 
+TEST_F(ReplayOnScreen, OfAMatchThatComesByItselfAfterHeGaveUpWatching) {
+    IPlayerManager& me = *Session().playerManager();
+    me.SpectatePlayer(me.GetPlayerData()->playerId);  // who is in no match, so there is nothing to see
+    ASSERT_TRUE(FramesUntil([] { return PluginManager::DllState() == "requestmatch"; }));
+    MatchManager::RequestQuitMatch();
+    ASSERT_TRUE(FramesUntil([] { return PluginManager::DllState() == "lobby"; }));
+    EXPECT_TRUE(std::filesystem::exists(Record()));
+}
+
 TEST_F(ReplayOnScreen, NoIdLeadsOutOfItsFolder) {
     for (const char* id : {"", "../../preferences", "a.b", "a b"})
         EXPECT_EQ(Session().battlelogManager()->GetReplayPathForMatchId(id), "");

@@ -12,8 +12,7 @@ ERequestedMatchType RequestedMatchType() {
 
 void SetRequestedMatchType(ERequestedMatchType type) {
     KeptForTheRun<ERequestedMatchType>() = type;
-    Corvane::RecorderManager::SetReplayEnabled(type != ERequestedMatchType::Spectate &&
-                                               Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
+    Corvane::RecorderManager::SetReplayEnabled(Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
 }
 
 }  // namespace Korrund

@@ -7,7 +7,6 @@
 #include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
-#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Content/BundleMusicPlayer.h"
 #include "Tovrenn.Match/arena/field/GameCamera.h"
 #include "Tovrenn.Match/arena/figures/TowerRenderer.h"
@@ -36,17 +35,14 @@ using Corvane::PerformanceManager;
 
 constexpr std::string_view loadingTrace = "MATCH_LOADING";
 
-// A match that is entered by a link or at the login has been recorded before anybody could say that it mustn't.
+// Only here is it known whether the player takes part: what he just watches has been recorded up to now.
 void NameRecording(ISession& session, const MatchGame& match) {
     using Corvane::RecorderManager;
     const std::string path = session.battlelogManager()->GetReplayPathForMatchId(std::to_string(match.Data.matchId));
-    if (match.HumanPlayer() && RecorderManager::ReplayEnabled() && !path.empty()) {
+    if (match.HumanPlayer() && RecorderManager::ReplayEnabled() && !path.empty())
         RecorderManager::SetCurrentRecordingPath(path);
-    } else {
+    else
         RecorderManager::CancelRecording();
-        // The next one may be his own without another request, as when somebody takes up his duel.
-        RecorderManager::SetReplayEnabled(Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
-    }
 }
 
 }  // namespace
