@@ -23,6 +23,8 @@ void KeptFile::Write(std::string_view contents) {
     if (isInTheWay_ && !PutAside()) throw Error(path_.string() + ": can neither be read nor put aside");
     isInTheWay_ = false;
     WriteFile(path_, contents);
+    std::error_code ignored;
+    std::filesystem::permissions(path_, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, ignored);
 }
 
 bool KeptFile::PutAside() const {

@@ -51,8 +51,11 @@ struct WalletWorld : OpenWorld {
     void SignIn(const std::string& wallet) {
         session = FromJson<WalletSession>(Post("wallet/login", WalletLogin{wallet}));
         address = FromJson<std::vector<std::string>>(Post("wallet/accounts", WalletAccess{session.access_token})).at(0);
+        SayWhoseItIs(dbid);
+    }
+    void SayWhoseItIs(const std::string& player) {
         Post("game-web3/web3/player-track",
-             PlayerTrack{address, session.access_token, session.id_token, session.email, dbid});
+             PlayerTrack{address, session.access_token, session.id_token, session.email, player});
     }
     void Connect(const std::string& wallet) {
         SignIn(wallet);
@@ -186,6 +189,18 @@ TEST(Wallets, GiveTheirMiningBotsToTheMine) {
     const std::int32_t gold = servers.Me().document.gold;
     EXPECT_EQ(servers.Refusal(Requests::DeleteMail, {.mint = {}, .idx = 0}), "");
     EXPECT_GT(servers.Me().document.gold, gold) << "what the old one held";
+}
+
+TEST(Wallets, BurnNothingForWhoHasNotProvenThem) {
+    WalletWorld servers;
+    servers.Connect("full");
+    const ChainItem bot = servers.Items(Chain::MineBots).front();
+    std::string other;
+    servers.Do([&] { other = FindOrAddUser(servers.world, "otto").player; });
+    servers.SayWhoseItIs(other);
+    servers.SendBurn(Chain::MineBots, bot.token_id, 400);
+    servers.SayWhoseItIs(servers.dbid);
+    servers.SendBurn(Chain::MineBots, bot.token_id);
 }
 
 TEST(Wallets, LendOnlyTheirOwnAvatars) {

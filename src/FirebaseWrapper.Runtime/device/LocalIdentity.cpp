@@ -55,9 +55,7 @@ LocalIdentity::LocalIdentity() : file_(IdentityFile()) {
 }
 
 void LocalIdentity::Keep(const User& user) {
-    using std::filesystem::perms;
     file_.Write(ToJson(user));
-    std::filesystem::permissions(file_.Path(), perms::owner_read | perms::owner_write);
 }
 
 Task<std::string> LocalIdentity::SignIn(const std::string& token) {

@@ -124,6 +124,7 @@ Routine Web3Manager::Burn(std::string tokenId, std::string contract, TaskSource<
         if (sent.Result()) {
             const std::optional<std::string> call = BurnCall(tokenId);
             if (!call) throw Error(tokenId + " is no token");
+            if (!IsConnectedWithServer()) co_await ProveWallet();
             const WalletService::Transaction transaction{contract, *call, "0"};
             const Task<std::string> burnt = service_->ZkEvmSendTransaction(transaction);
             co_await Ended(burnt);

@@ -130,6 +130,7 @@ Routine Web3Manager::InitChain() {
         isKnown = sent.Result();
     } catch (const std::exception& error) {
         LOG_ERROR(std::string("The wallet isn't connected: ") + error.what());
+        if (!std::exchange(walletAddress_, {}).empty()) onUpdate_();  // nor is the one before it
         co_return;
     }
     if (isKnown) {

@@ -63,7 +63,9 @@ void Burn(World& world, Wallet& wallet, const std::string& contract, const std::
     const ChainItem* found = wallet.Find(contract, tokenId);
     const bool isBot = contract == Chain::MineBots;
     if (!found || (!isBot && contract != Chain::LootCrates)) throw Refusal("that can't be burnt");
-    if (!world.players.Has(wallet.player)) throw Refusal("nobody would get anything for it");
+    // Whoever signs in with a wallet may name any player, and a bot would take the place of that one's mine.
+    const Player* player = world.players.Peek(wallet.player);
+    if (!player || ProvenWallet(world, *player) != &wallet) throw Refusal("the wallet isn't proven to be a player's");
     BurntItem& item = world.All<BurntItem>().Add(tokenId);
     item.player = wallet.player, item.rarity = RarityOf(*found), item.isBot = isBot;
     RemoveItem(wallet, contract, tokenId);
