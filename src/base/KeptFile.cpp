@@ -24,7 +24,8 @@ void KeptFile::Write(std::string_view contents) {
     isInTheWay_ = false;
     WriteFile(path_, contents);
     std::error_code ignored;
-    std::filesystem::permissions(path_, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, ignored);
+    std::filesystem::permissions(path_, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
+                                 ignored);
 }
 
 bool KeptFile::PutAside() const {

@@ -16,7 +16,8 @@ public:
     // Hands the text to `take`, which throws an Error when it makes no sense of it. Without a file nothing happens; an
     // unreadable one is reported and put aside.
     void Read(const std::function<void(const std::string& text)>& take);
-    // As WriteFile, for this device's user alone to read. It also throws for as long as an unreadable file can't be put aside.
+    // As WriteFile, for this device's user alone to read. It also throws for as long as an unreadable file can't be put
+    // aside.
     void Write(std::string_view contents);
 
     const std::filesystem::path& Path() const { return path_; }

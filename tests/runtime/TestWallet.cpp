@@ -5,6 +5,7 @@
 #include "Tovrenn.Runtime/core/IMailManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/IWeb3Manager.h"
+#include "Tovrenn.Runtime/core/ServiceUrls.h"
 #include "Tovrenn.Runtime/ui/NftAvatarAssetLoader.h"
 #include "Tovrenn.Runtime/web3/Web3Manager.h"
 #include "Tovrenn.Runtime/web3/wallet/WalletChooser.h"
@@ -144,6 +145,7 @@ TEST_F(Wallet, ShowsItsAvatarsWithoutLoadingThemTwice) {
          {std::string("nonsense"), AvatarStringUtil::Encode("a", "http://elsewhere.example/a.png", "1"),
           AvatarStringUtil::Encode("a", "https://content.mirevale.example/avatars/none.png", "1")})
         EXPECT_FALSE(PictureOf(broken, true)) << broken;
+    EXPECT_EQ(AvatarPictureUrl("https://content.mirevale.example/avatars/../game-login/logout"), "");
 }
 
 // A service of which only some calls work.

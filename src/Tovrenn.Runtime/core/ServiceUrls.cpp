@@ -5,6 +5,7 @@
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Runtime/core/ServiceInitialisation.h"
 #include "base/Error.h"
+#include "base/Files.h"
 
 namespace Korrund {
 
@@ -41,7 +42,10 @@ std::string ChainIndexUrl() {
 
 std::string AvatarPictureUrl(const std::string& address) {
     const std::string_view pattern = BuildSettings::AvatarUrl, own = pattern.substr(0, pattern.find("{0}"));
-    if (address.starts_with(own)) return TextOf(NATIVE(LocalServices)()) + "avatars/" + address.substr(own.size());
+    if (address.starts_with(own)) {
+        const std::string name = address.substr(own.size());  // it mustn't lead to another service of this machine
+        return Corvane::IsPlainName(name) ? TextOf(NATIVE(LocalServices)()) + "avatars/" + name : "";
+    }
     return address.starts_with("https://") ? address : "";
 }
 
