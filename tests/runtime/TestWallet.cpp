@@ -97,6 +97,8 @@ TEST_F(Wallet, BurnsACrateForItsChest) {
     Connect(&PopupTestWallets::full);
     const std::string crate = ResultOf(Web3().GetAllLootCrates(Web3().WalletAddress())).at(0).blockchainId;
     EXPECT_EQ(ResultOf(Web3().BurnMineBot(crate)), BurnResponse::Error);
+    World(R"(player {"web3connected":""})");  // it is proven anew before it is burnt
+    ASSERT_TRUE(FramesUntil([] { return !Web3().IsConnectedWithServer(); }));
     World(R"(mail {"type":"BasicText","body":[]})");
     EXPECT_EQ(ResultOf(Web3().BurnLootCrate(crate)), BurnResponse::Success);
     World("skip 2");
