@@ -99,6 +99,8 @@ void CardStatWidget::ShowTexts() {
     else if (kind_ == Kind::Info && IsLevelStat(stat_))
         labelValue->SetText(
             Format(Localisation::GetLocaleText("gui", "cardinfo_level"), InfoValueAt(levels_.level) + 1));
+    else if (stat_.string_value == " ")  // its name says all
+        labelValue->SetText("");
     else if (!stat_.string_value.empty())
         labelValue->SetText(Localisation::GetLocaleText("stat", stat_.string_value));
     else if (kind_ == Kind::Info)

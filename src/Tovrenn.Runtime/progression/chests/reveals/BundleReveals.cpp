@@ -68,7 +68,7 @@ public:
 
 private:
     void OnViewOpened() override {
-        Begin(showContainer_ ? GetRewardAssetId(result_.id) : "");
+        Begin(showContainer_ && !IsCard(result_.id) ? GetRewardAssetId(result_.id) : "");
         Reveal(result_);
     }
 
