@@ -56,16 +56,20 @@ Contestant MakeAi(World& world, EntityId ai, int medals, float strength, std::ui
     return bot;
 }
 
-float LeagueShare(EntityId league) {
+std::size_t PlaceInLadder(EntityId league) {
     const auto leagues = StaticDataManager::Leagues();
-    const auto place = std::ranges::find(leagues, league) - leagues.begin();
-    return static_cast<float>(place) / static_cast<float>(std::max<std::size_t>(leagues.size(), 1));
+    return static_cast<std::size_t>(std::ranges::find(leagues, league) - leagues.begin());
+}
+
+float LeagueShare(EntityId league) {
+    return static_cast<float>(PlaceInLadder(league)) /
+           static_cast<float>(std::max<std::size_t>(StaticDataManager::Leagues().size(), 1));
 }
 
 // They learn from league to league.
 float ThinkTimeIn(EntityId league) {
-    const MatchNumbers& numbers = ServerNumbers<MatchNumbers>();
-    return numbers.thinkTime - numbers.thinkTimeSaved * LeagueShare(league);
+    const std::vector<float>& thinkTimes = ServerNumbers<MatchNumbers>().thinkTimes;
+    return thinkTimes.at(std::min(PlaceInLadder(league), thinkTimes.size() - 1));
 }
 
 }  // namespace

@@ -14,11 +14,11 @@ struct MatchNumbers {
     double shortestSearch = 0, longestUsualSearch = 0;  // seconds
     double shareOfLongSearches = 0;
     double leastOverrun = 0, mostOverrun = 0;  // seconds that a long one goes on after bots are offered
-    float thinkTime = 0;                       // seconds that a bot of the lowest league looks before it acts
-    float thinkTimeSaved = 0;                  // of those, by the end of the ladder
-    std::vector<float> trainerThinkTimes;      // by difficulty
+    // Seconds that a bot looks before it acts.
+    std::vector<float> thinkTimes;         // by league
+    std::vector<float> trainerThinkTimes;  // by difficulty
     FIELDS(MatchNumbers, wonMedals, lostMedals, shortestSearch, longestUsualSearch, shareOfLongSearches, leastOverrun,
-           mostOverrun, thinkTime, thinkTimeSaved, trainerThinkTimes)
+           mostOverrun, thinkTimes, trainerThinkTimes)
 };
 
 }  // namespace Korrund
