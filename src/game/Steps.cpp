@@ -59,6 +59,10 @@ const StepCommand* StepCommand::Find(std::string_view name) {
     return nullptr;
 }
 
+const StepCommand& StepCommand::Of(const Step& step) {
+    return *Find(step.text.substr(0, step.text.find_first_of(blanks)));
+}
+
 RegisterStep::RegisterStep(StepCommand command) {
     Commands().push_back(std::move(command));
 }

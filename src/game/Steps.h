@@ -32,6 +32,7 @@ struct StepCommand {
     Corvane::Routine (*run)(Step step);
 
     static const StepCommand* Find(std::string_view name);
+    static const StepCommand& Of(const Step& step);
 };
 
 // The steps of a file's text. Throws an Error that names the line which isn't one.

@@ -89,9 +89,8 @@ Corvane::Routine StepsRunner::Run() {
         for (; current_ < steps_.size() && !Corvane::Engine::QuitRequested(); current_++) {
             const Step& step = steps_[current_];
             std::printf("%6.2f %s:%d: %s\n", SecondsSinceStart(), file_.c_str(), step.line, step.text.c_str());
-            const StepCommand& command = *StepCommand::Find(step.text.substr(0, step.text.find_first_of(" \t")));
             Selector::NoteNames();
-            co_await command.run(step);
+            co_await StepCommand::Of(step).run(step);
         }
     } catch (const std::exception& exception) {
         reason = exception.what();

@@ -1,6 +1,7 @@
 // Steps that look at the screen. All of them wait for what they ask.
 
 #include <algorithm>
+#include <cstdio>
 
 #include "Engine/Drawing/Drawing.h"
 #include "Engine/Input/Selectable.h"
@@ -78,6 +79,34 @@ Routine See(Step step) {
     co_await WaitForOne(step.written[0], std::move(unseen));
 }
 STEP("see", 1, 3, See)
+
+// read SELECTOR: prints what it says, for scripts to compare.
+Routine Read(Step step) {
+    Objection unseen = [&](const SceneObject& object) {
+        const std::optional<std::string> text = Sight::TextOf(object);
+        if (!text || !Sight::SeenPart(object)) return "isn't seen, or is no text";
+        std::printf("       %s: %s\n", step.words[0].c_str(), text->c_str());
+        return "";
+    };
+    co_await WaitForOne(step.written[0], std::move(unseen));
+}
+STEP("read", 1, 1, Read)
+
+// if SELECTOR STEP; STEP…: these, when one is seen and takes input right now.
+Routine If(Step step) {
+    std::string lines = step.rest.substr(step.written[0].size());
+    for (std::size_t end; (end = lines.find("; ")) != lines.npos;) lines[end] = '\n';
+    const std::vector<Step> then = ParseSteps(lines);
+    const std::vector<SceneObject*> found = Selector(step.written[0]).Find();
+    if (std::ranges::none_of(
+            found, [](const SceneObject* object) { return Sight::SeenPart(*object) && !Sight::IsBlocked(*object); }))
+        co_return;
+    for (const Step& next : then) {
+        std::printf("       %s\n", next.text.c_str());
+        co_await StepCommand::Of(next).run(next);
+    }
+}
+STEP("if", 2, 100, If)
 
 // gone SELECTOR: until none is seen, nor waits further down its list.
 Routine Gone(Step step) {

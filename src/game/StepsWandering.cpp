@@ -103,7 +103,7 @@ Routine Settle(Step step) {
             co_await RealSeconds(0.3);
         }
         if (!isFree || (IsCountingUp(*view) && Clock::RealTime() < start + longestSettling)) busy = Clock::RealTime();
-        co_await Corvane::NextFrame();
+        co_await RealSeconds(0.2);  // looking through the whole lobby takes longer than most frames
     }
     if (!step.words.empty()) throw Error("the lobby is free, and " + step.words[0] + " hasn't come");
 }

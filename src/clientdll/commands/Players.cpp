@@ -3,6 +3,7 @@
 #include <cctype>
 
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Format.h"
 #include "clientdll/Command.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Player.h"
@@ -34,6 +35,14 @@ void ChangeMedals(Connection& connection, std::string_view medals) {
     SetMedals(Call(connection).Me(), WholeNumberFrom(medals));
 }
 COMMAND("medals", "N: he has so many, and the league follows", ChangeMedals)
+
+void PrintPurse(Connection& connection, std::string_view) {
+    const PlayerDocument& me = Call(connection).Me().document;
+    const Entity* league = StaticDataManager::GetEntity(me.leagueid);
+    connection.Print(Corvane::Format("medals {0:N0}, {1}, level {2}, cards {3}, gold {4:N0}, gems {5:N0}", me.medals,
+                                     league ? league->name : "no league", me.level, me.cards.size(), me.gold, me.gems));
+}
+COMMAND("purse", "prints what he has: medals, league, level, cards, gold and gems", PrintPurse)
 
 void PostMail(Connection& connection, std::string_view json) {
     const Call call(connection);
