@@ -1,0 +1,87 @@
+#!/usr/bin/env bash
+# long
+# A stranger accepts the terms, is taught, and plays for a month: two visits a day, with the game closed at night. In
+# the evening the bars show what the world holds. Each day prints a line: content/data is tuned by them.
+source "$(dirname "$0")/journey.bash"
+options=(--size 270x480 --frame-rate 20)
+export GALLIUM_NOOP=1  # nobody looks
+
+learn=("wait PopupPrivacy" "tap acceptBtn" "wait PopupQueryMessage" "tap noButton"
+    "follow MatchResultWindow" "tap MatchResultWindow/closeBtn"
+    "follow PopupChestOpen" "tap flipAllButton" settle "follow PopupCardUpgrade" settle
+    "follow MatchResultWindow" "tap MatchResultWindow/closeBtn"
+    "wait PopupEditName" "key ctrl+a" 'type "Mira"' "tap validateBtn"
+    "follow PopupChestOpen" "tap flipAllButton" settle "follow MatchResultWindow" "tap MatchResultWindow/closeBtn"
+    "state lobby" "settle FtueDialogs" "follow PopupReward" settle
+    "follow PopupHeroSelection" "follow buyBtn" "follow PopupNewHero" "sleep 3" "tap 135,50" settle
+    "follow BattlepassView" "follow PopupRewardSequence" "see hint" back 'follow "These are our quests"' settle
+    "world search 0")
+
+# What a player does when something calls for it.
+open=("if freechest/Open tap freechest; settle") unlock=() upgrade=()
+for i in 0 1 2 3; do
+    open+=("if slots[$i]/Open tap slots[$i]; settle")
+    unlock+=("if slots[$i]/hintUnlock tap slots[$i]; tap unlockBtn; settle")
+done
+for i in 1 2 3 4 5 6 7 8; do
+    upgrade+=("if slot$i/upgradeMark tap slot$i; sleep 0.5; tap btnUpgrade; tap upgradeBtn; settle")
+done
+play_match=("state match" "world match auto" "world match skip 400")
+match=("tap battleBtn" "sleep 0.5" "if PopupMessage tap okBtn" "${play_match[@]}" "tap MatchResultWindow/closeBtn"
+    "state lobby" settle "world purse")
+visit=("${open[@]}" "${match[@]}" "${match[@]}" "${unlock[@]}")
+pass="if battlepassButtonState/opened tap battlepassBtn; wait BattlepassView; sleep 1; if freeReward/collectable tap freeReward/collectable; settle"
+evening=("tap questsBtn" "wait PopupQuests" "if collectRewardBtn tap collectRewardBtn" settle "$pass" "$pass"
+    "tap shopTab" "wait ShopView" 'if cardShop/wares[0]/"Free" tap cardShop/wares[0]; see skipAd; gone PopupAdView' settle
+    "tap deckTab" "wait BattleDeck" "${upgrade[@]}" "sleep 3" settle "tap battleTab" settle
+    "read BattleView/medals/amountTxt" "read gold/amountTxt" "read diamond/amountTxt" "world purse")
+
+# And once in the month:
+declare -A special=(
+    [4]='world befriend Zoe
+        tap communityTab
+        tap friendsToggle
+        wait PopupInviteFriends
+        back
+        see friendList/"Zoe"'
+    [6]='tap communityTab
+        tap clanToggle
+        tap joinBtn
+        wait PopupJoinClan
+        tap resultList[0]
+        tap PopupClanProfil/joinBtn
+        gone PopupJoinClan
+        settle
+        tap chatBtn
+        type "Hello!"
+        key enter
+        see chat/"Hello!"'
+    [18]="tap eventsTab
+        tap eventsToggle
+        tap eventCards[\"Frog Rain\"]/enterBtn
+        tap detail/battleBtn
+        $(printf '%s\n' "${play_match[@]}")
+        tap MatchEventResultWindow/closeBtn
+        state lobby
+        tap steps[0]/freeReward
+        settle
+        tap exitBtn"
+)
+
+held=
+for day in $(seq "${DAYS:-30}"); do
+    log=$data/day$day.log
+    steps=("${learn[@]}")
+    [ "$day" = 1 ] || steps=("state lobby" settle)
+    steps+=("${visit[@]}" "world skip 36000" settle "${visit[@]}")
+    [ -z "${special[$day]:-}" ] || steps+=("${special[$day]}" "tap battleTab" settle)
+    play phone "${steps[@]}" "${evening[@]}" >"$log" 2>&1 || { tail -n 30 "$log" && fail "day $day"; }
+    before=$(sed 's/.*medals \([0-9,]*\).*/\1/' <<<"$held")
+    held=$(grep -o 'medals .*, gems .*' "$log" | tail -n 1)
+    won=$(grep -o 'medals [0-9,]*' "$log" | tr -d , | awk -v last="${before//,/}" '{ won += $2 > last + 0; last = $2 } END { print won }')
+    read -rd '' medals gold gems <<<"$(sed -n 's/.*amountTxt: //p' "$log")" || true
+    [[ $held = "medals $medals, "*", gold $gold, gems $gems" ]] || fail "day $day: the bars show $medals, $gold and $gems: $held"
+    echo "day $day: $won of 4 won, $(grep -c "answers PopupCardUpgrade" "$log") upgrades, $held"
+    export MIREVALE_CLOCK_SHIFT=$((${MIREVALE_CLOCK_SHIFT:-0} + 50400))
+done
+[ "$day" -lt 28 ] || grep -q "answers PopupNewBattlepass" "$data/day28.log" || fail "no new season has begun"
