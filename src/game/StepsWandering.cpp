@@ -38,7 +38,7 @@ constexpr double longestPause = 5;       // before a popup that is due: the lobb
 // Seconds. A guide who points at nothing may only be waiting for his turn.
 double FreeAfter() {
     const auto* guide = Corvane::Scenes::FindComponent<UIHighlighter>();
-    return guide && guide->IsOpened() && !guide->IsPointing() ? 4 : 1;
+    return guide && guide->IsOpened() && !guide->IsPointing() ? 4 : 1.2;
 }
 
 // The top of the lobby's stack, when it takes input.

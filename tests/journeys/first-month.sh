@@ -24,7 +24,7 @@ for i in 0 1 2 3; do
     unlock+=("if slots[$i]/hintUnlock tap slots[$i]; tap unlockBtn; settle")
 done
 for i in 1 2 3 4 5 6 7 8; do
-    upgrade+=("if slot$i/upgradeMark tap slot$i; sleep 0.5; tap btnUpgrade; tap upgradeBtn; settle")
+    upgrade+=("if slot$i/upgradeMark tap slot$i; sleep 0.5; tap btnUpgrade; tap upgradeBtn; sleep 3; settle")
 done
 play_match=("state match" "world match auto" "world match skip 400")
 match=("tap battleBtn" "sleep 0.5" "if PopupMessage tap okBtn" "${play_match[@]}" "tap MatchResultWindow/closeBtn"
