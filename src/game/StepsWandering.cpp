@@ -38,7 +38,7 @@ constexpr double longestPause = 5;       // before a popup that is due: the lobb
 // Seconds. A guide who points at nothing may only be waiting for his turn.
 double FreeAfter() {
     const auto* guide = Corvane::Scenes::FindComponent<UIHighlighter>();
-    return guide && guide->IsOpened() && !guide->IsPointing() ? 4 : 1.2;
+    return guide && guide->IsOpened() && !guide->IsPointing() ? 4 : 1.5;
 }
 
 // The top of the lobby's stack, when it takes input.
@@ -103,7 +103,7 @@ Routine Settle(Step step) {
             co_await RealSeconds(0.3);
         }
         if (!isFree || (IsCountingUp(*view) && Clock::RealTime() < start + longestSettling)) busy = Clock::RealTime();
-        co_await RealSeconds(0.2);  // looking through the whole lobby takes longer than most frames
+        co_await Corvane::NextFrame();
     }
     if (!step.words.empty()) throw Error("the lobby is free, and " + step.words[0] + " hasn't come");
 }

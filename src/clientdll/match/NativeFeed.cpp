@@ -62,8 +62,9 @@ void NativeFeed::Tick(const MatchGame& game) {
     const std::string mode(Corvane::EnumName(game.combatMode));
     DllMatchTickData native{};
     native.commandPoints = seat_ ? ToldEnergy(match_.Sides()[*seat_].hand.Energy()) : 0;
-    native.mainTime = tick.mainTime;
-    native.matchTime = tick.matchTime;
+    // As exact as any of their listeners needs. The rest would be noise, and a twentieth of each replay.
+    native.mainTime = static_cast<float>(tick.mainTime);
+    native.matchTime = static_cast<float>(tick.matchTime);
     native.state = state.c_str();
     native.combatMode = mode.c_str();
     native.numMembersA = tick.numMembersA;
