@@ -1,4 +1,5 @@
 #!/usr/bin/env bash
+# long
 # The pictures of the README. To renew them: cp build/release/journeys/postcards/phone/*.png docs
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 360x640)
@@ -10,7 +11,7 @@ play phone settle "world quiet 1" "world medals 1420" 'world player {"gold": 248
     "sleep 1" "shot lobby.png" \
     "tap deckTab" "wait BattleDeck" "sleep 1" "shot deck.png" \
     "tap battleTab" "tap battlepassBtn" "wait BattlepassView" "sleep 1" "shot pass.png" "tap btnClose" \
-    "tap slots[0]" "tap unlockBtn" "gone PopupChestInfo" "sleep 0.5" "world skip 40000" "see slots[0]/Open" "tap slots[0]" "wait PopupChestOpen" \
+    "tap slots[0]" "tap unlockBtn" "gone PopupChestInfo" "sleep 0.5" "world skip 40000" settle "tap slots[0]" "wait PopupChestOpen" \
     "tap cards[0]/flipBtn" "tap cards[1]/flipBtn" "sleep 1" "shot chest.png" settle \
     "world match start Ranking moonpool" "state match" "world match rest" "world match skip 7" "gone LoadingScreen" \
     "world match health 1 left 0" "world match health 0 right 400" \
