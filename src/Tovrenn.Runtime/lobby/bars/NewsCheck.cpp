@@ -16,12 +16,18 @@ constexpr std::int64_t betweenNewsChecks = 12 * 60 * 60 * 1000;  // milliseconds
 
 struct LastNewsFeedCheck {
     Corvane::Time time;
+    std::uint64_t changed = 0;  // when the page was, as far as it has told
 };
 
 std::optional<std::uint64_t> WholeNumber(std::string_view text) {
     std::uint64_t number = 0;
     const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
     return error == std::errc() && end == text.end() ? std::optional(number) : std::nullopt;
+}
+
+bool HasUnreadNews() {
+    return WholeNumber(Corvane::DeviceKeys::NewsTimestamp.Get()).value_or(0) <
+           KeptForTheRun<LastNewsFeedCheck>().changed;
 }
 
 }  // namespace
@@ -36,14 +42,18 @@ std::optional<std::uint64_t> NewsTimestamp(std::string_view page) {
 
 std::shared_ptr<Corvane::LoadingOperation> CheckNewsFeed(std::function<void(bool)> answer) {
     using Corvane::RemoteConfigManager;
-    Corvane::Time& last = KeptForTheRun<LastNewsFeedCheck>().time;
+    if (!RemoteConfigManager::GetValue<bool>("feature_newsfeed")) return nullptr;
+    LastNewsFeedCheck& last = KeptForTheRun<LastNewsFeedCheck>();
     const Corvane::Time now = PluginManager::ServerTime();
-    if (!RemoteConfigManager::GetValue<bool>("feature_newsfeed") || now - last <= betweenNewsChecks) return nullptr;
-    last = now;
+    if (now - last.time <= betweenNewsChecks) {
+        answer(HasUnreadNews());
+        return nullptr;
+    }
+    last.time = now;
     const auto download = std::make_shared<WebLoadingOperation>(NewsUrl());
     download->Then([answer = std::move(answer)](const std::string& page) {
-        const std::uint64_t read = WholeNumber(Corvane::DeviceKeys::NewsTimestamp.Get()).value_or(0);
-        if (const auto changed = NewsTimestamp(page)) answer(read < *changed);
+        if (const auto changed = NewsTimestamp(page)) KeptForTheRun<LastNewsFeedCheck>().changed = *changed;
+        answer(HasUnreadNews());
     });
     download->Run();
     return download;

@@ -8,8 +8,8 @@
 
 namespace Korrund {
 
-// Looks whether the news page has changed since the player last opened it: at most once in twelve hours of a run.
-// Null when it isn't time for that. `answer` isn't called when the page doesn't tell, nor after the disposal.
+// Looks whether the news page has changed since the player last opened it. It is downloaded once in twelve hours of a
+// run. In between the answer comes at once, from what it told then, and null is returned.
 std::shared_ptr<Corvane::LoadingOperation> CheckNewsFeed(std::function<void(bool hasNews)> answer);
 
 // When the page was last changed, in seconds since 1970: it says so in the address of its style sheet.
