@@ -62,6 +62,14 @@ TEST_F(RemoteConfig, TheDevicesFileGoesOverTheServiceAndThatOverTheBuild) {
     EXPECT_TRUE(Remote::GetValue<bool>("feature_replay"));
 }
 
+TEST_F(RemoteConfig, TheServicesOwnValuesCountAtEveryStart) {
+    for (int start = 0; start < 2; start++) {
+        ASSERT_TRUE(Init({{"feature_newsfeed", false}}));
+        EXPECT_TRUE(Remote::GetValue<bool>("feature_newsfeed")) << start;
+        Restart();
+    }
+}
+
 TEST_F(RemoteConfig, OnlyDefaultsThatWereReplacedOutliveTheirBuild) {
     ASSERT_TRUE(Init({{"page", "old"}, {"limit", 3}}));
     Remote::SetDefaultValue("limit", 4);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
 
 #include "base/Value.h"
 
@@ -15,13 +16,13 @@ public:
     // The values of both. Throws an Error that says what is wrong with which file.
     Params Fetch(bool evenIfUnchanged);
     static Params OwnValues();  // without the data folder's
-    bool HasChanged() const;    // since it was fetched last, with whatever success
+    bool HasChanged() const;    // since it was fetched last, with whatever success; true before that
 
 private:
     static std::filesystem::file_time_type ChangeTime();
 
     Params fetched_;
-    std::filesystem::file_time_type fetchedAt_ = std::filesystem::file_time_type::min();
+    std::optional<std::filesystem::file_time_type> fetchedAt_;
 };
 
 }  // namespace Corvane
