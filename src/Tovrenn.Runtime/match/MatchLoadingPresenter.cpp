@@ -60,7 +60,7 @@ void MatchLoadingPresenter::OnLoaderDone() {
     if (loader_->IsFaulted() && MatchManager::IsReplaying())  // its file may name what there isn't
         PluginManager::GoToLobbyClean();
     else if (loader_->IsFaulted())
-        PluginManager::FatalError(LoadingFailed, loader_->ErrorText());
+        PluginManager::FatalError(PluginManager::ContentLoadingFailed, loader_->ErrorText());
     else if (!loader_->IsCancelled() && IsPresenting())
         Stop();
 }

@@ -25,8 +25,6 @@ private:
 // is there; what can't be loaded is fatal.
 class MatchLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
-    static constexpr const char* LoadingFailed = "MATCH_LOADING_FAILED";
-
     // `presenterCall` makes the match's screens, which are loaded and not presented.
     MatchLoadingPresenter(Corvane::IViewManager& viewManager, std::shared_ptr<Corvane::IAssetLoader> assetLoader,
                           MatchInstanceData match, std::function<LoadUIOperation::Presenters()> presenterCall);
