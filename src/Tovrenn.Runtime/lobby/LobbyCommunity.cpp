@@ -102,7 +102,7 @@ void LobbyPresenter::ShowOtherPlayerProfil() {
     if (!player.HasPlayerProfilToShow()) return;
     const std::string playerId = player.GetPlayerToShow();
     player.ClearPlayerProfilToShow();
-    ShowPlayerProfile(duePopup_, Context(), playerId, ProfileFrom::Lobby, walk_.Wait());
+    ShowPlayerProfile(duePopup_, Context(), playerId, ProfileFrom::Lobby, walk_.Wait(), [this] { GoToMineBots(); });
 }
 
 }  // namespace Korrund

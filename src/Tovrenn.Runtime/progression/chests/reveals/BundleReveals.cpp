@@ -68,7 +68,8 @@ public:
 
 private:
     void OnViewOpened() override {
-        Begin(showContainer_ && !IsCard(result_.id) ? GetRewardAssetId(result_.id) : "");
+        const bool isContainer = StaticDataManager::GetEntityComponent<GItemStorage>(result_.id) != nullptr;
+        Begin(showContainer_ && isContainer ? GetRewardAssetId(result_.id) : "");
         Reveal(result_);
     }
 
