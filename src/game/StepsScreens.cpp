@@ -5,6 +5,7 @@
 #include <set>
 
 #include "Corvane.Runtime/ui/BaseView.h"
+#include "Engine/Animation/Animator.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/SceneFiles.h"
@@ -18,12 +19,19 @@ namespace {
 
 using Corvane::Clock, Corvane::Error, Corvane::Routine;
 
-constexpr double shortestOpening = 0.3, longestOpening = 3;  // seconds; some views never take input
+constexpr double shortestOpening = 0.3, longestOpening = 4;  // seconds; some views never take input
+
+bool IsMoving(const Corvane::Animator& animator) {
+    const Corvane::AnimatorState state = animator.State();
+    return animator.IsActive() && !state.loops && state.speed > 0 && state.length > 0 && state.normalizedTime < 1;
+}
 
 bool HasOpened(const Corvane::Scene& scene) {
     return std::ranges::all_of(scene.Roots(), [](const auto& root) {
         const auto* view = root->template Get<Corvane::BaseView>();
-        return !view || !view->IsOpened() || view->Interactable();
+        return (!view || !view->IsOpened() || view->Interactable()) &&
+               std::ranges::none_of(root->template GetAllInChildren<Corvane::Animator>(),
+                                    [](const Corvane::Animator* animator) { return IsMoving(*animator); });
     });
 }
 

@@ -7,11 +7,11 @@ namespace Corvane {
 namespace {
 
 // Cards by rarity, then what the player earns. The numbers stand in texts.
-constexpr std::string_view pictures[] = {"card-frame/common", "card-frame/rare", "card-frame/epic", "card-frame/unique",
-                                         "icon/xp",           "icon/gold",       "icon/gem",        "icon/token",
-                                         "icon/xpbooster"};
+constexpr std::string_view pictures[] = {"card-mini/common", "card-mini/rare", "card-mini/epic",
+                                         "card-mini/unique", "icon/xp",        "icon/gold",
+                                         "icon/gem",         "icon/token",     "icon/xpbooster"};
 constexpr int cards = 4;
-constexpr float cardAspect = 300.0f / 480;
+constexpr float cardAspect = 60.0f / 80;
 
 }  // namespace
 

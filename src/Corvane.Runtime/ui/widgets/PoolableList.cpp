@@ -48,6 +48,10 @@ void PoolableList::Refresh() {
     }
     const float height = cellSize * static_cast<float>(count_) - offset_.y + marginTop + marginBottom;
     list->Place().SetSize({list->Place().GetRect().width, height});
+    auto* room = fitsRows && count_ > 0 ? Object().GetInParents<LayoutElement>() : nullptr;
+    if (!room || room->preferred.y == height) return;
+    room->preferred.y = height;
+    room->Refresh();
 }
 
 Vec3 PoolableList::GetPositionForRank(int rank) const {
@@ -164,6 +168,7 @@ ELEMENT(PoolableList)
     .Value("maxEntries", &PoolableList::maxEntries)
     .Value("animatedUpdate", &PoolableList::animatedUpdate)
     .Value("marginTop", &PoolableList::marginTop)
-    .Value("marginBottom", &PoolableList::marginBottom);
+    .Value("marginBottom", &PoolableList::marginBottom)
+    .Value("fitsRows", &PoolableList::fitsRows);
 
 }  // namespace Corvane

@@ -23,6 +23,9 @@ public:
     int maxEntries = 100;         // the list shows no more
     bool animatedUpdate = false;  // rows appear one after the other
     float marginTop = 0, marginBottom = 0;
+    // The nearest layout element around it prefers the height of all rows, within its limits. Without any row it stays
+    // as high as it was, for what is shown in their place.
+    bool fitsRows = false;
 
     int EntryCount() const { return count_; }
     void SetEntryCount(int count);

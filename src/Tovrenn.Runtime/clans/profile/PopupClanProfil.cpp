@@ -3,6 +3,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Layout/LayoutElement.h"
 #include "Tovrenn.Runtime/clans/profile/ClanMemberWidget.h"
 #include "Tovrenn.Runtime/ui/clans/SampleClan.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -11,6 +12,12 @@
 namespace Korrund {
 
 using Corvane::Format;
+
+namespace {
+
+constexpr float membersWithDetails = 440, membersAlone = 872;  // the height that their list has at most
+
+}  // namespace
 
 void PopupClanProfil::OnCreated() {
     memberList->initializeDelegate = [this](auto& widget, int rank) { FillRow(widget, rank, true); };
@@ -27,6 +34,9 @@ void PopupClanProfil::SetShowLoading(bool isLoading) {
 
 void PopupClanProfil::SetIsExpanded(bool isExpanded) {
     details->SetActive(isExpanded);
+    auto* members = tabSelector->Object().Get<Corvane::LayoutElement>();
+    members->max.y = isExpanded ? membersWithDetails : membersAlone;
+    members->Refresh();
     expandArrow->Place().SetLocalRotation(Corvane::Rotation::FromAngles({0, 0, isExpanded ? 0.0f : 180.0f}));
 }
 
