@@ -69,6 +69,7 @@ void LobbyPresenter::Setup() {
     SetupTopBar();
     SetupCommunity();
     mails_ = std::make_shared<MailChain>(Context(), duePopup_);
+    mails_->isLobbyFree = [this] { return HasFocus(); };
     mails_->showProfile = [this](std::function<void()> closed) {
         view->SetPage(BattlePage);
         ShowPlayerProfil(duePopup_, ProfileFrom::NewItem, std::move(closed));

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Tovrenn.Runtime/core/ISession.h"
-#include "Tovrenn.Runtime/progression/chests/Screens.h"
 
 namespace Korrund {
 
@@ -13,12 +12,23 @@ MailChain::MailChain(const ScreenContext& context, Corvane::PopupSlot& slot)
       changes_(context.Session().mailManager()->ListenMailsChanges([this] { hadTurn_ = false; })) {}
 
 bool MailChain::HasMail() const {
-    return !hadTurn_ && !context_.Session().mailManager()->GetMails().empty();
+    return owedReveal_ || (!hadTurn_ && !context_.Session().mailManager()->GetMails().empty());
 }
 
 void MailChain::Present(Done done) {
+    if (owedReveal_) return std::exchange(owedReveal_, {})(std::move(done));
     hadTurn_ = true;
     PresentMail({*this, context_.Session().mailManager()->GetMails().front(), std::move(done)});
+}
+
+// He may have begun to look for a match while the servers were asked.
+void MailChain::Reveal(const RewardResult& reward, const KnownCards& known, Done done) {
+    const auto reveal = [this, reward, known](Done closed) {
+        ShowRewardSequence(slot_, context_, reward, known, true, std::move(closed));
+    };
+    if (isLobbyFree()) return reveal(std::move(done));
+    owedReveal_ = reveal;
+    done();
 }
 
 MailTurn::MailTurn(MailChain& chain, Mail mail, Done done)
@@ -55,8 +65,8 @@ MailTurn::Done MailTurn::DeleteAndShowProfile() const {
 MailTurn::Done MailTurn::OpenReward() const {
     return IfStillFirst([*this] {
         const auto reveal = [*this, known = KnownCards::Before(context)](const std::optional<RewardResult>& result) {
-            if (!result || chain_.expired()) return done_();
-            ShowRewardSequence(slot, context, *result, known, true, done_);
+            const auto chain = chain_.lock();
+            result && chain ? chain->Reveal(*result, known, done_) : done_();
         };
         context.Session().rewardManager()->OpenMailReward(reveal);
     });

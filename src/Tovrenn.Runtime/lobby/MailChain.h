@@ -7,6 +7,7 @@
 
 #include "Tovrenn.Runtime/core/IMailManager.h"
 #include "Tovrenn.Runtime/core/ScreenContext.h"
+#include "Tovrenn.Runtime/progression/chests/Screens.h"
 
 namespace Corvane {
 class PopupSlot;
@@ -24,6 +25,7 @@ public:
     MailChain(const ScreenContext& context, Corvane::PopupSlot& slot);
 
     std::function<void(Done closed)> showProfile;  // the player's own
+    std::function<bool()> isLobbyFree;
 
     bool HasMail() const;  // that it would show now
     void Present(Done done);
@@ -31,9 +33,12 @@ public:
 private:
     friend class MailTurn;
 
+    void Reveal(const RewardResult& reward, const KnownCards& known, Done done);
+
     const ScreenContext context_;
     Corvane::PopupSlot& slot_;
     bool hadTurn_ = false;  // the first mail, since the mailbox last changed
+    std::function<void(Done done)> owedReveal_;  // of a reward that came when the lobby was no longer free
     Corvane::Subscription changes_;
 };
 
