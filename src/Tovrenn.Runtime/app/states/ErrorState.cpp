@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/System.h"
+#include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
@@ -103,7 +104,8 @@ void ErrorState::OnMessageClosed() {
         previousError_ = "VersionMismatch";
         Corvane::System::OpenURL(RemoteConfigManager::GetValue<std::string>("manual_update_help_url"));
     }
-    if (Error != "AccountDeleted") requestRelogin_ = true;
+    if (Error == "AccountDeleted") return Corvane::Engine::Quit();  // a new login would make a new account
+    requestRelogin_ = true;
 }
 
 void ErrorState::GoToLogin() {
