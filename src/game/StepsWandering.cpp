@@ -1,8 +1,11 @@
 // Steps that find their own way.
 
 #include <algorithm>
+#include <cctype>
 #include <cstdio>
+#include <map>
 #include <random>
+#include <ranges>
 #include <set>
 
 #include "Corvane.Runtime/ui/BaseView.h"
@@ -13,6 +16,7 @@
 #include "Engine/Input/Pointers.h"
 #include "Engine/Scenes.h"
 #include "Engine/Text/InputField.h"
+#include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/tutorial/hints/UIHighlighter.h"
@@ -111,12 +115,14 @@ STEP("settle", 0, 1, Settle)
 
 // --- wander
 
-constexpr double longestDeafness = 30;  // seconds
+constexpr double longestDeafness = 30, longestStay = 600;  // seconds
 
 class Wanderer {
 public:
     // A tap on "Quit" would end the walk before its time.
-    explicit Wanderer(unsigned seed) : chance_(seed) { Corvane::Engine::RefuseToQuit(true); }
+    Wanderer(unsigned seed, bool isUnsteady) : chance_(seed), isUnsteady_(isUnsteady) {
+        Corvane::Engine::RefuseToQuit(true);
+    }
     ~Wanderer() {
         Corvane::Engine::RefuseToQuit(false);
         std::string reached, missed;
@@ -127,7 +133,8 @@ public:
         for (const auto& file : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/scenes", none))
             scenes.insert(file.path().stem());
         for (const std::string& scene : scenes)
-            if (!reached_.contains(scene)) missed += " " + scene;
+            if (std::isupper(scene[0]) && !scene.starts_with("Gallery") && !reached_.contains(scene))
+                missed += " " + scene;
         std::printf("reached:%s\nnot reached:%s\n", reached.c_str(), missed.c_str());
     }
 
@@ -135,6 +142,10 @@ public:
         const double end = Clock::RealTime() + seconds;
         for (double heard = Clock::RealTime(); Clock::RealTime() < end;) {
             NoteViews();
+            if (isUnsteady_ && Clock::RealTime() > nextConnection_) {
+                ChangeConnection();
+                if (Happens(0.2f)) co_await PutPhoneAway();
+            }
             if (const std::optional<Vec2> point = ChoosePoint()) {
                 co_await Act(*point);
                 heard = Clock::RealTime();
@@ -146,6 +157,10 @@ public:
             // Now and then a second tap comes before the game has answered the first.
             co_await RealSeconds(Happens(0.15f) ? 0 : Between(0.1f, 0.7f));
         }
+        if (isUnsteady_) {
+            Tell("online");
+            Tell("latency 0");
+        }
     }
 
 private:
@@ -153,19 +168,59 @@ private:
     bool Happens(float probability) { return Between(0, 1) < probability; }
     Vec2 Within(const Corvane::Rect& area) { return {Between(area.x, area.Right()), Between(area.y, area.Top())}; }
 
-    void NoteViews() {
-        for (const SceneObject* root : Sight::Roots())
-            for (const BaseView* view : root->GetAllInChildren<BaseView>())
-                if (Sight::IsShown(view->Object())) reached_.insert(view->Object().Name());
+    static void Note(const std::string& act) { std::printf("%8.1f %s\n", Clock::RealTime(), act.c_str()); }
+
+    static void Tell(const std::string& command) {
+        Note("world " + command);
+        DllUtil::ExecDevConsoleCmd(command);
     }
 
+    // Answers take up to two seconds, and now and then the connection is gone for a while.
+    void ChangeConnection() {
+        const bool isGone = Happens(0.25f);
+        Tell(isGone ? "offline" : "online");
+        Tell("latency " + std::to_string(Happens(0.5f) ? 0 : Between(0.1f, 2)));
+        nextConnection_ = Clock::RealTime() + Between(1, isGone ? 15 : 60);
+    }
+
+    // For up to four days: an hour's walk sees a season end.
+    Routine PutPhoneAway() {
+        Corvane::Engine::Focus(false);
+        Corvane::Engine::Pause(true);
+        co_await Corvane::NextFrame();
+        Tell("skip " + std::to_string(static_cast<int>(Between(1, 96) * 3600)));
+        Corvane::Engine::Pause(false);
+        Corvane::Engine::Focus(true);
+    }
+
+    // Something may take input, and still lead nowhere. No match lasts that long.
+    void NoteViews() {
+        std::set<std::string> views;
+        for (const SceneObject* root : Sight::Roots())
+            for (const BaseView* view : root->GetAllInChildren<BaseView>())
+                if (Sight::IsShown(view->Object())) views.insert(view->Object().Name());
+        reached_.insert(views.begin(), views.end());
+        if (views != seen_) arrival_ = Clock::RealTime();
+        seen_ = std::move(views);
+        if (Clock::RealTime() > arrival_ + longestStay) throw Error("no other view has come for ten minutes");
+    }
+
+    // Mostly what has been touched least: a tap here and there would seldom get beyond the first screens.
     std::optional<Vec2> ChoosePoint() {
         std::vector<SceneObject*> controls;
         for (SceneObject* root : Sight::Roots()) Sight::CollectControls(*root, controls);
         std::ranges::shuffle(controls, chance_);
-        for (SceneObject* control : controls) {
+        std::vector<std::pair<int, SceneObject*>> order;
+        const bool isCurious = Happens(0.7f);
+        for (SceneObject* control : controls)
+            order.emplace_back(isCurious ? touches_[Sight::PathOf(*control)] : 0, control);
+        std::ranges::stable_sort(order, {}, &std::pair<int, SceneObject*>::first);
+        for (SceneObject* control : order | std::views::values) {
             const std::optional<Vec2> sure = Sight::TouchPoint(*control);
-            if (!sure || control->Name() == "skipTutorial") continue;  // that would end the tutorial before its time
+            // The tutorial would end before its time, or the account.
+            if (!sure || control->Name() == "skipTutorial" || control->Name() == "deleteButton") continue;
+            touches_[Sight::PathOf(*control)]++;
+            Note(Sight::PathOf(*control));
             const Vec2 any = Within(*Sight::SeenPart(*control));
             const Corvane::PointerHit hit = Corvane::Pointers::FindHit(any);
             return hit.object && hit.object->IsAtOrBelow(*control) ? any : *sure;
@@ -195,15 +250,22 @@ private:
     }
 
     std::mt19937 chance_;
-    std::set<std::string> reached_;
+    bool isUnsteady_;
+    double nextConnection_ = 0;
+    std::map<std::string, int> touches_;  // by the control's path: the rows of a list count as one
+    std::set<std::string> reached_, seen_;
+    double arrival_ = Clock::RealTime();  // of the last change to that
 };
 
-// wander SEED SECONDS: taps, drags and types at random on what takes input, and presses back.
+// wander SEED SECONDS [unsteady]: taps, drags and types at random on what takes input, and presses back. With
+// "unsteady" the connection comes and goes, and the player forgets the game for days.
 Routine Wander(Step step) {
-    Wanderer wanderer(static_cast<unsigned>(NumberIn(step.words[0])));
+    const bool isUnsteady = step.words.size() == 3;
+    if (isUnsteady && step.words[2] != "unsteady") throw Error("write: wander SEED SECONDS, or with unsteady behind");
+    Wanderer wanderer(static_cast<unsigned>(NumberIn(step.words[0])), isUnsteady);
     co_await wanderer.Walk(NumberIn(step.words[1]));
 }
-STEP("wander", 2, 2, Wander)
+STEP("wander", 2, 3, Wander)
 
 }  // namespace
 }  // namespace Korrund

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <array>
-#include <cstring>
+#include <utility>
 
 #include "Engine/Drawing/Device.h"
 #include "Engine/Drawing/Texture.h"
@@ -15,12 +15,13 @@ namespace {
 
 constexpr int largestSide = 8192;
 
-// Copies the rows in the other order.
-std::vector<std::uint8_t> Flip(const std::vector<std::uint8_t>& rows, std::size_t rowBytes) {
-    std::vector<std::uint8_t> flipped(rows.size());
-    for (std::size_t at = 0; at + rowBytes <= rows.size(); at += rowBytes)
-        std::memcpy(flipped.data() + rows.size() - at - rowBytes, rows.data() + at, rowBytes);
-    return flipped;
+// Puts the rows in the other order.
+void Flip(std::vector<std::uint8_t>& rows, std::size_t rowBytes) {
+    std::uint8_t *low = rows.data(), *high = low + rows.size();
+    for (; low + rowBytes < high; low += rowBytes) {
+        high -= rowBytes;
+        std::swap_ranges(low, low + rowBytes, high);
+    }
 }
 
 }  // namespace
@@ -92,14 +93,16 @@ void Texture::Write(int x, int y, int width, int height, std::vector<std::uint8_
     if (x < 0 || y < 0 || x + width > width_ || y + height > height_ ||
         pixels.size() != rowBytes * static_cast<std::size_t>(height))
         throw Error("pixels that don't fit texture " + name_);
-    waiting_.push_back({x, y, width, height, Flip(pixels, rowBytes)});
+    Flip(pixels, rowBytes);
+    waiting_.push_back({x, y, width, height, std::move(pixels)});
     version_++;
 }
 
 std::vector<std::uint8_t> Texture::Read() const {
     std::vector<std::uint8_t> pixels(static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_) * 4);
     if (Device::IsOpen()) Device::Read(*this, {0, 0, width_, height_}, pixels.data());
-    return Flip(pixels, static_cast<std::size_t>(width_) * 4);
+    Flip(pixels, static_cast<std::size_t>(width_) * 4);
+    return pixels;
 }
 
 TexturePtr MakeTexture(const Picture& picture, std::string name) {
