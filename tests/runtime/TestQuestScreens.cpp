@@ -76,6 +76,17 @@ TEST_F(QuestScreens, ChangesThatWaitMakeOneBannerWhichShowsOnlyTokensAsTokens) {
     EXPECT_FALSE(banner.IsActive());
 }
 
+TEST_F(QuestScreens, ADuelIsAnnouncedOnceHoweverOftenFriendsComeAndGo) {
+    Command("befriend Zoe");
+    Command("presence Zoe 1");
+    Command("challenge Zoe");
+    Corvane::SceneObject& banner = *Banners().duelBanner;
+    ASSERT_TRUE(FramesUntil([&] { return banner.IsActive(); }));
+    ASSERT_TRUE(FramesUntil([&] { return !banner.IsActive(); }));
+    Command("presence Zoe 0");
+    EXPECT_FALSE(banner.IsActive());
+}
+
 TEST_F(QuestScreens, ATournamentsBannerCountsFromWhatWasShownAndOnlyUpwards) {
     QuestProgressNotification& banner = *Banners().progressBanner;
     const auto score = [this](int points) { Command("tournament points Daily " + std::to_string(points)); };

@@ -4,6 +4,8 @@
 #include "Tovrenn.Runtime/progression/Screens.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/popups/PopupMail.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
 
@@ -85,7 +87,9 @@ void ShowClanMail(Corvane::PopupSlot& slot, const ScreenContext& context, const 
 
 void ShowGift(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId item, std::int64_t amount,
               std::function<void()> closed) {
-    const MailText text = TextOfGift({{amount, UIConfiguration::GetResourceIndexFromId(item)}});
+    constexpr std::int64_t cards = 3197213957;  // their type, whichever they are
+    const bool isCard = StaticDataManager::GetEntityComponent<GCard>(item) != nullptr;
+    const MailText text = TextOfGift({{amount, isCard ? cards : UIConfiguration::GetResourceIndexFromId(item)}});
     slot.Show(std::make_shared<MailPresenter>(context, text), std::move(closed));
 }
 

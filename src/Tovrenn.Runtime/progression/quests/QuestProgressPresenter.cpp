@@ -105,12 +105,13 @@ void QuestProgressPresenter::Enqueue(const QuestData& entry) {
         *waiting = entry;
 }
 
+// The list changes whenever a friend comes or goes: each request is announced once.
 void QuestProgressPresenter::OnFriendsChanged() {
     for (const FriendData& other : Session().playerManager()->GetFriends()) {
-        if (other.recmatchtoken.empty())
-            std::erase(matchNotifications_, other.id);
-        else if (std::ranges::count(matchNotifications_, other.id) == 0)
-            matchNotifications_.push_back(other.id);
+        const bool isNew = std::exchange(requests_[other.id], other.recmatchtoken) != other.recmatchtoken;
+        if (!isNew) continue;
+        std::erase(matchNotifications_, other.id);
+        if (!other.recmatchtoken.empty()) matchNotifications_.push_back(other.id);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <map>
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/ui/collect/LimitedCollector.h"
@@ -80,8 +81,9 @@ private:
 
     const std::function<bool()> seesFriends_;
     QuestModel model_;
-    std::deque<QuestData> notifications_;         // one for each guid; a tournament's is its type
-    std::deque<std::string> matchNotifications_;  // ids of friends
+    std::deque<QuestData> notifications_;          // one for each guid; a tournament's is its type
+    std::deque<std::string> matchNotifications_;   // ids of friends
+    std::map<std::string, std::string> requests_;  // what each friend was seen to ask for
     Corvane::Owned<Corvane::LoadingOperation> iconLoading_;
 };
 
