@@ -79,6 +79,7 @@ void MatchIntroWindow::SetMap(const std::string& assetId) {
 void MatchIntroWindow::SetLeague(const std::string& assetId) {
     const bool shown = !assetId.empty();
     arenaName->Object().SetActive(shown);
+    duelName->Object().SetActive(!shown);
     if (shown) arenaName->SetId("item", assetId + "_name");
     emblem->SetSprite(Pictures::Find(shown ? "league/" + assetId : "intro/duel"));
 }

@@ -38,8 +38,9 @@ private:
 class MatchIntroWindow : public IntroWindow {
 public:
     Corvane::Ref<Corvane::LocalizeText> levelName, arenaName;
+    Corvane::Ref<Corvane::Label> duelName;  // in the place of the league's name
     Corvane::Ref<Corvane::Image> emblem;
-    PARTS_FROM(IntroWindow, levelName, arenaName, emblem)
+    PARTS_FROM(IntroWindow, levelName, arenaName, duelName, emblem)
 
     void SetMap(const std::string& assetId);
     void SetLeague(const std::string& assetId);  // empty: the match belongs to none
