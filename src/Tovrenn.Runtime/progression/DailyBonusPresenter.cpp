@@ -35,23 +35,32 @@ FAKE_PRESENTER(PopupDailyBonus, [](PopupDailyBonus& view) {
 
 namespace {
 
-class DailyBonusPresenter : public PopupPresenter<PopupDailyBonus> {
+class DailyBonusPresenter : public PopupObserverPresenter<PopupDailyBonus> {
 public:
-    explicit DailyBonusPresenter(const ScreenContext& context) : PopupPresenter(context) {}
+    explicit DailyBonusPresenter(const ScreenContext& context) : PopupObserverPresenter(context) {}
 
     bool wasRefused = false;
 
 private:
+    void Setup() override { Observe("/game/player/dailybonus*", &DailyBonusPresenter::Refresh); }
+
     void OnViewOpened() override {
+        Refresh();
+        untilClosed += view->dailyBonusWidget->onClick.Connect([this](int index) { OnSelectReward(index); });
+        untilClosed += view->collectBtn->onClick.Connect([this] { Collect(Today()); });
+    }
+
+    // The day may turn while he looks.
+    void Refresh() {
+        if (!IsPresenting()) return;
         bonuses_ = Session().questManager()->GetDailyBonusData();
         view->dailyBonusWidget->SetDailyBonuses(bonuses_);
-        untilClosed += view->dailyBonusWidget->onClick.Connect([this](int index) { OnSelectReward(index); });
+        view->collectBtn->Object().SetActive(Today() < std::ssize(bonuses_.dailyBonuses));
+    }
 
+    int Today() const {
         const auto& days = bonuses_.dailyBonuses;
-        const auto today = std::ranges::find_if(days, &DailyBonusRewardData::isToday);
-        view->collectBtn->Object().SetActive(today != days.end());
-        untilClosed += view->collectBtn->onClick.Connect(
-            [this, index = static_cast<int>(today - days.begin())] { Collect(index); });
+        return static_cast<int>(std::ranges::find_if(days, &DailyBonusRewardData::isToday) - days.begin());
     }
 
     void OnSelectReward(int index) {

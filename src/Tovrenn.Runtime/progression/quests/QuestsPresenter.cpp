@@ -34,14 +34,15 @@ private:
         Observe("/game/player/quests*", &QuestsPresenter::MarkStale);
         Observe("/game/player/gold", &QuestsPresenter::ShowBalances);
         Observe("/game/player/gems", &QuestsPresenter::ShowBalances);
+        Observe("/game/player/warpass*", &QuestsPresenter::ShowPass);
     }
 
     void OnViewOpened() override {
         Refresh();
         view->gold->JumpTo(Session().playerDoc().gold);
         view->gems->JumpTo(Session().playerDoc().gems);
-        if (const WarPassData* pass = Quests().GetCurrentWarpass())
-            view->SetBattlepass(pass->entity, pass->tokens, Quests().GetBattlepassEnd());
+        passId_.clear();
+        ShowPass();
 
         untilClosed += view->onCollectQuestReward.Connect([this](const QuestRowData& quest) { Collect(quest); });
         untilClosed += view->onSkipQuest.Connect([this](const QuestRowData& quest) { AskToReroll(quest.guid); });
@@ -92,6 +93,13 @@ private:
         if (!IsPresenting()) return;
         view->gold->Set(Session().playerDoc().gold);
         view->gems->Set(Session().playerDoc().gems);
+    }
+
+    // Once for each pass: the tokens of a quest fly into its bar by themselves.
+    void ShowPass() {
+        const WarPassData* pass = IsPresenting() ? Quests().GetCurrentWarpass() : nullptr;
+        if (pass && std::exchange(passId_, pass->id) != pass->id)
+            view->SetBattlepass(pass->entity, pass->tokens, Quests().GetBattlepassEnd());
     }
 
     // --- collecting: the rows stand still, and take no input, until the reward has been seen
@@ -168,6 +176,7 @@ private:
 
     const std::function<void()> onGoToFriend_;
     QuestModel model_;
+    std::string passId_;  // whose bar is shown
     bool isStale_ = false, isCollecting_ = false, isGranted_ = false;
     Corvane::PopupSlot popup_{*this}, reveal_{*this};
 };

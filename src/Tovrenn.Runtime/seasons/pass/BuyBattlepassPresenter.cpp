@@ -61,6 +61,7 @@ class BuyBattlepassPresenter : public PopupPresenter<PopupBuyBattlepass> {
 public:
     BuyBattlepassPresenter(const ScreenContext& context, const WarPassData& pass)
         : PopupPresenter(context),
+          passId_(pass.id),
           regularPrice_(RulesOf(&pass)->GetPrice()),
           deal_(RunningDeal(pass, PluginManager::ServerTime())) {}
 
@@ -74,7 +75,9 @@ private:
     }
 
     void OnBuy() {
-        if (deal_ && deal_->end < PluginManager::ServerTime()) return Stop();
+        const WarPassData* pass = PassOnSale(Context());
+        const bool isAsShown = pass && pass->id == passId_;
+        if (!isAsShown || (deal_ && deal_->end < PluginManager::ServerTime())) return Stop();
         const ShopPrice price{Price(), Currency::Gems};
         if (!CanAfford(Context(), price))  // the deal may end while he gets the gems
             return ShowShortage(shortage_, Context(), price, [this](bool resolved) {
@@ -88,7 +91,7 @@ private:
 
     void BuyBattlepass() {
         const WarPassData* pass = PassOnSale(Context());
-        if (!pass) return;
+        if (!pass || pass->id != passId_) return;
         const std::int32_t deal = deal_ ? BuyWarPassBody::RunningDeal : BuyWarPassBody::RegularPrice;
         const Corvane::Params logged{{"item_id", "0"},
                                      {"deal", std::to_string(deal)},
@@ -105,6 +108,7 @@ private:
         });
     }
 
+    const std::string passId_;
     const int regularPrice_;
     const std::optional<PassDeal> deal_;  // as it was when the popup opened
     PurchaseFlow flow_{*this, Context()};
