@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Engine/Platform.h"
+#include "Engine/Screen.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
@@ -86,6 +87,17 @@ TEST_F(LobbyShell, APlayerComesBackToThePageThatHeLeftForHisMatch) {
         EXPECT_EQ(Window().topBar->Visible(), one.page != EventsPage);
         EXPECT_FALSE(preferences.IsTraining() || preferences.IsEventMatch() || preferences.TryHero());
     }
+}
+
+TEST_F(LobbyShell, ThePageStaysWhenTheWindowIsResized) {
+    const int width = Corvane::Screen::Width(), height = Corvane::Screen::Height();
+    Window().SetPage(LobbyPresenter::DeckPage);
+    Pass(2);
+    Corvane::Screen::SetSize(width, height * 3 / 4);
+    Pass(1);
+    EXPECT_EQ(Window().scrollpages->SelectedScreen(), LobbyPresenter::DeckPage);
+    EXPECT_TRUE(Window().scrollpages->SelectedPage() == Window().GetCurrentPage());
+    Corvane::Screen::SetSize(width, height);
 }
 
 TEST_F(LobbyShell, TwentyEntriesLeaveAsMuchAsOne) {

@@ -211,6 +211,7 @@ void LobbyPresenter::ReturnToLastPage() {
         preferences.SetIsTraining(false);
         if (hero != 0 && preferences.TryOverLeagueInfo()) {
             preferences.SetTryOverLeagueInfo(false);
+            view->SetPage(BattlePage);
             return battlePresenter_->RestoreLeagueInfo(hero);
         }
         const bool isFromShop =  // where he tries what he lacks; his own skins are on the hero's card

@@ -49,6 +49,11 @@ void HorizontalScrollSnap::Disabled() {
     if (std::exchange(isDragging_, false)) SnapTo(CurrentScreen());  // its end won't be told
 }
 
+// The page that is shown stays when somebody resizes the window.
+void HorizontalScrollSnap::RectChanged() {
+    if (!std::exchange(dirtyPages_, true) && selectedScreen_ >= 0) startingPageIndex = selectedScreen_;
+}
+
 // --- the layout
 
 void HorizontalScrollSnap::SetPages(std::vector<Page> pages) {

@@ -72,7 +72,7 @@ public:
     void Created();
     void Update();
     void Disabled();
-    void RectChanged() { dirtyPages_ = true; }
+    void RectChanged();
     void OnBeginDrag(Corvane::PointerEvent& event);
     void OnDrag(Corvane::PointerEvent& event);
     void OnEndDrag(Corvane::PointerEvent& event);
