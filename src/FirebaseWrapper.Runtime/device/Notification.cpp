@@ -156,10 +156,13 @@ void Notification::TakeUpKept() {
     } catch (const Error& error) {
         LOG_WARNING(std::string(scheduleFile) + ": " + error.what());
     }
+    const Time now = Time::Now();
+    if (std::erase_if(scheduled.waiting, [now](const auto& kept) { return kept.due <= now.milliseconds; }) > 0)
+        KeepSchedule();
     for (KeptNotification& kept : scheduled.waiting) {
         scheduled.lastId = std::max(scheduled.lastId, kept.id);
         kept.color.resize(3);
-        const double delay = std::max(Time{kept.due}.Seconds() - Time::Now().Seconds(), 0.0);
+        const double delay = Time{kept.due}.Seconds() - now.Seconds();
         ShowLater(kept.id,
                   {kept.title, kept.subtitle, kept.icon, {kept.color[0], kept.color[1], kept.color[2], 1}, delay});
     }

@@ -18,7 +18,7 @@ struct Notification {
     static void Cancel(int id);                      // nothing happens when it has been shown already
 
     static void CancelAll();
-    static void TakeUpKept();  // at the start of the game: what has become due meanwhile is shown at once
+    static void TakeUpKept();  // at the start of the game; what became due while it was closed is never shown
 
     static void Reset();  // for tests
 };
