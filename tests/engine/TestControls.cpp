@@ -69,7 +69,7 @@ TEST_F(ControlTest, AListFollowsTheFingerCoastsAndSwingsBack) {
 
     Input::Feed({.kind = Kind::Wheel, .point = {540, 900}, .wheel = {0, -2}});
     Engine::Frame(0.02f);
-    EXPECT_NEAR(top(), 160, 0.01f);
+    EXPECT_NEAR(top(), 480, 0.01f);
     area.SetNormalizedPosition({0, 0});
     EXPECT_EQ(top(), 1500);
 }

@@ -114,7 +114,7 @@ TEST_F(PointerTest, AHandlerMaySwitchTheInputOff) {
     a.Add<PressListener>();
     a.Add<Switch>();
     finger.Tap({200, 200});
-    EXPECT_THAT(told, ElementsAre("a enter", "a down", "a up", "a exit"));
+    EXPECT_THAT(told, ElementsAre("a enter", "a down", "a exit", "a up"));
     Input::SetOn(true);
 }
 
@@ -132,6 +132,17 @@ TEST_F(PointerTest, ADragTakesThePressAway) {
     finger.Release({500, 1000});
     EXPECT_THAT(told, ElementsAre("list begin", "button up", "list drag", "button exit", "list exit", "list drag",
                                   "slot drop", "list end"));
+}
+
+TEST_F(PointerTest, WhatTheSystemTakesAwayIsNotDropped) {
+    Make(canvas, "card", {500, 500}).Add<DragListener>();
+    Make(canvas, "slot", {500, 1000}).Add<DropListener>();
+    finger.Press({500, 500});
+    finger.Move({500, 1000});
+    told.clear();
+    Input::Feed({.kind = Kind::Cancel});
+    finger.Release({500, 1000});
+    EXPECT_THAT(told, ElementsAre("card end"));
 }
 
 TEST_F(PointerTest, AHandlerMayHandTheGestureOn) {

@@ -16,9 +16,10 @@ struct {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     bool headless = false;
-    bool isAway = false;     // minimised: the game is paused as in a pocket
-    bool uncovered = false;  // the system wants the picture again
-    int width = 0;           // pixels
+    bool isAway = false;      // minimised: the game is paused as in a pocket
+    bool uncovered = false;   // the system wants the picture again
+    bool keepsPress = false;  // see FollowsKeptPress
+    int width = 0;            // pixels
 } os;
 
 constexpr int shareOfDesktop = 88;  // percent of its height: the title bar needs room too, and nobody tells how much
@@ -87,6 +88,10 @@ Key KeyOfCode(SDL_Keycode code) {
     }
 }
 
+bool IsMouseHeld(Uint32 (*state)(int*, int*)) {
+    return state(nullptr, nullptr) & SDL_BUTTON_LMASK;
+}
+
 void HandleNotice(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
@@ -107,6 +112,7 @@ void HandleNotice(const SDL_Event& event) {
             if (event.window.event == SDL_WINDOWEVENT_EXPOSED) os.uncovered = true;
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::Focus(true);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::Focus(false);
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) os.keepsPress = IsMouseHeld(SDL_GetMouseState);
             if (const bool away = Window::IsMinimised(); std::exchange(os.isAway, away) != away) Engine::Pause(away);
             break;
         default:
@@ -151,6 +157,10 @@ bool Translate(const SDL_Event& event, InputEvent& input) {
             input.pointer = static_cast<int>(event.tfinger.fingerId % 1000) + 1;
             input.point = ShareToScreen(event.tfinger.x, event.tfinger.y);
             return true;
+        case SDL_APP_WILLENTERBACKGROUND:
+        case SDL_WINDOWEVENT:
+            input.kind = Kind::Cancel;
+            return event.type != SDL_WINDOWEVENT || event.window.event == SDL_WINDOWEVENT_MINIMIZED;
         case SDL_KEYDOWN:
             input.kind = Kind::KeyDown;
             input.key = KeyOfCode(event.key.keysym.sym);
@@ -164,6 +174,15 @@ bool Translate(const SDL_Event& event, InputEvent& input) {
         default:
             return false;
     }
+}
+
+// When a button was released while the window was away, SDL doesn't know, and keeps the next press to itself.
+bool FollowsKeptPress(const InputEvent& input) {
+    using Kind = InputEvent::Kind;
+    if (!os.keepsPress || input.pointer != 0) return false;
+    const bool isMoved = input.kind == Kind::Move && IsMouseHeld(SDL_GetGlobalMouseState);
+    if (!isMoved && input.kind != Kind::Release) return false;
+    return std::exchange(os.keepsPress, false);
 }
 
 }  // namespace
@@ -245,7 +264,9 @@ std::vector<InputEvent> Window::TakeInput() {
     while (SDL_PollEvent(&event)) {
         HandleNotice(event);
         InputEvent input;
-        if (Translate(event, input)) all.push_back(std::move(input));
+        if (!Translate(event, input)) continue;
+        if (FollowsKeptPress(input)) all.push_back({.kind = InputEvent::Kind::Press, .point = input.point});
+        all.push_back(std::move(input));
     }
     return all;
 }

@@ -36,7 +36,8 @@ constexpr Key KeyOf(char character) {
 }
 
 struct InputEvent {
-    enum class Kind : std::uint8_t { Press, Move, Release, Wheel, RightClick, KeyDown, Text };
+    // Cancel: the system takes all pointers away, and nobody hears of their release.
+    enum class Kind : std::uint8_t { Press, Move, Release, Cancel, Wheel, RightClick, KeyDown, Text };
 
     Kind kind{};
     int pointer = 0;  // 0 for the mouse, else the finger

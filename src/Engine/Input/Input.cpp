@@ -98,20 +98,18 @@ void HandleKey(const InputEvent& input) {
     }
 }
 
+void LetGo() {
+    for (const auto& pointer : std::exchange(device.pointers, {})) Pointers::Cancel(pointer->event);
+}
+
 void Handle(const InputEvent& input) {
     const bool isBack = input.kind == Kind::KeyDown && input.key == Key::Back;
     if (device.off && !isBack) return;
+    if (input.kind == Kind::Cancel) return LetGo();
     try {
         input.kind == Kind::KeyDown || input.kind == Kind::Text ? HandleKey(input) : HandlePointer(input);
     } catch (const std::exception& exception) {
         DebugLogger::LogException(exception);
-    }
-}
-
-void LetGo() {
-    for (const auto& pointer : std::exchange(device.pointers, {})) {
-        Pointers::Release(pointer->event);
-        Pointers::Leave(pointer->event);
     }
 }
 

@@ -74,6 +74,24 @@ void Drag(PointerEvent& event) {
     SendTo(event.drag, &PointerHandlers::OnDrag, event);
 }
 
+// The finger is up, with `hit` below it.
+void End(PointerEvent& event, PointerHit hit) {
+    std::erase(pressedPointers, event.pointer);
+    event.pressed = false;
+    event.hit = std::move(hit);
+    Hover(event);
+    SendTo(event.press, &PointerHandlers::OnPointerUp, event);
+    if (event.dragging)
+        SendUpwards(event.hit.object.Get(), &PointerHandlers::OnDrop, event);
+    else if (event.canClick)
+        Click(event);
+    event.canClick = false;
+    event.press = event.taker = nullptr;
+    if (event.dragging) SendTo(event.drag, &PointerHandlers::OnEndDrag, event);
+    event.dragging = false;
+    event.drag = nullptr;
+}
+
 }  // namespace
 
 bool Pointers::Send(SceneObject& object, Handler handler, PointerEvent& event) {
@@ -130,21 +148,12 @@ void Pointers::Press(PointerEvent& event) {
 }
 
 void Pointers::Release(PointerEvent& event) {
-    if (!event.pressed) return;
-    std::erase(pressedPointers, event.pointer);
-    event.pressed = false;
-    event.hit = FindHit(event.position);
-    Hover(event);
-    SendTo(event.press, &PointerHandlers::OnPointerUp, event);
-    if (event.dragging)
-        SendUpwards(event.hit.object.Get(), &PointerHandlers::OnDrop, event);
-    else if (event.canClick)
-        Click(event);
+    if (event.pressed) End(event, FindHit(event.position));
+}
+
+void Pointers::Cancel(PointerEvent& event) {
     event.canClick = false;
-    event.press = event.taker = nullptr;
-    if (event.dragging) SendTo(event.drag, &PointerHandlers::OnEndDrag, event);
-    event.dragging = false;
-    event.drag = nullptr;
+    event.pressed ? End(event, {}) : Leave(event);
 }
 
 void Pointers::Leave(PointerEvent& event) {

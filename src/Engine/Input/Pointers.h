@@ -19,6 +19,7 @@ public:
     static void Update(PointerEvent& event);  // the same, for the position and delta that the event has
     static void Press(PointerEvent& event);
     static void Release(PointerEvent& event);  // up, click or drop, end of the drag
+    static void Cancel(PointerEvent& event);   // up, but what it held goes back: neither click nor drop
     static void Leave(PointerEvent& event);    // the finger is off the screen: all that was entered is left
 
     // Calls one handler on all active components of the object. Answers whether there was one.

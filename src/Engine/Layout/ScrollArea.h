@@ -22,7 +22,7 @@ public:
     float elasticity = 0.1f;  // seconds; how slowly it swings back
     bool inertia = true;
     float decelerationRate = 0.135f;  // the share of the speed that is left after a second
-    float scrollSensitivity = 80;     // units for a notch of the wheel
+    float scrollSensitivity = 240;    // units for a notch of the wheel
 
     Signal<Vec2> onValueChanged;  // the new normalised position
 
