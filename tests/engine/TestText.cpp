@@ -76,6 +76,10 @@ TEST_F(TextTest, TextTooLongShrinksThenWrapsThenIsCutOff) {
     LayOut("of the Lanterns", {.area = {0, 0, longWord.x * 0.83f, whole.y * 3}});
     EXPECT_FLOAT_EQ(picture.scale, 0.8f);  // rather than to break a word
 
+    const Vec2 number = Typesetter::Measure(ParseMarkup("12,500"), style);
+    LayOut("12,500", {.area = {0, 0, number.x * 0.66f, whole.y * 3}, .wrap = false});
+    EXPECT_NEAR(picture.scale, 0.65f, 0.01f);
+
     const TextBox tooSmall{.area = {0, 0, whole.x * 0.3f, whole.y}, .wrap = false};
     LayOut("Lanterns of the fen", tooSmall);
     EXPECT_LE(picture.bounds.width, tooSmall.area.width + 1);

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float slack = 0.5f;  // units; a text measured before must fit into what it asked for
 constexpr float sizes[] = {1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f};
+constexpr float smallest = 0.5f;       // for a word that is longer than a line
 constexpr float pictureHeight = 1.2f;  // times the size of the type
 constexpr float pictureBelow = 0.2f;   // times its height: its middle is that of a capital
 
@@ -127,7 +128,18 @@ void TextLayout::Fit(const TextBox& box) {
             if (Size().x <= box.area.width + slack && FitsHeight(box)) return;
         }
     const bool oneLine = !box.wrap && box.fit == TextFit::Cut;
-    Arrange(shrunk_, box.area.width, oneLine ? 1 : std::max(box.area.height, 1.0f));
+    const float size = box.wrap || oneLine ? shrunk_ : SizeForWords(box.area.width);
+    Arrange(size, box.area.width, oneLine ? 1 : std::max(box.area.height, 1.0f));
+}
+
+// A long number grows smaller still, rather than go on in a second line.
+float TextLayout::SizeForWords(float width) {
+    const float usual = shrunk_;
+    for (float size = usual; size >= smallest; size -= 0.05f) {
+        Arrange(size, width, 0, false);
+        if (Size().x <= width + slack) return size;
+    }
+    return usual;
 }
 
 Vec2 TextLayout::Size() const {
