@@ -135,6 +135,23 @@ TEST_F(Dragging, AForwardedTapPressesTheTarget) {
     EXPECT_EQ(forwarded, 1);
 }
 
+TEST_F(Dragging, AButtonWithoutAPlateGoesDownAsAWhole) {
+    auto& button = card.Add<Button>();
+    const auto heightAfter = [&](int frames) {
+        for (int i = 0; i < frames; i++) Engine::Frame(0.02f);
+        return card.Place().Shift().y;
+    };
+    finger.Press({300, 300});
+    EXPECT_FLOAT_EQ(heightAfter(5), -8);
+    finger.Release({300, 300});
+    EXPECT_FLOAT_EQ(heightAfter(10), 0);
+    finger.Press({300, 300});
+    EXPECT_LT(heightAfter(1), 0);
+    button.Object().SetActive(false);  // on the way
+    button.Object().SetActive(true);
+    EXPECT_FLOAT_EQ(heightAfter(5), 0);
+}
+
 TEST_F(Dragging, ADragGoesToTheListOfItsDirection) {
     auto& vertical = canvas.AddChild("vertical").Add<Taker>();
     auto& horizontal = canvas.AddChild("horizontal").Add<Taker>();

@@ -4,6 +4,7 @@
 
 #include "Corvane.Runtime/ui/widgets/PoolableList.h"
 #include "Engine/Engine.h"
+#include "Engine/Layout/LayoutElement.h"
 #include "Engine/Layout/ScrollArea.h"
 #include "Engine/Scenes.h"
 
@@ -61,6 +62,18 @@ protected:
     SceneObject& content = view.AddChild("content");
     PoolableList& list = view.Add<PoolableList>();
 };
+
+TEST_F(Lists, ASheetIsAsLongAsItsRows) {
+    auto& room = view.Add<LayoutElement>();
+    room.preferred.y = 700;
+    list.SetEntryCount(2);
+    EXPECT_EQ(room.preferred.y, 700);
+    list.fitsRows = true;
+    list.SetEntryCount(3);
+    EXPECT_EQ(room.preferred.y, 3 * 132);
+    list.SetEntryCount(0);  // something else needs the room now
+    EXPECT_EQ(room.preferred.y, 3 * 132);
+}
 
 TEST_F(Lists, RowsThatLeaveComeBackAtTheOtherEnd) {
     list.SetEntryCount(1500);

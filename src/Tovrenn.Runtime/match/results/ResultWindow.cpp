@@ -12,14 +12,20 @@ namespace {
 
 struct ResultLook {
     std::string_view word, music;
-    std::uint32_t top, foot, ground;  // of the letters, and behind them: 0xrrggbbaa
+    std::uint32_t top, foot, lip, ground;  // of the letters, and behind them: 0xrrggbbaa
 };
 
 ResultLook LookOf(EMatchResult result) {
-    if (result == EMatchResult::lose) return {"EMatchResult_lose", "ResultLose", 0xf4fbf8ff, 0x9db4b8ff, 0x3a1420b3};
-    if (result == EMatchResult::draw) return {"EMatchResult_draw", "ResultDraw", 0xd9fff6ff, 0x35d6c0ff, 0x0a2e3866};
-    return {result == EMatchResult::flawlessWin ? "EMatchResult_flawless" : "EMatchResult_win", "ResultWin", 0xfffbe0ff,
-            0xffa51eff, 0x0a213366};
+    if (result == EMatchResult::lose)
+        return {"EMatchResult_lose", "ResultLose", 0xf4fbf8ff, 0x9db4b8ff, 0x5f757cff, 0x3a1420b3};
+    if (result == EMatchResult::draw)
+        return {"EMatchResult_draw", "ResultDraw", 0xd9fff6ff, 0x35d6c0ff, 0x148a8cff, 0x0a2e3866};
+    return {result == EMatchResult::flawlessWin ? "EMatchResult_flawless" : "EMatchResult_win",
+            "ResultWin",
+            0xfffbe0ff,
+            0xffa51eff,
+            0xbb5a0bff,
+            0x0a213366};
 }
 
 void ShowResultPlayer(MatchResultPlayerWidget& widget, const MatchPlayerDisplay* player) {
@@ -98,12 +104,15 @@ void ResultWindow::OnCreated() {
 void ResultWindow::SetResult(EMatchResult result) {
     result_ = result;
     const ResultLook look = LookOf(result);
-    resultText->SetId("enum", std::string(look.word));
+    for (auto* layer : resultText->Object().Parent()->GetAllInChildren<Corvane::LocalizeText>())
+        layer->SetId("enum", std::string(look.word));
     Corvane::Label& word = *resultText->Object().Get<Corvane::Label>();
-    Corvane::TextStyle style = word.Style();
+    Corvane::TextStyle style = word.Style(), lip = resultLip->Style();
     style.top = Corvane::Color::FromHex(look.top);
     style.bottom = Corvane::Color::FromHex(look.foot);
+    lip.top = lip.bottom = Corvane::Color::FromHex(look.lip);
     word.SetStyle(style);
+    resultLip->SetStyle(lip);
     victoryLight->SetActive(result != EMatchResult::lose);
     if (highlightResult)
         highlightResult->Object().Get<Corvane::ColorOverlay>()->SetEffectColor(Corvane::Color::FromHex(look.ground));

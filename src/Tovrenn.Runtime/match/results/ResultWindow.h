@@ -30,13 +30,14 @@ public:
 // opening of animators/MatchResult.xml reveals them, by sending the window its messages one after the other.
 class ResultWindow : public Corvane::AnimatorView {
 public:
-    Corvane::Ref<Corvane::LocalizeText> resultText;
+    Corvane::Ref<Corvane::LocalizeText> resultText;  // the front of several layers
+    Corvane::Ref<Corvane::Label> resultLip;          // the one behind it
     Corvane::Maybe<Corvane::Image> highlightResult;  // with a ColorOverlay
     Corvane::Ref<Corvane::SceneObject> victoryLight, particleFullWin;
     Corvane::Maybe<Corvane::Collector> elo;  // these two: not for who has only watched
     Corvane::Maybe<Corvane::Button> replayBtn;
     Corvane::Ref<Corvane::Button> closeBtn;
-    PARTS(resultText, highlightResult, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
+    PARTS(resultText, resultLip, highlightResult, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
 
     Corvane::Signal<> onReplay, onExit;
     int Medals = 0;
