@@ -108,6 +108,13 @@ settle
 tap eventsTab
 see eventCards[0]/invitation = "Join in"
 see eventCards[2]/invitation = "Coming soon"
+
+# What an event sells goes with it.
+tap eventCards[0]/enterBtn
+tap premiumBtn
+wait PopupBuyEventPass
+world skip 620000
+gone PopupBuyEventPass
 STEPS
 )"
 

@@ -11,6 +11,7 @@
 #include "clientdll/clans/ClanNumbers.h"
 #include "clientdll/clans/Members.h"
 #include "clientdll/clans/SimulatedMembers.h"
+#include "clientdll/events/EventPlan.h"
 #include "clientdll/events/EventRecords.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/MatchSearch.h"
@@ -88,12 +89,14 @@ void BeginClanMatch(World& world, const OpenRequest request) {
                                    EClanMessageType::System)};
 }
 
-// Who has gone offline loses his place, and inhabitants don't wait for ever. A pair for an event finds its opponents.
+// Who has gone offline loses his place, inhabitants don't wait for ever, and nobody for an event that is over. A pair for
+// an event finds its opponents.
 void TendMatchRequest(World& world, const std::string& token) {
     const OpenRequest* open = world.All<OpenRequest>().Peek(token);
     if (!open) return;
     const Corvane::Time patience = Corvane::Time{open->time}.AddSeconds(ServerNumbers<ClanNumbers>().requestSeconds);
-    const bool isGivenUp = !HasPerson(world, *open) && world.Now() >= patience;
+    const bool isGivenUp = (!HasPerson(world, *open) && world.Now() >= patience) ||
+                           (IsEvent(open->kind.type) && !RunningEvent(world, open->kind.eventGuid));
     for (const OpenRequest::Place& place : std::vector(open->places))
         if (isGivenUp || !PresenceOf(world, place.member).isOnline) WithdrawMatchRequest(world, place.member);
     if (!(open = world.All<OpenRequest>().Peek(token))) return;

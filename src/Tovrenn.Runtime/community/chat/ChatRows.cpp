@@ -95,6 +95,10 @@ void ClanChat::UpdateDirtyMessages() {
 void ClanChat::OnLanguageChanged() {
     for (ClanMessage& message : messages_) message.dirty = true;
     if (IsActive()) UpdateDirtyMessages();
+    NameDays();
+}
+
+void ClanChat::NameDays() {
     for (const Row& row : rows_) {
         if (row.kind != Row::Date) continue;
         ClanMessage first;

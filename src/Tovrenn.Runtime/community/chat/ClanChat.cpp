@@ -46,6 +46,7 @@ void ClanChat::Created() {
 
 void ClanChat::Enabled() {
     StopDragging();
+    NameDays();
     UpdateDirtyMessages();
     CheckNewMessages(true);
     ScrollToNewMessages(true);
@@ -219,6 +220,7 @@ void ClanChat::CheckDate(int index, End end) {
     if (previous >= 0 && OnSameDay(Message(previous).time, Message(index).time)) return;
     LOG((end == End::Top ? "Adding previous date: " : "Adding next date: ") +
         std::to_string(DayOfYear(Message(index).Time())));
+    NameDays();
     ClanBaseMessageWidget& widget = Take(*dateWidget);
     widget.SetMessageData(Message(index), *this);
     Insert({.kind = Row::Date, .widget = &widget, .time = Message(index).time}, end);

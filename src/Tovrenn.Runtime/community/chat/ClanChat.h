@@ -106,6 +106,7 @@ private:
     void Refill(ClanMessage& message);
     void UpdateDirtyMessages();
     void OnLanguageChanged();
+    void NameDays();  // anew: what was today may be yesterday now
     RowAt RowOf(const std::string& id);
     RowAt NewLine();
     void CheckCull();

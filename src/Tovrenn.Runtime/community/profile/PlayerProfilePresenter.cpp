@@ -117,7 +117,8 @@ private:
         }
         if (!own) return;
         view->SetPlayerName(profilData_.player.name, own->isViolent);
-        view->SetXp(static_cast<int>(own->xp), static_cast<int>(own->prevLevelXp), static_cast<int>(own->nextLevelXp));
+        view->SetXp(static_cast<int>(own->xp), static_cast<int>(own->prevLevelXp),
+                    own->nextLevelXp ? static_cast<int>(own->nextLevelXp) : Corvane::LimitedCollector::Unlimited);
         if (!IsFromLobby() || !Session().web3Manager()) return;
         wallet_.Show(*view->playerInventoryGroup);
         if (from_ == ProfileFrom::NewItem) view->ScrollToWallet();

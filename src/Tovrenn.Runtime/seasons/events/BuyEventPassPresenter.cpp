@@ -65,6 +65,7 @@ public:
 private:
     void OnViewOpened() override {
         ShowOffer();
+        view->eventEnd->onTimeReached = WhileAlive([this] { Stop(); });
         untilClosed += view->buyButton->onClick.Connect([this] { BuyOffer(offerId_); });
         untilClosed += view->buyButtonPremium->onClick.Connect([this] {
             if (HasBattlePass()) return BuyOffer(premiumOfferId_);

@@ -9,6 +9,7 @@
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Runtime/core/IEventManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/seasons/events/EventWares.h"
 #include "Tovrenn.Runtime/seasons/events/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
@@ -57,8 +58,12 @@ namespace {
 
 class EventTicketsPresenter : public PopupObserverPresenter<PopupEventTickets> {
 public:
-    EventTicketsPresenter(const ScreenContext& context, std::string guid, EntityId offer, bool leadsToPass)
-        : PopupObserverPresenter(context), guid_(std::move(guid)), ticketOfferId_(offer), leadsToPass_(leadsToPass) {}
+    EventTicketsPresenter(const ScreenContext& context, const EventInstance& event, EntityId offer, bool leadsToPass)
+        : PopupObserverPresenter(context),
+          guid_(event.guid),
+          end_(event.end),
+          ticketOfferId_(offer),
+          leadsToPass_(leadsToPass) {}
 
     bool WantsEventPass = false;
 
@@ -82,6 +87,12 @@ private:
             WantsEventPass = true;
             Stop();
         });
+        StartRoutine(CloseWithEvent());
+    }
+
+    Corvane::Routine CloseWithEvent() {
+        while (IsPresenting() && PluginManager::ServerTime() < end_) co_await Corvane::NextFrame();
+        Stop();
     }
 
     void UpdateVideo() {
@@ -91,6 +102,7 @@ private:
     }
 
     const std::string guid_;
+    const Corvane::Time end_;
     const EntityId ticketOfferId_;
     const bool leadsToPass_;
     PurchaseFlow flow_{*this, Context()};
@@ -114,7 +126,7 @@ void ShowEventTickets(Corvane::PopupSlot& slot, const ScreenContext& context, co
                       std::function<void()> onEventPass) {
     const EntityId offer = context.Session().eventManager()->GetEventTicketOffer(event.guid);
     if (!IsSet(offer)) return;
-    slot.Show(std::make_shared<EventTicketsPresenter>(context, event.guid, offer, onEventPass != nullptr),
+    slot.Show(std::make_shared<EventTicketsPresenter>(context, event, offer, onEventPass != nullptr),
               [onEventPass](EventTicketsPresenter& popup) {
                   if (popup.WantsEventPass) onEventPass();
               });
