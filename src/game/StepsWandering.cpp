@@ -12,8 +12,10 @@
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Corvane.Runtime/ui/collect/Collector.h"
 #include "Corvane.Runtime/ui/collect/EmitToCollector.h"
+#include "Engine/Drawing/Window.h"
 #include "Engine/Engine.h"
 #include "Engine/Input/Pointers.h"
+#include "Engine/Platform.h"
 #include "Engine/Scenes.h"
 #include "Engine/Text/InputField.h"
 #include "Tovrenn.Interop/DllUtil.h"
@@ -183,12 +185,16 @@ private:
         nextConnection_ = Clock::RealTime() + Between(1, isGone ? 15 : 60);
     }
 
-    // For up to four days: an hour's walk sees a season end.
+    // For up to four days: an hour's walk sees a season end. He may come back by the last link that he has shared.
     Routine PutPhoneAway() {
         Corvane::Engine::Focus(false);
         Corvane::Engine::Pause(true);
         co_await Corvane::NextFrame();
         Tell("skip " + std::to_string(static_cast<int>(Between(1, 96) * 3600)));
+        if (const std::string shared = Corvane::Window::Clipboard(); shared.starts_with("http") && Happens(0.5f)) {
+            Note("link " + shared);
+            Corvane::Platform::OpenLink(shared);
+        }
         Corvane::Engine::Pause(false);
         Corvane::Engine::Focus(true);
     }
