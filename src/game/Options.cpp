@@ -65,6 +65,11 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_option("--count", options.count, "Play so many matches and print what cards and decks are worth")
         ->needs(botMatch)
         ->check(CLI::PositiveNumber);
+    app.add_option("--first-month", options.firstMonths,
+                   "Let bots play the first month of a new player, or of so many, and print what came of it")
+        ->expected(0, 1)
+        ->default_str("1")
+        ->check(CLI::PositiveNumber);
     try {
         app.parse(argc, argv);
     } catch (const CLI::ParseError& error) {

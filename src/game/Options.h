@@ -29,7 +29,8 @@ struct Options {
     // Instead of the game, bots that play each other:
     std::string botMatch;  // a type of match, or an event
     std::uint32_t seed = 1;
-    int count = 1;  // from 2 on, only the sums of all matches are printed
+    int count = 1;        // from 2 on, only the sums of all matches are printed
+    int firstMonths = 0;  // of so many new players
 
     // Nothing, with the status to end the program with, when there is nothing to start: --help or a mistake.
     static std::optional<Options> Parse(int argc, char** argv, int& status);

@@ -25,6 +25,7 @@
 #include "game/Application.h"
 #include "game/BotMatches.h"
 #include "game/ContentCheck.h"
+#include "game/FirstMonth.h"
 #include "game/Options.h"
 #include "game/SceneViewer.h"
 #include "game/StepsRunner.h"
@@ -101,6 +102,10 @@ int main(int argc, char** argv) {
         if (!options->content.empty()) setenv("MIREVALE_CONTENT", options->content.c_str(), 1);
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
         if (!options->botMatch.empty()) return PlayBotMatches(options->botMatch, options->seed, options->count);
+        if (options->firstMonths > 0) {
+            PlayFirstMonths(options->firstMonths);
+            return 0;
+        }
         if (!options->steps.empty()) setenv("MIREVALE_LATENCY", "0.1", 0);  // a journey sees screens wait
         if (options->fast) Corvane::Random::Seed(1);
         Corvane::RemoveStaleTemporaries(".");

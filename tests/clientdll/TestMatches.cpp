@@ -343,7 +343,7 @@ TEST(Matches, ArePlayedAgainstInhabitantsWithTheirOwnDecksClansAndMedals) {
         ASSERT_EQ(phone.Until("proxy matchresult"), "proxy matchresult");
         const DllMatchResultPlayer other = phone.Result().players[1];
         const nlohmann::json shown = lookUp(other.name);
-        EXPECT_EQ(shown["medals"], other.baseMedals + (match % 2 ? -20 : 30));
+        EXPECT_EQ(shown["medals"], other.baseMedals + (match % 2 ? -10 : 30));
         EXPECT_NEAR(other.baseMedals, 700, 300);
         for (std::size_t i = 0; i < 9; i++) EXPECT_EQ(shown["cards"][i]["entity"], +other.cards[i].staticId);
         EXPECT_EQ(other.clanName, shown.value("/clan/name"_json_pointer, ""));

@@ -209,16 +209,16 @@ TEST(TwoPhones, AMatchIsSettledOnceAlsoForWhoIsAway) {
     EXPECT_EQ(theo.Until("proxy matchresult"), "proxy matchresult");
     EXPECT_TRUE(theo.Result().flawlessWin);
     EXPECT_EQ(theo.Result().numRewards + 0, 2u);  // gold and a chest
-    EXPECT_EQ(phones.Ask("SELECT text->>'$.document.medals' FROM records WHERE text->>'$.document.name'='Mira'"), 80);
+    EXPECT_EQ(phones.Ask("SELECT text->>'$.document.medals' FROM records WHERE text->>'$.document.name'='Mira'"), 90);
 
     mira.Restart();
     EXPECT_EQ(mira.Until("proxy matchresult"), "proxy matchresult");
     const DllMatchResultData result = mira.Result();
     EXPECT_TRUE(result.players[1].isHuman && !result.players[0].isHuman);
-    EXPECT_EQ(result.players[1].medals + 0, -20);
+    EXPECT_EQ(result.players[1].medals + 0, -10);
     EXPECT_EQ(result.numRewards + 0, 0u);
     phones.Frames(10);
-    EXPECT_EQ(mira.Doc("/game/player/medals"), "80");
+    EXPECT_EQ(mira.Doc("/game/player/medals"), "90");
     EXPECT_EQ(theo.Doc("/game/player/medals"), "130");
     EXPECT_EQ(mira.Doc("/game/player/battlelogs"), theo.Doc("/game/player/battlelogs"));
     EXPECT_EQ(mira.Doc("/game/player/battlelogs/0/players/0/id"), theo.Doc("/game/player/dbid"));
@@ -236,7 +236,7 @@ TEST(TwoPhones, AMatchThatEverybodyHasLeftIsSettledByWhoComesNext) {
     mira.End();
     theo.Command("skip 400");
     theo.Frame();
-    EXPECT_EQ(phones.Ask("SELECT text->>'$.document.medals' FROM records WHERE text->>'$.document.name'='Mira'"), 80);
+    EXPECT_EQ(phones.Ask("SELECT text->>'$.document.medals' FROM records WHERE text->>'$.document.name'='Mira'"), 90);
 }
 
 TEST(TwoPhones, MeetOnlyWhileBothSearchTheSame) {

@@ -3,7 +3,7 @@
 # A stranger accepts the terms, is taught, and plays for a month: two visits a day, with the game closed at night. In
 # the evening the bars show what the world holds. Each day prints a line: content/data is tuned by them.
 source "$(dirname "$0")/journey.bash"
-options=(--size 270x480 --frame-rate 20)
+options=(--size 270x480 --frame-rate 20 --limit 800)
 export GALLIUM_NOOP=1  # nobody looks
 
 learn=("wait PopupPrivacy" "tap acceptBtn" "wait PopupQueryMessage" "tap noButton"
@@ -68,7 +68,8 @@ declare -A special=(
         tap exitBtn"
 )
 
-held=
+purse='medals ([0-9,]+), ([A-Za-z]+), level [0-9]+, cards ([0-9]+), upgrades ([0-9]+), gold ([0-9,]+), gems ([0-9,]+)'
+medals=0 matches='' owned='' news=0  # of the matches, a 1 for each that was won
 for day in $(seq "${DAYS:-30}"); do
     log=$data/day$day.log
     steps=("${learn[@]}")
@@ -76,12 +77,33 @@ for day in $(seq "${DAYS:-30}"); do
     steps+=("${visit[@]}" "world skip 36000" settle "${visit[@]}")
     [ -z "${special[$day]:-}" ] || steps+=("${special[$day]}" "tap battleTab" settle)
     play phone "${steps[@]}" "${evening[@]}" >"$log" 2>&1 || { tail -n 30 "$log" && fail "day $day"; }
-    before=$(sed 's/.*medals \([0-9,]*\).*/\1/' <<<"$held")
-    held=$(grep -o 'medals .*, gems .*' "$log" | tail -n 1)
-    won=$(grep -o 'medals [0-9,]*' "$log" | tr -d , | awk -v last="${before//,/}" '{ won += $2 > last + 0; last = $2 } END { print won }')
-    read -rd '' medals gold gems <<<"$(sed -n 's/.*amountTxt: //p' "$log")" || true
-    [[ $held = "medals $medals, "*", gold $gold, gems $gems" ]] || fail "day $day: the bars show $medals, $gold and $gems: $held"
-    echo "day $day: $won of 4 won, $(grep -c "answers PopupCardUpgrade" "$log") upgrades, $held"
+
+    mapfile -t purses < <(grep -oE "$purse" "$log")  # after each match, and in the evening
+    for held in "${purses[@]}"; do
+        [[ $held =~ $purse ]]
+        before=$medals medals=${BASH_REMATCH[1]//,/}
+        matches+=$((medals > before))
+    done
+    matches=${matches%?}
+    today=${matches: -4} upgrades=$(grep -c "answers PopupCardUpgrade" "$log" || true)
+    echo "day $day: ${today//0/} won, $upgrades upgrades, $held"
+
+    shown=$(sed -n 's/.*amountTxt: //p' "$log" | xargs)
+    [ "$shown" = "${BASH_REMATCH[1]} ${BASH_REMATCH[5]} ${BASH_REMATCH[6]}" ] || fail "the bars show $shown"
+    [ $((upgrades + BASH_REMATCH[4])) -gt 0 ] || fail "there is no card that he can upgrade"
+    [ "$owned" = "${BASH_REMATCH[2]} ${BASH_REMATCH[3]}" ] || news=$day
+    owned="${BASH_REMATCH[2]} ${BASH_REMATCH[3]}"
+    [ $((day - news)) -le $((day > 5 ? 9 : 0)) ] || fail "he has reached no league and no card since day $news"
+    [ "${BASH_REMATCH[5]//,/}" -lt 10000 ] || fail "he has more gold than he can use"
     export MIREVALE_CLOCK_SHIFT=$((${MIREVALE_CLOCK_SHIFT:-0} + 50400))
 done
-[ "$day" -lt 28 ] || grep -q "answers PopupNewBattlepass" "$data/day28.log" || fail "no new season has begun"
+
+# Chance may favour or fail him: these are wide.
+share() { echo $((100 * $(tr -cd 1 <<<"$1" | wc -c) / ${#1})); }
+[ "$(share "${matches:0:10}")" -ge 50 ] || fail "he loses most of his first ten matches"
+[ "$day" -ge 28 ] || exit 0
+later=$(share "${matches:10}")
+echo "later he wins $later %"
+[ "$later" -ge 35 ] && [ "$later" -le 65 ] || fail "that isn't about half"
+[[ $owned != MoonLeague* ]] || fail "he has nothing left to reach"
+grep -q "answers PopupNewBattlepass" "$data/day28.log" || fail "no new season has begun"

@@ -1,5 +1,6 @@
 // Commands for whoever plays on this phone.
 
+#include <algorithm>
 #include <cctype>
 
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -36,13 +37,23 @@ void ChangeMedals(Connection& connection, std::string_view medals) {
 }
 COMMAND("medals", "N: he has so many, and the league follows", ChangeMedals)
 
+bool CanBeUpgraded(const CardData& card, const PlayerDocument& owner) {
+    const int level = static_cast<int>(card.level);
+    const int copies = StaticDataManager::GetCardUpgradeAmount(card.entity, level);  // 0: there is no next level
+    return copies > 0 && static_cast<int>(card.amount) >= copies &&
+           owner.gold >= StaticDataManager::GetCardUpgradeGoldAmount(card.entity, level);
+}
+
 void PrintPurse(Connection& connection, std::string_view) {
     const PlayerDocument& me = Call(connection).Me().document;
     const Entity* league = StaticDataManager::GetEntity(me.leagueid);
-    connection.Print(Corvane::Format("medals {0:N0}, {1}, level {2}, cards {3}, gold {4:N0}, gems {5:N0}", me.medals,
-                                     league ? league->name : "no league", me.level, me.cards.size(), me.gold, me.gems));
+    const auto upgrades = std::ranges::count_if(me.cards, [&](const auto& card) { return CanBeUpgraded(card, me); });
+    connection.Print(Corvane::Format("medals {0:N0}, {1}, level {2}, cards {3}, upgrades {4}, gold {5:N0}, gems {6:N0}",
+                                     me.medals, league ? league->name : "no league", me.level, me.cards.size(),
+                                     upgrades, me.gold, me.gems));
 }
-COMMAND("purse", "prints what he has: medals, league, level, cards, gold and gems", PrintPurse)
+COMMAND("purse", "prints what he has: medals, league, level, cards, how many of them he can upgrade, gold and gems",
+        PrintPurse)
 
 void PostMail(Connection& connection, std::string_view json) {
     const Call call(connection);

@@ -66,13 +66,21 @@ float LeagueShare(EntityId league) {
            static_cast<float>(std::max<std::size_t>(StaticDataManager::Leagues().size(), 1));
 }
 
+template <class T>
+T InLeague(EntityId league, const std::vector<T>& numbers) {
+    return numbers.at(std::min(PlaceInLadder(league), numbers.size() - 1));
+}
+
 // They learn from league to league.
 float ThinkTimeIn(EntityId league) {
-    const std::vector<float>& thinkTimes = ServerNumbers<MatchNumbers>().thinkTimes;
-    return thinkTimes.at(std::min(PlaceInLadder(league), thinkTimes.size() - 1));
+    return InLeague(league, ServerNumbers<MatchNumbers>().thinkTimes);
 }
 
 }  // namespace
+
+std::int32_t LostMedalsIn(EntityId league) {
+    return InLeague(league, ServerNumbers<MatchNumbers>().lostMedals);
+}
 
 // --- decks
 

@@ -23,6 +23,8 @@ Contestant MakeBot(World& world, int medals);
 // Who lets players practise. `difficulty` counts from 0.
 Contestant MakeTrainer(World& world, int difficulty, const Contestant& other);
 
+std::int32_t LostMedalsIn(EntityId league);  // by a match
+
 // Gives plain bots other names until no two contestants share one.
 void NameApart(World& world, std::span<Contestant> contestants);
 

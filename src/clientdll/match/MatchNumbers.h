@@ -10,7 +10,8 @@ namespace Korrund {
 struct MatchNumbers {
     static constexpr auto Section = "matches";
 
-    std::int32_t wonMedals = 0, lostMedals = 0;
+    std::int32_t wonMedals = 0;
+    std::vector<std::int32_t> lostMedals;               // by league: who begins loses little
     double shortestSearch = 0, longestUsualSearch = 0;  // seconds
     double shareOfLongSearches = 0;
     double leastOverrun = 0, mostOverrun = 0;  // seconds that a long one goes on after bots are offered

@@ -14,6 +14,7 @@
 #include "clientdll/World.h"
 #include "clientdll/economy/Chests.h"
 #include "clientdll/economy/Giving.h"
+#include "clientdll/match/Contestants.h"
 #include "clientdll/match/CountMatch.h"
 #include "clientdll/match/MatchNumbers.h"
 #include "clientdll/match/SharedMatch.h"
@@ -32,10 +33,10 @@ const BotReward* BotRewardOf(const MatchRecord& match, const Contestant& contest
 int MedalsFor(const MatchRecord& match, std::size_t seat, std::uint32_t winner) {
     if (!IsRanked(match.Type()) || winner == OnlineMatch::Draw) return 0;
     const Contestant& contestant = match.contestants[seat];
-    const MatchNumbers& numbers = ServerNumbers<MatchNumbers>();
-    if (winner != TeamOf(seat)) return -std::min(numbers.lostMedals, static_cast<int>(contestant.data.medals));
+    if (winner != TeamOf(seat))
+        return -std::min(LostMedalsIn(contestant.leagueId), static_cast<int>(contestant.data.medals));
     const BotReward* againstBots = BotRewardOf(match, contestant);
-    return againstBots ? againstBots->winMedals : numbers.wonMedals;
+    return againstBots ? againstBots->winMedals : ServerNumbers<MatchNumbers>().wonMedals;
 }
 
 MatchResultData::Player PlayerResult(const OnlineMatch& match, std::size_t seat) {

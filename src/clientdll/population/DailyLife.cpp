@@ -12,6 +12,7 @@
 #include "clientdll/World.h"
 #include "clientdll/economy/Collection.h"
 #include "clientdll/economy/Giving.h"
+#include "clientdll/match/Contestants.h"
 #include "clientdll/match/MatchNumbers.h"
 #include "clientdll/population/Opponents.h"
 #include "clientdll/population/Settlers.h"
@@ -47,7 +48,8 @@ std::uint32_t LearnCard(World& world, Player& player, EntityId id, double share,
     const GCard& data = *StaticDataManager::GetEntityComponent<GCard>(id);
     card.isNew = false;
     if (!IsHero(data)) {
-        const int level = LevelAbout(share, StaticDataManager::GetCardMaxLevel(data.rarity), chance);
+        const double learnt = std::pow(share, ServerNumbers<PopulationNumbers>().cardsPower);
+        const int level = LevelAbout(learnt, StaticDataManager::GetCardMaxLevel(data.rarity), chance);
         card.level = std::max(card.level, static_cast<std::uint32_t>(level));
     } else if (StaticDataManager::IsMasteryHeroUnlocked(document.maxmedals)) {
         auto& heroes = document.mastery->heroes;
@@ -68,14 +70,14 @@ void PlayDay(World& world, const std::string& dbid) {
     if (!player) return;
 
     Statistics& statistics = world.All<Statistics>().Add(dbid);
-    const MatchNumbers& stakes = ServerNumbers<MatchNumbers>();
-    const double evenChance = static_cast<double>(stakes.lostMedals) / (stakes.wonMedals + stakes.lostMedals);
+    const std::int32_t won = ServerNumbers<MatchNumbers>().wonMedals, lost = LostMedalsIn(player->document.leagueid);
+    const double evenChance = static_cast<double>(lost) / (won + lost);
     int medals = player->document.medals;
     for (int left = chance.Between(habits.matches / 2, habits.matches * 3 / 2); left > 0; left--) {
         const bool hasWon =
             chance.Happens(std::clamp(evenChance + (habits.skill - medals) / numbers.medalsPerChance, 0.1, 0.85));
         const int stars = hasWon ? chance.Between(1, 3) : chance.Between(0, 1);
-        medals = std::max(medals + (hasWon ? stakes.wonMedals : -stakes.lostMedals), 0);
+        medals = std::max(medals + (hasWon ? won : -lost), 0);
         statistics.AddResult(hasWon, stars);
         day.matches++;
         day.wins += hasWon;

@@ -39,6 +39,7 @@ struct PopulationNumbers {
     double medalsPerChance = 0;     // so far below his skill he would win every match
     double shareInEvenings = 0;     // of the inhabitants; the others come at any hour
     Interval eveningHours, hoursOnline, matchesADay;
+    double cardsPower = 0;  // cards grow faster than medals: their share of all levels is that of the ladder to it
     std::int32_t moreMatchesAtTheTop = 0;
     std::int32_t fewestMembers = 0;
     std::int32_t beginnersMedals = 0;              // a clan that has such a member asks for none
@@ -47,9 +48,9 @@ struct PopulationNumbers {
     std::vector<std::string> givenNames, adjectives, creatures, titles, places;  // what names are made of
     std::vector<std::string> mottos;                                             // of clans
     FIELDS(PopulationNumbers, seed, players, playersPerClan, shareInClans, leagueWeights, highestMedals, shareOfDaysOff,
-           leagueMargin, medalsPerChance, shareInEvenings, eveningHours, hoursOnline, matchesADay, moreMatchesAtTheTop,
-           fewestMembers, beginnersMedals, fullEvery, privateEvery, countries, givenNames, adjectives, creatures,
-           titles, places, mottos)
+           leagueMargin, medalsPerChance, shareInEvenings, eveningHours, hoursOnline, matchesADay, cardsPower,
+           moreMatchesAtTheTop, fewestMembers, beginnersMedals, fullEvery, privateEvery, countries, givenNames,
+           adjectives, creatures, titles, places, mottos)
 };
 
 // Those whose hours end at the same hour of the day, by that hour.
