@@ -85,8 +85,8 @@ for day in $(seq "${DAYS:-30}"); do
         matches+=$((medals > before))
     done
     matches=${matches%?}
-    today=${matches: -4} upgrades=$(grep -c "answers PopupCardUpgrade" "$log" || true)
-    echo "day $day: ${today//0/} won, $upgrades upgrades, $held"
+    today=${matches: -4} won=${today//0/} upgrades=$(grep -c "answers PopupCardUpgrade" "$log" || true)
+    echo "day $day: ${#won} of 4 won, $upgrades upgrades, $held"
 
     shown=$(sed -n 's/.*amountTxt: //p' "$log" | xargs)
     [ "$shown" = "${BASH_REMATCH[1]} ${BASH_REMATCH[5]} ${BASH_REMATCH[6]}" ] || fail "the bars show $shown"

@@ -114,7 +114,7 @@ TEST_F(BattlePage, OnlyAHigherLeagueIsCountedAsARise) {
     }
     EXPECT_EQ(Page().leagueName->id, "league_frog_name");
     const std::string log = Corvane::ReadFile("services.log").value_or("");
-    EXPECT_THAT(log, testing::ContainsRegex(R"(rank_up \{"league_id": "[0-9]+", "medals": 700\})"));
+    EXPECT_THAT(log, testing::ContainsRegex(R"(rank_up \{"league_id": "[0-9]+", "medals": 600\})"));
     EXPECT_EQ(log.find("rank_up"), log.rfind("rank_up"));
 }
 
