@@ -90,6 +90,9 @@ private:
     void Look(SceneObject& object) {
         if (!object.IsActive()) return;
         if (const auto* draggable = object.Get<Draggable>(); draggable && draggable->IsDragging()) return;
+        if (const auto* pressed = object.Get<Selectable>();
+            pressed && pressed->GetState() == Selectable::State::Pressed)
+            return;
         const auto* graphic = object.Get<Graphic>();
         if ((graphic || IsButton(object)) && Sight::IsShown(object) && !(graphic && graphic->IsHidden()) &&
             Sight::AreaOf(object).Overlaps(Sight::ClipOf(object))) {
