@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -90,6 +92,9 @@ struct Ending {
 }  // namespace
 
 int main(int argc, char** argv) {
+    // Pictures go back to the system. Left to itself, glibc soon takes their room from the heaps of the threads that
+    // decode them, and keeps it: half a gigabyte after an hour.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     std::setvbuf(stdout, nullptr, _IOLBF, 0);  // lines are seen at once, also in a file
     int status = 0;
     const std::optional<Options> options = Options::Parse(argc, argv, status);

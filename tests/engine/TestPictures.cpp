@@ -12,7 +12,7 @@ TEST(Pictures, ShareTheTextureOfTheirPage) {
     const std::filesystem::path folder = testing::TempDir() + "pictures-of-test-" + std::to_string(getpid());
     Picture page{8, 4, std::vector<std::uint8_t>(8 * 4 * 4, 255)};
     WriteFile(folder / "page.png", page.ToPng());
-    WriteFile(folder / "index.json", R"({"pages": [{"file": "page.png"}], "pictures": [
+    WriteFile(folder / "index.json", R"({"pages": [{"file": "page.png", "width": 8, "height": 4}], "pictures": [
         {"name": "a/frog", "x": 4, "y": 0, "width": 2, "height": 1},
         {"name": "a/lost", "page": 7}, {"name": "b", "width": 8, "height": 4}]})");
     Pictures::Open(folder);

@@ -4,9 +4,11 @@
 
 #include <algorithm>
 #include <atomic>
+#include <bit>
 #include <map>
 #include <mutex>
 
+#include "Engine/Drawing/FinishPicture.h"
 #include "Engine/Drawing/Shaders.h"
 #include "Engine/LoadedObjects.h"
 #include "Engine/Screen.h"
@@ -269,6 +271,7 @@ bool Device::IsOpen() {
 unsigned Device::Handle(const Texture& texture) {
     const GLenum format = texture.kind_ == Texture::Kind::Field ? GL_RED : GL_RGBA;
     if (texture.window_ != opened) {
+        FinishPicture(texture);
         texture.window_ = opened;
         texture.framebuffer_ = 0;
         glGenTextures(1, &texture.handle_);
@@ -278,10 +281,18 @@ unsigned Device::Handle(const Texture& texture) {
         const GLint wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-        const std::vector<std::uint8_t> clear(static_cast<std::size_t>(texture.width_) *
-                                              static_cast<std::size_t>(texture.height_) * (format == GL_RED ? 1 : 4));
-        glTexImage2D(GL_TEXTURE_2D, 0, format == GL_RED ? GL_R8 : GL_RGBA8, texture.width_, texture.height_, 0, format,
-                     GL_UNSIGNED_BYTE, clear.data());
+        // All of its storage at once: a driver that has to add the smaller copies later moves everything.
+        const auto side = static_cast<unsigned>(std::max(texture.width_, texture.height_));
+        glTexStorage2D(GL_TEXTURE_2D, texture.shrinks ? std::bit_width(side) : 1, format == GL_RED ? GL_R8 : GL_RGBA8,
+                       texture.width_, texture.height_);
+        const bool isWhole = !texture.waiting_.empty() && texture.waiting_[0].width == texture.width_ &&
+                             texture.waiting_[0].height == texture.height_;
+        if (!isWhole) {
+            const auto pixels = static_cast<std::size_t>(texture.width_) * static_cast<std::size_t>(texture.height_);
+            const std::vector<std::uint8_t> clear(pixels * (format == GL_RED ? 1 : 4));
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width_, texture.height_, format, GL_UNSIGNED_BYTE,
+                            clear.data());
+        }
     }
     glBindTexture(GL_TEXTURE_2D, texture.handle_);
     for (const Texture::Part& part : texture.waiting_)
@@ -384,6 +395,10 @@ void Device::Copy(const Texture& source, const Texture& target, const Material* 
 void Device::Read(const Texture& texture, const PixelRect& area, std::uint8_t* pixels) {
     Framebuffer(texture);
     glReadPixels(area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+void Device::Flush() {
+    glFlush();
 }
 
 const TexturePtr& Device::ScreenPicture() {

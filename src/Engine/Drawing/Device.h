@@ -52,6 +52,8 @@ public:
     // Draws the whole source over the whole target, through the material's shader if there is one.
     static void Copy(const Texture& source, const Texture& target, const Material* material = nullptr);
     static void Read(const Texture& texture, const PixelRect& area, std::uint8_t* pixels);  // from the lowest row up
+    // Has the calls so far carried out. Needed only where no frame is shown: the driver keeps all that they draw.
+    static void Flush();
 
     static const TexturePtr& ScreenPicture();
     // A window of that width shows the screen in its middle, and beside it the picture of the sides.

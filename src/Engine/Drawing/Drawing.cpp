@@ -32,7 +32,10 @@ void Drawing::Frame() {
     const int paintings = drawing.list.Paintings();
     drawing.list.Follow();
     drawing.lastFrame = {0, 0, drawing.list.Paintings() - paintings};
-    if (drawing.onlyOnRequest && Device::IsOpen()) drawing.list.DrawTargets();  // others may read them at any time
+    if (drawing.onlyOnRequest && Device::IsOpen()) {
+        drawing.list.DrawTargets();  // others may read them at any time
+        Device::Flush();
+    }
     if (drawing.onlyOnRequest || Window::IsMinimised()) return;
     if (!Device::IsOpen() && !drawing.dryScreen) return;
     const Device::Counts before = Device::Total();

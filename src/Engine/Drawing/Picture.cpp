@@ -39,10 +39,10 @@ Picture Picture::FromPng(std::string_view bytes, std::string_view name) {
         Picture picture{static_cast<int>(image.width), static_cast<int>(image.height), {}};
         picture.pixels.resize(PNG_IMAGE_SIZE(image));
         if (png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
-            for (std::size_t i = 0; i < picture.pixels.size(); i += 4)
-                for (std::size_t c = 0; c < 3; c++)
-                    picture.pixels[i + c] =
-                        static_cast<std::uint8_t>((picture.pixels[i + c] * picture.pixels[i + 3] + 127) / 255);
+            std::uint8_t* const end = picture.pixels.data() + picture.pixels.size();
+            for (std::uint8_t* pixel = picture.pixels.data(); pixel != end; pixel += 4)
+                if (const int alpha = pixel[3]; alpha != 255)
+                    for (int c = 0; c < 3; c++) pixel[c] = static_cast<std::uint8_t>((pixel[c] * alpha + 127) / 255);
             return picture;
         }
         trouble = image.message;

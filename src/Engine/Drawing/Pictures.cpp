@@ -6,6 +6,8 @@
 #include <optional>
 #include <vector>
 
+#include "Engine/Drawing/Device.h"
+#include "Engine/Drawing/FinishPicture.h"
 #include "Engine/Drawing/PictureIndex.h"
 #include "Engine/Loom.h"
 #include "base/DebugLogger.h"
@@ -18,12 +20,13 @@ namespace Corvane {
 namespace {
 
 struct LoadedPage {
-    std::future<Picture> decoding;  // valid once its file is on this device, until the texture is made
+    std::future<Picture> decoding;  // valid once its file is on this device, until the texture is drawn
     std::weak_ptr<Texture> texture;
     bool isFetched = true;  // false while the file is still on its way
+    bool isFound = false;   // since it was prepared
 
     bool IsDecoded() const {
-        return decoding.valid() && decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+        return decoding.valid() && decoding.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
     }
 };
 
@@ -55,15 +58,29 @@ LoadedPage& PageOf(const PictureIndex::Entry& entry) {
     return *drawn.pages[static_cast<std::size_t>(entry.page)];
 }
 
+void Write(Texture& texture, Picture picture) {
+    const int width = texture.Width(), height = texture.Height();
+    if (picture.width != width || picture.height != height) {  // damaged: the stand-in's squares all over the page
+        const Picture tile = Picture::StandIn();
+        picture = {width, height, {}, true};
+        picture.pixels.reserve(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4);
+        for (int y = 0; y < height; y++)
+            for (int x = 0; x < width; x++) {
+                const auto from = tile.pixels.begin() + (y % tile.height * tile.width + x % tile.width) * 4;
+                picture.pixels.insert(picture.pixels.end(), from, from + 4);
+            }
+    }
+    texture.Write(0, 0, width, height, std::move(picture.pixels));
+    texture.isStandIn = picture.isStandIn;
+}
+
 // Pixels for a texture that is shown already.
 void Fill(const std::shared_ptr<LoadedPage>& page, const Pictures::Read& read, const std::string& file) {
     const auto write = [page](const Task<Picture>& decoding) {
         page->isFetched = true;
         const TexturePtr texture = page->texture.lock();
         if (!texture || !decoding.IsCompleted() || decoding.IsFaulted()) return;
-        const Picture& picture = decoding.Result();
-        if (picture.width == texture->Width() && picture.height == texture->Height())
-            texture->Write(0, 0, picture.width, picture.height, picture.pixels);
+        Write(*texture, decoding.Result());
     };
     Loom::Run([read, file] { return DecodePage(read, file); }).ContinueOnMainThread(write);
 }
@@ -71,12 +88,14 @@ void Fill(const std::shared_ptr<LoadedPage>& page, const Pictures::Read& read, c
 void Request(const PictureIndex::Entry& entry) {
     const std::shared_ptr<LoadedPage>& page = drawn.pages[static_cast<std::size_t>(entry.page)];
     if (!page->isFetched || page->decoding.valid() || !page->texture.expired()) return;
-    page->isFetched = false;
+    page->isFetched = page->isFound = false;
     const std::string& name = drawn.index.pages[static_cast<std::size_t>(entry.page)].file;
     drawn.fetch(name, [page, name](const Pictures::Read& read) {
         if (!page->texture.expired()) return Fill(page, read, name);
         page->isFetched = true;
-        page->decoding = std::async(std::launch::async, DecodePage, read, name);
+        // Without a window nobody will see it: it is decoded only if a texture is read.
+        const auto launch = Device::IsOpen() ? std::launch::async : std::launch::deferred;
+        page->decoding = std::async(launch, DecodePage, read, name);
     });
 }
 
@@ -86,15 +105,14 @@ TexturePtr TextureOf(const PictureIndex::Entry& entry) {
     TexturePtr texture = page.texture.lock();
     if (texture) return texture;
     const PictureIndex::Page& facts = drawn.index.pages[static_cast<std::size_t>(entry.page)];
-    const std::string name = std::filesystem::path(facts.file).stem();
-    if (page.isFetched) {
-        texture = MakeTexture(page.decoding.get(), name);
-    } else {
-        texture = std::make_shared<Texture>(Texture::Kind::Color, facts.width, facts.height, name);
-        texture->isAwaited = true;
-    }
+    texture = std::make_shared<Texture>(Texture::Kind::Color, facts.width, facts.height,
+                                        std::filesystem::path(facts.file).stem());
+    texture->isAwaited = !page.isFetched;
     texture->shrinks = true;
     page.texture = texture;
+    page.isFound = true;
+    for (const auto& other : drawn.pages)  // whose pictures have gone before anybody saw them
+        if (other->isFound && other->texture.expired() && other->IsDecoded()) other->decoding = {};
     return texture;
 }
 
@@ -135,14 +153,14 @@ void Pictures::Prepare(std::string_view name) {
 
 void Pictures::DropPrepared() {
     for (const auto& page : drawn.pages)
-        if (page->IsDecoded()) page->decoding = {};
+        if (page->texture.expired() && page->IsDecoded()) page->decoding = {};
 }
 
 bool Pictures::IsReady(std::string_view name) {
     const PictureIndex::Entry* entry = FindEntry(name);
     if (!entry) return true;
     const LoadedPage& page = PageOf(*entry);
-    return page.IsDecoded() || (page.isFetched && !page.texture.expired());
+    return page.decoding.valid() ? page.IsDecoded() : page.isFetched && !page.texture.expired();
 }
 
 SpritePtr Pictures::Find(std::string_view name) {
@@ -161,6 +179,12 @@ SpritePtr Pictures::Find(std::string_view name) {
     sprite->uv = {static_cast<float>(entry->x) / page.x, 1 - static_cast<float>(entry->y + entry->height) / page.y,
                   sprite->size.x / page.x, sprite->size.y / page.y};
     return sprite;
+}
+
+void FinishPicture(const Texture& texture) {
+    for (const auto& page : drawn.pages)
+        if (const TexturePtr own = page->texture.lock(); own.get() == &texture && page->decoding.valid())
+            return Write(*own, page->decoding.get());
 }
 
 }  // namespace Corvane

@@ -13,15 +13,15 @@ namespace Corvane {
 // a texture. `mirevale-content --sheet FILE` shows them all.
 class Pictures {
 public:
-    // In any case, as asset ids are written in several. A name that is missing gives a warning and the stand-in. The
-    // first picture of a texture waits until the file is decoded, some hundredths of a second; a texture goes with its
-    // last picture.
+    // In any case, as asset ids are written in several. A name that is missing gives a warning and the stand-in. Files
+    // are decoded on other threads; the first drawing of a texture waits for that, some hundredths of a second. It goes
+    // with its last picture.
     static SpritePtr Find(std::string_view name);
     static bool Has(std::string_view name);
 
-    // Decodes the texture with that picture on another thread, so that the first Find() needn't wait.
+    // Decodes the texture with that picture on another thread, so that its first drawing needn't wait.
     static void Prepare(std::string_view name);
-    static bool IsReady(std::string_view name);  // Find() won't wait
+    static bool IsReady(std::string_view name);  // drawing it won't wait
     static void DropPrepared();                  // what nobody has found yet is decoded anew when it is needed
 
     // Where they are; content/pictures beside the program unless somebody says otherwise.
