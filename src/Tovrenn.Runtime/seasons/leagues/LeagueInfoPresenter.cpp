@@ -7,6 +7,7 @@
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/core/ILeaderboardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -113,6 +114,8 @@ private:
         using Data = StaticDataManager;
         const UILeaguePlayerData player = Standing();
         view->SetLeagues(emblems_.get(), player);
+        untilClosed += Session().leaderboardManager()->ListenSeasonChange(
+            [this] { view->SetLeagues(emblems_.get(), Standing()); });
         view->SetActiveLeague(Data::IsTutorialLeague(player.leagueId) ? Data::FirstTutorialLeague() : player.leagueId);
         untilClosed += view->onSeasonReward.Connect([this](EntityId leagueId) {
             const auto season = Session().playerManager()->GetSeasonData();
