@@ -71,6 +71,7 @@ private:
     void OnViewOpened() override {
         view->SetOffer(regularPrice_, deal_);
         view->seasonEnd->SetEta(Session().questManager()->GetBattlepassEnd());
+        view->seasonEnd->onTimeReached = WhileAlive([this] { Stop(); });
         untilClosed += view->buyBtn->onClick.Connect([this] { OnBuy(); });
     }
 

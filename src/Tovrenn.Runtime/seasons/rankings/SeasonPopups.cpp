@@ -45,6 +45,12 @@ void PopupSeasonEnd::SetMedals(int highest, int reset) {
     resetMedalCount->SetText(Corvane::Format("{0:N0}", reset));
 }
 
+void PopupSeasonEnd::SetHasReward(bool hasReward) {
+    rewardState->SetState(hasReward ? "reward" : "noreward");
+    for (Corvane::LocalizeText* label : closeButton->Object().GetAllInChildren<Corvane::LocalizeText>())
+        label->SetId("gui", hasReward ? "season_end_claim" : "ok");
+}
+
 VIEW(PopupSeasonInfo);
 VIEW(PopupSeasonPromotion);
 VIEW(PopupSeasonEnd);

@@ -43,7 +43,7 @@ public:
     PARTS_FROM(PopupSeason, chestButton, closeButton, medalCount, resetMedalCount, rewardState)
 
     void SetMedals(int highest, int reset);
-    void SetHasReward(bool hasReward) { rewardState->SetState(hasReward ? "reward" : "noreward"); }
+    void SetHasReward(bool hasReward);
 
 protected:
     void OnCreated() override { allowBackButton = false; }

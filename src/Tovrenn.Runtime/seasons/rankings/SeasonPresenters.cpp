@@ -1,5 +1,6 @@
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Runtime/core/ILeaderboardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/seasons/leagues/LeagueData.h"
@@ -25,7 +26,8 @@ protected:
     void Setup() override {
         const LeagueEmblem emblem = Emblem();
         if (emblem.icon) this->view->SetLeague(emblem.icon, emblem.nameId);
-        this->view->SetSeasonEnd({static_cast<std::int64_t>(this->Session().playerManager()->GetSeasonEnd())});
+        this->untilDisposed += this->Session().leaderboardManager()->ListenSeasonChange([this] { ShowSeasonEnd(); });
+        ShowSeasonEnd();
     }
 
     LeagueEmblem Emblem(int division = 0) const { return LeagueEmblem::Of(leaguesMap_.get(), leagueId_, division); }
@@ -33,6 +35,11 @@ protected:
     const EntityId leagueId_;
 
 private:
+    void ShowSeasonEnd() {
+        if (this->view)
+            this->view->SetSeasonEnd({static_cast<std::int64_t>(this->Session().playerManager()->GetSeasonEnd())});
+    }
+
     std::shared_ptr<const AssetMap> leaguesMap_;
 };
 using SeasonInfoPresenter = SeasonPresenter<PopupPresenter<PopupSeasonInfo>>;
