@@ -1,9 +1,10 @@
 #pragma once
 
-#include "Corvane.Runtime/ui/AnimatorView.h"
-#include "Corvane.Runtime/ui/widgets/Button.h"
+#include <array>
+
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/Text/Label.h"
-#include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/popups/TestAccountChooser.h"
 
 namespace Korrund {
 
@@ -12,22 +13,22 @@ public:
     Corvane::Ref<Corvane::Label> service;
     Corvane::Ref<Corvane::Button> alder, bryony, clover, failButton;
     PARTS(service, alder, bryony, clover, failButton)
+
+    std::array<Corvane::Ref<Corvane::Button>, 3> Accounts() const { return {alder, bryony, clover}; }
 };
 VIEW(PopupIdentities);
 
-// Takes the place of the window in which a sign-in service asks who the player is.
-class IdentityChooser : public PopupPresenter<PopupIdentities> {
+class IdentityChooser : public TestAccountChooser<PopupIdentities> {
 public:
     IdentityChooser(Corvane::IViewManager& viewManager, std::string service)
-        : PopupPresenter(viewManager), service_(std::move(service)) {}
-
-    std::string Chosen;  // empty: nobody
-    bool Fails = false;
-
-protected:
-    void OnViewOpened() override;
+        : TestAccountChooser(viewManager), service_(std::move(service)) {}
 
 private:
+    void OnViewOpened() override {
+        TestAccountChooser::OnViewOpened();
+        view->service->SetText(Corvane::Localisation::GetLocaleText("gui", "service_" + service_));
+    }
+
     const std::string service_;
 };
 

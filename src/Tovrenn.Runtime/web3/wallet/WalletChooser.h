@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Corvane.Runtime/ui/AnimatorView.h"
-#include "Corvane.Runtime/ui/widgets/Button.h"
-#include "Tovrenn.Runtime/ui/Presenters.h"
+#include <array>
+
+#include "Tovrenn.Runtime/ui/popups/TestAccountChooser.h"
 
 namespace Korrund {
 
@@ -10,19 +10,11 @@ class PopupTestWallets : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Button> full, empty, many, failButton;
     PARTS(full, empty, many, failButton)
+
+    std::array<Corvane::Ref<Corvane::Button>, 3> Accounts() const { return {full, empty, many}; }
 };
 VIEW(PopupTestWallets);
 
-// Takes the place of the window in which the wallet's service asks who the player is.
-class WalletChooser : public PopupPresenter<PopupTestWallets> {
-public:
-    explicit WalletChooser(Corvane::IViewManager& viewManager) : PopupPresenter(viewManager) {}
-
-    std::string Chosen;  // empty: none
-    bool Fails = false;
-
-protected:
-    void OnViewOpened() override;
-};
+using WalletChooser = TestAccountChooser<PopupTestWallets>;
 
 }  // namespace Korrund
