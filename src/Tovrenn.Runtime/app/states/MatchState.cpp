@@ -212,25 +212,8 @@ void MatchState::End() {
     MatchManager::SetIsReplaying(false);
 }
 
-// --- the way to the next match
-
-void ReloadMatchState::Begin() {
-    isLoaded_ = false;
-    cover_.Show(Views(), 0);
-    PluginState::Begin();
-}
-
-// The arena goes at the end of the frame in which it is replaced: the match is entered in the one after.
-void ReloadMatchState::Update(float) {
-    if (std::exchange(isLoaded_, true))
-        PluginManager::EnterMatchState();
-    else
-        Corvane::Scenes::Load("replay", Corvane::LoadMode::Replace);
-}
-
-void ReloadMatchState::End() {
-    PluginState::End();
-    cover_.Release();
+void ReloadMatchState::UpdateCleared() {
+    PluginManager::EnterMatchState();
 }
 
 }  // namespace Korrund

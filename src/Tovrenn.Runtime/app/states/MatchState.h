@@ -3,9 +3,8 @@
 #include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Corvane.Runtime/ui/PresenterBase.h"
 #include "Tovrenn.Match/model/MatchStates.h"
+#include "Tovrenn.Runtime/app/states/ClearedSceneState.h"
 #include "Tovrenn.Runtime/core/LoadingOperations.h"
-#include "Tovrenn.Runtime/core/PluginState.h"
-#include "Tovrenn.Runtime/ui/LoadingCover.h"
 #include "base/Signal.h"
 
 namespace Korrund {
@@ -53,18 +52,13 @@ private:
     bool shouldPresentResult_ = false;
 };
 
-// The way from one match straight into the next: it clears the scene, so that each starts from nothing.
-class ReloadMatchState : public PluginState {
+// The way from one match straight into the next.
+class ReloadMatchState : public ClearedSceneState<PluginState> {
 public:
-    ReloadMatchState() : PluginState("ReloadMatch") {}
-
-    void Begin() override;
-    void Update(float seconds) override;
-    void End() override;
+    ReloadMatchState() : ClearedSceneState("ReloadMatch") {}
 
 private:
-    LoadingCover cover_;
-    bool isLoaded_ = false;
+    void UpdateCleared() override;
 };
 
 }  // namespace Korrund

@@ -1,21 +1,17 @@
 #pragma once
 
-#include "Tovrenn.Runtime/core/PluginState.h"
-#include "Tovrenn.Runtime/ui/LoadingCover.h"
+#include "Tovrenn.Runtime/app/states/ClearedSceneState.h"
 
 namespace Korrund {
 
-// The way into a recorded match: it clears the scene, waits for a file that is still being written, and hands over to
-// the match's state. What can't be played leads to the lobby.
-class ReplayState : public ReplayStateBase {
+// The way into a recorded match: it waits for a file that is still being written, and hands over to the match's state.
+// What can't be played leads to the lobby.
+class ReplayState : public ClearedSceneState<ReplayStateBase> {
 public:
     void Begin() override;
-    void Update(float seconds) override;
-    void End() override;
 
 private:
-    LoadingCover cover_;
-    bool isLoaded_ = false;
+    void UpdateCleared() override;
 };
 
 }  // namespace Korrund

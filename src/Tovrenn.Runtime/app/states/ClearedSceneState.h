@@ -1,0 +1,44 @@
+#pragma once
+
+#include <utility>
+
+#include "Engine/Scenes.h"
+#include "Tovrenn.Runtime/core/PluginState.h"
+#include "Tovrenn.Runtime/ui/LoadingCover.h"
+
+namespace Korrund {
+
+// A state on the way into a match: it clears the scene behind a cover, so that the match starts from nothing.
+template <class Base>
+class ClearedSceneState : public Base {
+public:
+    using Base::Base;
+
+    void Begin() override {
+        isCleared_ = false;
+        cover_.Show(this->Views(), 0);
+        Base::Begin();
+    }
+
+    // What was there goes at the end of the frame in which it is replaced.
+    void Update(float) override {
+        if (std::exchange(isCleared_, true))
+            UpdateCleared();
+        else
+            Corvane::Scenes::Load("replay", Corvane::LoadMode::Replace);
+    }
+
+    void End() override {
+        Base::End();
+        cover_.Release();
+    }
+
+protected:
+    virtual void UpdateCleared() = 0;  // once a frame, until it enters another state
+
+private:
+    LoadingCover cover_;
+    bool isCleared_ = false;
+};
+
+}  // namespace Korrund
