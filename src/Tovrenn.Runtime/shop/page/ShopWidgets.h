@@ -3,9 +3,9 @@
 #include "Corvane.Runtime/ui/Rows.h"
 #include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
-#include "Tovrenn.Runtime/shop/Packs.h"
 #include "Tovrenn.Runtime/shop/page/ShopWares.h"
 #include "Tovrenn.Runtime/ui/Countdown.h"
+#include "Tovrenn.Runtime/ui/shop/Packs.h"
 
 // What the shop's page is made of; the templates are in shop.xml.
 

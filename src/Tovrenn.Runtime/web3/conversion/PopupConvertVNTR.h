@@ -2,8 +2,8 @@
 
 #include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Engine/Text/InputField.h"
-#include "Tovrenn.Runtime/shop/Packs.h"
 #include "Tovrenn.Runtime/ui/Countdown.h"
+#include "Tovrenn.Runtime/ui/shop/Packs.h"
 
 namespace Korrund {
 

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/shop/Packs.h"
+#include "Tovrenn.Runtime/ui/shop/Packs.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/shop/PriceTag.h"
+#include "Tovrenn.Runtime/ui/shop/PriceTag.h"
 
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"

@@ -9,7 +9,7 @@
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
 #include "Engine/Drawing/Image.h"
-#include "Tovrenn.Runtime/shop/PriceTag.h"
+#include "Tovrenn.Runtime/ui/shop/PriceTag.h"
 #include "Tovrenn.StaticData/EntityId.h"
 
 // Packs of a currency, of which the larger ones bring more for the price.
