@@ -1,6 +1,5 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 
-#include <charconv>
 #include <optional>
 
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
@@ -11,6 +10,7 @@
 #include "FirebaseWrapper.Runtime/device/RemoteConfigFile.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
+#include "base/ReadNumber.h"
 #include "base/Text.h"
 
 namespace Corvane {
@@ -53,9 +53,7 @@ std::optional<T> Converted(const Value& value) {
         if (SameIgnoringCase(text, "false")) return false;
         return std::nullopt;
     } else {
-        T number{};
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+        return ReadNumber<T>(text);
     }
 }
 

@@ -1,10 +1,9 @@
 #include "Tovrenn.Interop/DocumentChange.h"
 
-#include <charconv>
-
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
+#include "base/ReadNumber.h"
 
 namespace Korrund {
 namespace {
@@ -15,14 +14,11 @@ using Corvane::Kind;
 // The place of the element that a step names: its index, or "-" for the last one and, when it is new, for the end.
 std::size_t IndexOf(const ObservedNode& list, std::string_view step, bool isNew) {
     const std::size_t count = list.type->list->count(list.value);
-    std::size_t index = isNew ? count : count - 1;
-    if (step != "-") {
-        const auto [end, error] = std::from_chars(step.data(), step.data() + step.size(), index);
-        if (error != std::errc() || end != step.data() + step.size())
-            throw Error("\"" + std::string(step) + "\" is no place in a list");
-    }
-    if (index >= count + isNew) throw Error("there is no element " + std::string(step));
-    return index;
+    const std::size_t last = isNew ? count : count - 1;
+    const std::optional<std::size_t> index = step == "-" ? last : Corvane::ReadNumber<std::size_t>(step);
+    if (!index) throw Error("\"" + std::string(step) + "\" is no place in a list");
+    if (*index >= count + isNew) throw Error("there is no element " + std::string(step));
+    return *index;
 }
 
 // The member or element that a step names; without a type when there is no such member.

@@ -26,14 +26,7 @@ std::string Column(std::string text, std::size_t width) {
     return text.append(letters < width ? width - letters : 1, ' ');
 }
 
-std::string NameOf(EntityId id) {
-    const Entity* entity = StaticDataManager::GetEntity(id);
-    if (!entity) return "no entity " + std::to_string(id);
-    const auto* item = GetComponent<GItem>(entity);
-    return item ? StaticDataManager::GetLocaleText("item", item->assetId + "_name") : entity->name;
-}
-
-std::string NameOf(const GMatchLeague& league) {
+std::string LeagueName(const GMatchLeague& league) {
     return StaticDataManager::GetLocaleText("item", league.sceneAssetId + "_name");
 }
 
@@ -59,16 +52,17 @@ void AddLadder(std::string& sheet) {
         const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(id);
         if (!league) continue;
         std::vector<std::string> cards;
-        for (const EntityId card : StaticDataManager::GetLeagueCards(id)) cards.push_back(NameOf(card));
+        for (const EntityId card : StaticDataManager::GetLeagueCards(id)) cards.push_back(ItemName(card));
         std::vector<std::string> maps;
         for (const MapObj& row : league->Maps)
             if (const auto* map = StaticDataManager::GetEntityComponent<GMatchMap>(row.Map))
                 maps.push_back(StaticDataManager::GetLocaleText("gui", map->sceneAssetId + "_name"));
         std::vector<std::string> rewards;
         for (const DropTable& row : league->winRewards)
-            rewards.push_back(Format("{0} {1}", row.amount, NameOf(row.Item)));
-        sheet += Column(Format("{0:N0}", StaticDataManager::GetMedalForLeague(id)), 7) + Column(NameOf(*league), 20) +
-                 "on " + List(maps, ", ") + "; a win brings " + List(rewards, ", ") + "\n";
+            rewards.push_back(Format("{0} {1}", row.amount, ItemName(row.Item)));
+        sheet += Column(Format("{0:N0}", StaticDataManager::GetMedalForLeague(id)), 7) +
+                 Column(LeagueName(*league), 20) + "on " + List(maps, ", ") + "; a win brings " + List(rewards, ", ") +
+                 "\n";
         if (!cards.empty()) sheet += "       new: " + List(cards, ", ") + "\n";
     }
 }
@@ -97,8 +91,8 @@ void AddCard(std::string& sheet, EntityId id, const CardDescription* description
         facts.push_back(std::to_string(card->commandPoints) + " energy");
     }
     if (const GMatchLeague* league = StaticDataManager::GetLeagueForCard(id))
-        facts.push_back("from " + NameOf(*league));
-    sheet += "\n" + Column(NameOf(id), 24) + List(facts, ", ") + "\n    " +
+        facts.push_back("from " + LeagueName(*league));
+    sheet += "\n" + Column(ItemName(id), 24) + List(facts, ", ") + "\n    " +
              StaticDataManager::GetLocaleText("item", card->assetId + "_desc") + "\n";
     AddStats(sheet, CardStatsExtractorFactory::GetStats(*card, description), card->rarity, 0, 4);
 }
@@ -108,14 +102,14 @@ std::string Range(int min, int max) {
 }
 
 void AddRanges(std::vector<std::string>& parts, const std::vector<RangeData>& ranges) {
-    for (const RangeData& row : ranges) parts.push_back(Range(row.min, row.max) + " " + NameOf(row.Item));
+    for (const RangeData& row : ranges) parts.push_back(Range(row.min, row.max) + " " + ItemName(row.Item));
 }
 
 std::string ContentsOf(const Entity& chest) {
     std::vector<std::string> parts;
     if (const auto* fixed = GetComponent<GChest>(&chest))
         for (const AmountTable& row : fixed->Items)
-            parts.push_back(Range(row.amount, row.amount) + " " + NameOf(row.Item));
+            parts.push_back(Range(row.amount, row.amount) + " " + ItemName(row.Item));
     if (const auto* cycle = GetComponent<GCycleChest>(&chest)) {
         AddRanges(parts, cycle->statics);
         const int drops[][3] = {{cycle->NormalDrops, cycle->NormalMin, cycle->NormalMax},
@@ -153,7 +147,7 @@ std::string ContentsOf(const Entity& chest) {
         std::string before;
         for (const WeightData& row : random->Loot) {
             const std::string range = Range(row.minAmount, row.maxAmount);
-            (loot += loot.empty() ? "" : ", ") += (range == before ? "" : range + " ") + NameOf(row.Item);
+            (loot += loot.empty() ? "" : ", ") += (range == before ? "" : range + " ") + ItemName(row.Item);
             before = range;
         }
         parts.push_back("out of " + loot);
@@ -164,11 +158,11 @@ std::string ContentsOf(const Entity& chest) {
 void AddChests(std::string& sheet, EntityId leagueId) {
     const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(leagueId);
     if (!league) return;
-    sheet += "\n" + NameOf(*league) + "\n";
+    sheet += "\n" + LeagueName(*league) + "\n";
     const auto add = [&](EntityId id, const std::string& number) {
         const Entity* chest = StaticDataManager::GetEntity(id);
         if (GetComponent<GItemStorage>(chest))
-            sheet += "    " + Column(NameOf(id) + number, 20) + ContentsOf(*chest) + "\n";
+            sheet += "    " + Column(ItemName(id) + number, 20) + ContentsOf(*chest) + "\n";
     };
     for (const Entity* chest : StaticDataManager::Chests()) {  // those that every league has
         const auto* cycle = GetComponent<GCycleChest>(chest);
@@ -184,6 +178,13 @@ void AddChests(std::string& sheet, EntityId leagueId) {
 }
 
 }  // namespace
+
+std::string ItemName(EntityId id) {
+    const Entity* entity = StaticDataManager::GetEntity(id);
+    if (!entity) return "no entity " + std::to_string(id);
+    const auto* item = GetComponent<GItem>(entity);
+    return item ? StaticDataManager::GetLocaleText("item", item->assetId + "_name") : entity->name;
+}
 
 std::string DataSheet(const std::function<const CardDescription*(const std::string& assetId)>& describe) {
     std::string sheet;

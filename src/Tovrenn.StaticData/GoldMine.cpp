@@ -1,8 +1,9 @@
 #include "Tovrenn.StaticData/GoldMine.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
+
+#include "base/ReadNumber.h"
 
 namespace Korrund {
 
@@ -24,10 +25,8 @@ std::int64_t GGoldMine::GetLifetime() const {
     const auto tag = std::ranges::find_if(
         Tags, [](const GTag& tag) { return tag.Tag.find("max_mining_time") != std::string::npos; });
     if (IsEmpty() || tag == Tags.end()) return 0;
-    const std::string_view number = std::string_view(tag->Tag).substr(tag->Tag.find(':') + 1);
-    std::int64_t milliseconds = 0;
-    const char* end = number.data() + number.size();
-    return std::from_chars(number.data(), end, milliseconds).ptr == end ? milliseconds : 0;
+    const std::string_view milliseconds = std::string_view(tag->Tag).substr(tag->Tag.find(':') + 1);
+    return Corvane::ReadNumber<std::int64_t>(milliseconds).value_or(0);
 }
 
 std::int32_t GGoldMine::GetCapacity(bool isPremium) const {

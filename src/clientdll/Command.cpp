@@ -1,11 +1,11 @@
 #include "clientdll/Command.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
+#include "base/ReadNumber.h"
 
 namespace Korrund {
 namespace {
@@ -27,11 +27,8 @@ RegisterCommand::RegisterCommand(const char* name, const char* description,
 }
 
 double NumberFrom(std::string_view text) {
-    double number = 0;
-    const auto [stopped, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || stopped != text.data() + text.size() || text.empty())
-        throw Corvane::Error("\"" + std::string(text) + "\" is not a number");
-    return number;
+    if (const auto number = Corvane::ReadNumber<double>(text)) return *number;
+    throw Corvane::Error("\"" + std::string(text) + "\" is not a number");
 }
 
 std::int64_t WholeNumberFrom(std::string_view text) {

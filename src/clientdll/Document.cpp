@@ -1,10 +1,10 @@
 #include "clientdll/Document.h"
 
 #include <algorithm>
-#include <charconv>
 #include <vector>
 
 #include "base/Error.h"
+#include "base/ReadNumber.h"
 #include "clientdll/Changes.h"
 
 namespace Korrund {
@@ -29,10 +29,7 @@ bool IsWithin(std::string_view path, std::string_view ancestor) {
 // The element that a step of a path names; the list's size when there is none.
 std::size_t Index(const Json& list, const std::string& step) {
     if (step == "-" && !list.empty()) return list.size() - 1;
-    std::size_t index = 0;
-    const char* end = step.data() + step.size();
-    const auto [stopped, error] = std::from_chars(step.data(), end, index);
-    return error == std::errc() && stopped == end ? std::min(index, list.size()) : list.size();
+    return std::min(Corvane::ReadNumber<std::size_t>(step).value_or(list.size()), list.size());
 }
 
 template <class Node>

@@ -8,7 +8,7 @@
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
-#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/DataSheet.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
@@ -16,15 +16,10 @@ namespace {
 
 constexpr double LongestPause = 25;  // seconds that somebody who can walk may do nothing
 
-std::string NameOf(EntityId card) {
-    const auto* item = StaticDataManager::GetEntityComponent<GItem>(card);
-    return item ? StaticDataManager::GetLocaleText("item", item->assetId + "_name") : std::string("?");
-}
-
-std::string NameOf(const MatchGame& match, const MatchEntity& entity) {
+std::string UnitName(const MatchGame& match, const MatchEntity& entity) {
     if (match.IsSideTower(entity)) return "a lamp";
     const EntityId card = StaticDataManager::GetCardForMatchObject(entity.data.staticId);
-    return IsSet(card) ? NameOf(card) : entity.data.assetId;
+    return IsSet(card) ? ItemName(card) : entity.data.assetId;
 }
 
 void Join(std::string& list, const std::string& name) {
@@ -48,7 +43,7 @@ MatchLog::MatchLog(MatchGame& match, bool prints) : match_(match), prints_(print
     if (prints) {
         std::string teams[2];
         for (const MatchPlayer* player : match.GetPlayers())
-            Join(teams[player->data.teamId], player->data.GetName() + " with " + NameOf(player->data.cardPool[0]));
+            Join(teams[player->data.teamId], player->data.GetName() + " with " + ItemName(player->data.cardPool[0]));
         Print(teams[0] + " against " + teams[1]);
     }
     subscriptions_ += MatchManager::onStateChanged().Connect(
@@ -60,7 +55,7 @@ MatchLog::MatchLog(MatchGame& match, bool prints) : match_(match), prints_(print
         MatchManager::onCardPlayed().Connect([this](std::uint64_t owner, EntityId card, Corvane::Vec2 place) {
             Note(owner, card, place.x);
             const MatchPlayer* player = match_.FindPlayerByOwnerId(owner);
-            if (player) Print(player->data.GetName() + " plays " + NameOf(card));
+            if (player) Print(player->data.GetName() + " plays " + ItemName(card));
         });
 }
 
@@ -78,7 +73,7 @@ void MatchLog::CheckPause(const MatchEntity& entity) {
     const auto last = lastDeeds_.find(entity.ctrlId);
     const bool walks = entity.originalAttr.speed > 0 && entity.data.type != TargetType::Titan;
     if (walks && last != lastDeeds_.end() && MatchManager::FrameTime() - last->second > LongestPause)
-        stuck_.push_back(NameOf(match_, entity));
+        stuck_.push_back(UnitName(match_, entity));
 }
 
 void MatchLog::End(const MatchResultData& result) {
@@ -112,7 +107,7 @@ void MatchLog::HideEntity(const MatchEntity& entity) {
 void MatchLog::DeathEntity(const MatchEntity& entity, double time) {
     Note(entity.ctrlId, time);
     if (prints_ && entity.player && entity.data.type != TargetType::Support)
-        Print(entity.player->data.GetName() + " loses " + NameOf(match_, entity));
+        Print(entity.player->data.GetName() + " loses " + UnitName(match_, entity));
 }
 
 void MatchLog::TransformEntity(const MatchEntity& entity) {

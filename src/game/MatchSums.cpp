@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "Tovrenn.Match/model/MatchResultData.h"
+#include "Tovrenn.StaticData/DataSheet.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -11,11 +12,6 @@ namespace Korrund {
 namespace {
 
 constexpr std::uint32_t Draw = 255;
-
-std::string Name(EntityId card) {
-    const auto* item = StaticDataManager::GetEntityComponent<GItem>(card);
-    return item ? StaticDataManager::GetLocaleText("item", item->assetId + "_name") : std::string("?");
-}
 
 }  // namespace
 
@@ -75,11 +71,11 @@ std::string MatchSums::Text() const {
     std::vector<Row> cards, heroes, decks;
     for (const auto& [id, share] : cards_) {
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
-        (card && card->rarity == 4 ? heroes : cards).emplace_back(Name(id), share);
+        (card && card->rarity == 4 ? heroes : cards).emplace_back(ItemName(id), share);
     }
     for (const auto& [deck, share] : decks_) {
         std::string name;
-        for (const EntityId card : deck) name += (name.empty() ? "" : ", ") + Name(card);
+        for (const EntityId card : deck) name += (name.empty() ? "" : ", ") + ItemName(card);
         decks.emplace_back(name, share);
     }
     Write(out, "HEROES, in mixed decks", heroes);

@@ -1,9 +1,8 @@
 #include "game/Steps.h"
 
-#include <charconv>
-
 #include "Engine/Engine.h"
 #include "base/Error.h"
+#include "base/ReadNumber.h"
 #include "game/inspect/Selector.h"
 
 namespace Korrund {
@@ -98,11 +97,8 @@ Corvane::Routine WaitWhile(Obstacle obstacle) {
 }
 
 double NumberIn(const std::string& word) {
-    double number = 0;
-    const char* end = word.data() + word.size();
-    const auto [stopped, error] = std::from_chars(word.data(), end, number);
-    if (error != std::errc() || stopped != end) throw Error("\"" + word + "\" is no number");
-    return number;
+    if (const auto number = Corvane::ReadNumber<double>(word)) return *number;
+    throw Error("\"" + word + "\" is no number");
 }
 
 }  // namespace Korrund

@@ -25,9 +25,18 @@ struct PeopledWorld : OpenWorld {
         Do([&] { Populate(world); });
     }
 
+    std::vector<std::string> BestFirst() {
+        std::vector<std::string> all = world.players.Keys();
+        std::ranges::sort(all, {}, [&](const std::string& dbid) {
+            const PlayerDoc& document = world.players.Peek(dbid)->document;
+            return std::pair(-document.medals, std::string_view(document.name));
+        });
+        return all;
+    }
+
     std::vector<PublicPlayer> Everybody() {
         std::vector<PublicPlayer> all;
-        for (const std::string& dbid : BestPlayers(world, 10'000)) all.push_back(*LookUpPlayer(world, dbid));
+        for (const std::string& dbid : BestFirst()) all.push_back(*LookUpPlayer(world, dbid));
         return all;
     }
 
@@ -137,9 +146,9 @@ TEST(Population, LivesTheSameDaysAtOnceOrOneByOne) {
     EXPECT_TRUE(before != after);
 
     atOnce.Do([&] { SetQuiet(atOnce.world, true); });
-    const std::vector<std::string> ranking = BestPlayers(atOnce.world, 200);
+    const std::vector<std::string> ranking = atOnce.BestFirst();
     atOnce.Skip(2 * DaySeconds);
-    EXPECT_EQ(BestPlayers(atOnce.world, 200), ranking);
+    EXPECT_EQ(atOnce.BestFirst(), ranking);
 }
 
 TEST(Population, TellsFeaturesOfEachDrawnDayOnce) {
@@ -184,14 +193,14 @@ TEST(Population, GivesOpponentsNearHimButNotHisLastFive) {
                 EXPECT_NEAR(other.medals, std::min(medals, 9000), medals > 9000 ? 700 : 150);
             }
         });
-    EXPECT_EQ(BestPlayers(open.world, 1), std::vector{open.PlayerOf("mira20000").document.dbid});
+    EXPECT_EQ(open.BestFirst()[0], open.PlayerOf("mira20000").document.dbid);
 }
 
 TEST(Population, ActsThroughTheRequestsUnderTheirChecks) {
     PeopledWorld open;
     World& world = open.world;
     open.Do([&] {
-        const std::string dbid = BestPlayers(world, 1)[0];
+        const std::string dbid = open.BestFirst()[0];
         EXPECT_TRUE(ActAs(world, dbid, "SetPlayerName", R"({"name": "an idiot"})")->isRefusal);
         world.players.Find(dbid)->document.gems = 50;
         EXPECT_FALSE(ActAs(world, dbid, "SetPlayerName", R"({"name": "Moss"})")->isRefusal);

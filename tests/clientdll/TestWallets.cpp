@@ -180,7 +180,7 @@ TEST(Wallets, GiveTheirMiningBotsToTheMine) {
     WalletWorld servers;
     servers.Connect("full");
     const ChainItem bot = servers.Items(Chain::MineBots).back();
-    ASSERT_EQ(RarityOf(bot), "LEGENDARY");
+    ASSERT_EQ(bot.Rarity(), "LEGENDARY");
     servers.Do([&] { CatchUpPlayer(servers.world, servers.Me()); });
     servers.Skip(DaySeconds);
     servers.SendBurn(Chain::MineBots, bot.token_id);

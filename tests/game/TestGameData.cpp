@@ -13,7 +13,8 @@ namespace {
 
 // The front end fetches entities as it needs them; the offline game reads all files at once. Both know the same game.
 TEST(GameData, IsTheSameInPiecesAndWhole) {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("mirevale-game-data-" + std::to_string(getpid()));
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("mirevale-game-data-" + std::to_string(getpid()));
     const std::filesystem::path before = std::filesystem::current_path();
     std::filesystem::create_directories(folder);
     std::filesystem::current_path(folder);

@@ -90,7 +90,8 @@ protected:
 };
 
 TEST_F(WebPages, OpenInAPopupAndLeadOnAndBack) {
-    const Owned news = std::make_shared<WebViewPresenter>(views, address + "/news", "(broken", "/shop$", "/(club|chat)");
+    const Owned news =
+        std::make_shared<WebViewPresenter>(views, address + "/news", "(broken", "/shop$", "/(club|chat)");
     news->Present();
     ASSERT_TRUE(Await([&] { return news->View() && !news->View()->loader->IsActive(); }));
     PopupWebView& popup = *news->View();

@@ -1,12 +1,12 @@
 #include "content/Blanks.h"
 
 #include <array>
-#include <charconv>
 #include <cmath>
 #include <cstdio>
 
 #include "Engine/Drawing/ThemeColors.h"
 #include "base/Error.h"
+#include "base/ReadNumber.h"
 
 namespace Corvane {
 namespace {
@@ -28,11 +28,8 @@ std::string Value(std::string_view name, const Values& values) {
 }
 
 std::uint32_t ToNumber(std::string_view text, int base) {
-    std::uint32_t number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number, base);
-    if (error != std::errc() || end != text.data() + text.size())
-        throw Error("\"" + std::string(text) + "\" is no number");
-    return number;
+    if (const auto number = ReadNumber<std::uint32_t>(text, base)) return *number;
+    throw Error("\"" + std::string(text) + "\" is no number");
 }
 
 std::string Mix(const std::string& first, std::uint32_t percent, const std::string& second) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Json.h"
+
 namespace Korrund {
 
 RECORD(Token)
@@ -57,6 +59,11 @@ std::optional<std::string> BurntToken(std::string_view callData) {
     if (!callData.starts_with(burn) || callData.size() != burn.size() + digitsOfNumber) return std::nullopt;
     const auto tokenId = Rewrite(callData.substr(burn.size()), hexadecimal, decimal);
     return tokenId == "" ? "0" : tokenId;
+}
+
+std::string ChainItem::Rarity() const {
+    const std::string value = attributes.empty() ? "" : attributes.front().value.text;
+    return value.starts_with('"') ? Corvane::FromJson<std::string>(value) : value;
 }
 
 }  // namespace Korrund

@@ -63,6 +63,8 @@ struct ChainItem {
     std::string image;                           // an address; crates and bots have none
     std::vector<ChainItemAttribute> attributes;  // the rarity first
     FIELDS(ChainItem, contract_address, token_id, name, image, attributes)
+
+    std::string Rarity() const;
 };
 struct ChainPageEnd {
     std::string next_cursor;  // empty: it was the last page

@@ -15,22 +15,22 @@ using Estate = BackgroundDownloader::Estate;
 
 ELEMENT(SetBackgroundDownload);
 
-const BackgroundDownloader* Downloader() {
+}  // namespace
+
+const BackgroundDownloader* FindDownloader() {
     const PluginManager* application = PluginManager::Instance();
     return application && application->gameInitialization ? application->gameInitialization->backgroundDownloader.get()
                                                           : nullptr;
 }
 
-}  // namespace
-
 void SetBackgroundDownload::Started() {
     text->SetText("");
-    const BackgroundDownloader* downloader = Downloader();
+    const BackgroundDownloader* downloader = FindDownloader();
     if (!downloader || downloader->State() == Estate::completed) Object().SetActive(false);
 }
 
 void SetBackgroundDownload::Update() {
-    const BackgroundDownloader* downloader = Downloader();
+    const BackgroundDownloader* downloader = FindDownloader();
     if (!downloader) return;
     if (downloader->State() == Estate::completed) Object().SetActive(false);
     if (downloader->State() == Estate::faulted) text->SetText("Faulted");

@@ -21,11 +21,6 @@ namespace {
 using Corvane::Error, Corvane::Routine, Corvane::Task, Corvane::TaskSource;
 using Items = std::vector<ChainItem>;
 
-std::string RarityOf(const ChainItem& item) {
-    const std::string value = item.attributes.empty() ? "" : item.attributes.front().value.text;
-    return value.starts_with('"') ? Corvane::FromJson<std::string>(value) : value;
-}
-
 // The word of the servers, behind `prefix`.
 std::string WhyRefused(std::string prefix, const Outcome<RPCErrorResult>& outcome) {
     const bool isNamed =
@@ -86,7 +81,7 @@ Task<std::vector<Token>> Web3Manager::GetTokensOf(const std::string& walletAddre
     return listed.GetTask().Then([contract](const Task<Items>& items) {
         std::vector<Token> tokens;
         for (const ChainItem& item : items.Result())
-            if (item.contract_address == contract) tokens.push_back({item.token_id, RarityOf(item)});
+            if (item.contract_address == contract) tokens.push_back({item.token_id, item.Rarity()});
         return tokens;
     });
 }

@@ -26,8 +26,7 @@ float CardStat::GetValueAtLevel(int level, std::uint32_t rarity, int masteryLeve
 
 float CardStat::GetMaxValueAtLevel(int level, std::uint32_t rarity, int masteryLevel) const {
     float value = max_value;
-    if (IsUpgradable())
-        value = StaticDataManager::GetFinalAttribute(value, baseMulti, absolute, level, rarity);
+    if (IsUpgradable()) value = StaticDataManager::GetFinalAttribute(value, baseMulti, absolute, level, rarity);
     return value + value * GetMasteryBonus(masteryLevel);
 }
 

@@ -35,7 +35,7 @@ RECORD(NextStir)
 namespace {
 
 constexpr int MostApplicants = 3, PlacesLeftToPersons = 2;
-constexpr std::size_t FewMembers = 5;  // such a clan also grows while nobody is there to talk
+constexpr std::size_t FewMembers = 5;            // such a clan also grows while nobody is there to talk
 constexpr std::int64_t DaysUntilClanSleeps = 3;  // without a person: nobody would read it
 
 const ClanNumbers& Manners() {

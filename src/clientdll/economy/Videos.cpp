@@ -1,13 +1,13 @@
 #include "clientdll/economy/Videos.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "Tovrenn.Contract/requests/Rewards.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Mastery.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/ReadNumber.h"
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
@@ -62,9 +62,7 @@ AdRewardData Grant(World& world, Player& player, const WatchedVideo& video) {
     const auto reward = std::ranges::find(rewards, video.placement_id, &VideoReward::placement);
     if (reward == rewards.end() || video.user_id != player.document.loginid) throw Refusal("that is no video of his");
     CountVideo(world, player.document, video.placement_id);
-    int slot = -1;
-    std::from_chars(video.chest_slot.data(), video.chest_slot.data() + video.chest_slot.size(), slot);
-    return reward->grant(world, player, slot);
+    return reward->grant(world, player, Corvane::ReadNumber<int>(video.chest_slot).value_or(-1));
 }
 
 void AdVideoWatched(Call& call, const Corvane::RawJson& body) {

@@ -144,17 +144,4 @@ std::optional<std::string> ClanCalled(World& world, const std::string& name) {
     return std::nullopt;
 }
 
-std::vector<std::string> BestPlayers(World& world, int count) {
-    std::vector<std::string> best = world.players.KeysBelow(std::numeric_limits<std::int64_t>::max(), count);
-    if (best.empty()) return best;
-    // Also those who are level with the last: their names may come before his.
-    best = world.players.KeysFrom(world.players.Peek(best.back())->Rank(), std::numeric_limits<int>::max());
-    std::ranges::stable_sort(best, {}, [&](const std::string& dbid) {
-        const PlayerDoc& document = world.players.Peek(dbid)->document;
-        return std::pair(-document.medals, std::string_view(document.name));
-    });
-    best.resize(std::min(best.size(), static_cast<std::size_t>(count)));
-    return best;
-}
-
 }  // namespace Korrund

@@ -43,9 +43,6 @@ std::optional<ClanData> LookUpClan(World& world, const std::string& id,
 ClanProfilData ProfileOf(World& world, const Clan& clan);
 std::optional<std::string> ClanCalled(World& world, const std::string& name);  // its id; in any letter case
 
-// The dbids of those with the most medals, equal ones by name.
-std::vector<std::string> BestPlayers(World& world, int count);
-
 std::array<PublicCard, 9> ActiveDeckOf(const Player& player);
 
 ClanMemberData MemberDataOf(World& world, const Player& player, const Membership& membership);

@@ -1,9 +1,8 @@
 // What the community service tells of rankings. Whatever it doesn't know is an empty list.
 
-#include <charconv>
-
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Json.h"
+#include "base/ReadNumber.h"
 #include "base/Text.h"
 #include "clientdll/CommunityServer.h"
 #include "clientdll/Seasons.h"
@@ -24,10 +23,7 @@ WebAnswer Listing(const std::vector<Row>& rows) {
 template <class Number>
 Number NumberIn(const WebQuery& query, const std::string& name, Number whenMissing = 0) {
     if (!query.contains(name)) return whenMissing;
-    const std::string text = ValueIn(query, name);
-    Number number = 0;
-    const char* end = text.data() + text.size();
-    return std::from_chars(text.data(), end, number).ptr == end ? number : 0;
+    return Corvane::ReadNumber<Number>(ValueIn(query, name)).value_or(0);
 }
 
 WebAnswer GetPlayerRanking(World& world, const WebQuery& query) {

@@ -57,7 +57,7 @@ Reply<RewardRPCResult> Web3BurnItem(Call& call, const Web3BurnItemBody& body) {
     Wallet* wallet = ProvenWallet(call.world, me);
     const ChainItem* crate = wallet && body.type == "chest" ? wallet->Find(Chain::LootCrates, body.tokenid) : nullptr;
     if (!crate || NextCrateTime(me) > call.world.Now()) return Refused();
-    const EntityId chest = StaticDataManager::ChestMapper(RarityOf(*crate));
+    const EntityId chest = StaticDataManager::ChestMapper(crate->Rarity());
     RemoveItem(*wallet, Chain::LootCrates, body.tokenid);
     me.document.web3->chest.burn = {call.world.Now().Seconds()};
     RewardRPCResult answer;

@@ -67,7 +67,7 @@ void Burn(World& world, Wallet& wallet, const std::string& contract, const std::
     const Player* player = world.players.Peek(wallet.player);
     if (!player || ProvenWallet(world, *player) != &wallet) throw Refusal("the wallet isn't proven to be a player's");
     BurntItem& item = world.All<BurntItem>().Add(tokenId);
-    item.player = wallet.player, item.rarity = RarityOf(*found), item.isBot = isBot;
+    item.player = wallet.player, item.rarity = found->Rarity(), item.isBot = isBot;
     RemoveItem(wallet, contract, tokenId);
     const WalletNumbers& numbers = ServerNumbers<WalletNumbers>();
     const bool isSlow = TroubleOfWallets(world) == WalletTrouble::Slow;

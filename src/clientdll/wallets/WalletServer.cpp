@@ -1,10 +1,10 @@
 #include "clientdll/wallets/WalletServer.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "base/Error.h"
 #include "base/Json.h"
+#include "base/ReadNumber.h"
 #include "clientdll/Digest.h"
 #include "clientdll/Refusal.h"
 #include "clientdll/World.h"
@@ -90,10 +90,7 @@ WebAnswer ItemsOf(const WalletRequest& request) {
     if (!request.rest.ends_with(end)) return {404, "NOT_FOUND"};
     const std::string address(request.rest.substr(0, request.rest.size() - end.size()));
     const auto number = [&](const char* name, int otherwise) {
-        const std::string text = ValueIn(request.query, name);
-        int value = otherwise;
-        std::from_chars(text.data(), text.data() + text.size(), value);
-        return value;
+        return Corvane::ReadNumber<int>(ValueIn(request.query, name)).value_or(otherwise);
     };
     const Wallet* wallet = request.world.All<Wallet>().Peek(address);
     const std::vector<ChainItem> none;
@@ -122,7 +119,7 @@ WebAnswer CratesOf(const WalletRequest& request) {
     TokenResponse crates;
     if (const Wallet* wallet = request.world.All<Wallet>().Peek(std::string(request.rest)))
         for (const ChainItem& item : wallet->items)
-            if (item.contract_address == Chain::LootCrates) crates.tokens.push_back({item.token_id, RarityOf(item)});
+            if (item.contract_address == Chain::LootCrates) crates.tokens.push_back({item.token_id, item.Rarity()});
     crates.total = crates.pageSize = static_cast<std::int32_t>(crates.tokens.size());
     return Answered(crates);
 }

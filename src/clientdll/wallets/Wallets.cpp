@@ -82,10 +82,6 @@ COMMAND(
 
 }  // namespace
 
-std::string RarityOf(const ChainItem& item) {
-    return item.attributes.empty() ? "" : Corvane::FromJson<std::string>(item.attributes.front().value.text);
-}
-
 const ChainItem* Wallet::Find(std::string_view contract, std::string_view tokenId) const {
     const auto found = std::ranges::find_if(
         items, [&](const ChainItem& item) { return item.contract_address == contract && item.token_id == tokenId; });

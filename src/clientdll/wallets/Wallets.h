@@ -75,6 +75,4 @@ bool RemoveItem(Wallet& wallet, std::string_view contract, std::string_view toke
 void Burn(World& world, Wallet& wallet, const std::string& contract, const std::string& tokenId);
 Corvane::Time NextCrateTime(const Player& player);  // from then on one may be opened
 
-std::string RarityOf(const ChainItem& item);
-
 }  // namespace Korrund

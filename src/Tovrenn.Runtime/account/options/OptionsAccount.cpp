@@ -136,7 +136,7 @@ Routine OptionsPresenter::UnlinkWithSocial(const IdentityService* service) {
 
 void OptionsPresenter::OnDeleteAccount() {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
-    const ClanStatusData* clan = Session().clanManager() ? Session().clanManager()->GetClan() : nullptr;
+    const ClanStatusData* clan = Session().clanManager()->GetClan();
     if (!player || (clan && clan->data && !CanLeaveClan(clan->data->members, player->playerId)))
         return ShowError("ERROR_NewOwnerNeeded");
     question_.Show(std::make_shared<QueryPresenter>(Views(), OptionsText("account_deletion_confirm")),

@@ -1,6 +1,5 @@
 #include "Tovrenn.Runtime/account/reminders/LocalNotifications.h"
 
-#include <charconv>
 #include <sstream>
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
@@ -9,6 +8,7 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "FirebaseWrapper.Runtime/device/Notification.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "base/ReadNumber.h"
 
 namespace Korrund {
 
@@ -67,11 +67,8 @@ void LocalNotifications::RegisterLocalNotification(const Reminder& reminder, Tim
 void LocalNotifications::ClearNotifications() {
     createdNotifications_.clear();
     std::istringstream ids(DeviceKeys::NotificationIds.Get());
-    for (std::string text; std::getline(ids, text, ';');) {
-        int id = 0;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), id);
-        if (error == std::errc() && end == text.data() + text.size()) Notification::Cancel(id);
-    }
+    for (std::string text; std::getline(ids, text, ';');)
+        if (const std::optional<int> id = Corvane::ReadNumber<int>(text)) Notification::Cancel(*id);
     Preferences::DeleteKey(DeviceKeys::NotificationIds.key);
     Preferences::Save();
     Notification::CancelAll();

@@ -10,7 +10,6 @@
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
-#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
@@ -37,8 +36,7 @@ protected:
             ShowRewardedVideo(video_, Context(), AdPlacements::XpBoost,
                               [this](const AdRewardedResponse&) { Refresh(); });
         });
-        ISession* session = PluginManager::Instance()->CurrentSession();
-        view->ScrollThroughOnOpening = session && !session->questManager()->IsAchievementCompleted("FtueHeroMastery");
+        view->ScrollThroughOnOpening = !Session().questManager()->IsAchievementCompleted("FtueHeroMastery");
         SetActiveHero();
         Refresh();
     }

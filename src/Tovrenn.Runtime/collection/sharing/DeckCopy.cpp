@@ -1,7 +1,6 @@
 #include "Tovrenn.Runtime/collection/sharing/DeckCopy.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Contract/requests/Collection.h"
@@ -13,6 +12,7 @@
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
+#include "base/ReadNumber.h"
 
 namespace Korrund {
 
@@ -59,10 +59,8 @@ std::optional<std::vector<EntityId>> ReadDeckText(std::string_view text) {
     for (std::size_t from = 0; from <= text.size();) {
         const std::string_view entry = text.substr(from, text.find(';', from) - from);
         from += entry.size() + 1;
-        EntityId id = 0;
-        const auto [end, error] = std::from_chars(entry.begin(), entry.end(), id);
-        const GCard* card =
-            error == std::errc() && end == entry.end() ? StaticDataManager::GetEntityComponent<GCard>(id) : nullptr;
+        const EntityId id = Corvane::ReadNumber<EntityId>(entry).value_or(NoEntity);
+        const GCard* card = StaticDataManager::GetEntityComponent<GCard>(id);
         if (!card || std::ranges::count(deck, id)) return std::nullopt;
         if ((static_cast<RarityMode>(card->rarity) == RarityMode::Legendary) != deck.empty()) return std::nullopt;
         deck.push_back(id);

@@ -1,13 +1,12 @@
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
 
-#include <charconv>
-
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Tovrenn.Runtime/core/LoadingOperations.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "base/ReadNumber.h"
 
 namespace Korrund {
 namespace {
@@ -19,14 +18,8 @@ struct LastNewsFeedCheck {
     std::uint64_t changed = 0;  // when the page was, as far as it has told
 };
 
-std::optional<std::uint64_t> WholeNumber(std::string_view text) {
-    std::uint64_t number = 0;
-    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
-    return error == std::errc() && end == text.end() ? std::optional(number) : std::nullopt;
-}
-
 bool HasUnreadNews() {
-    return WholeNumber(Corvane::DeviceKeys::NewsTimestamp.Get()).value_or(0) <
+    return Corvane::ReadNumber<std::uint64_t>(Corvane::DeviceKeys::NewsTimestamp.Get()).value_or(0) <
            KeptForTheRun<LastNewsFeedCheck>().changed;
 }
 
@@ -37,7 +30,7 @@ std::optional<std::uint64_t> NewsTimestamp(std::string_view page) {
     constexpr std::size_t digits = 10;
     const std::size_t at = page.find(marker);
     if (at == page.npos || page.size() < at + marker.size() + digits) return std::nullopt;
-    return WholeNumber(page.substr(at + marker.size(), digits));
+    return Corvane::ReadNumber<std::uint64_t>(page.substr(at + marker.size(), digits));
 }
 
 std::shared_ptr<Corvane::LoadingOperation> CheckNewsFeed(std::function<void(bool)> answer) {

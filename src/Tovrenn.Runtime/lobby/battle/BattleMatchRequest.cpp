@@ -1,14 +1,13 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Engine/Engine.h"
-#include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
-#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
+#include "Tovrenn.Runtime/ui/SetBackgroundDownload.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
@@ -28,9 +27,7 @@ struct WarningsBeforeBattle {
 };
 
 bool IsStillDownloading() {
-    const PluginManager* application = PluginManager::Instance();
-    if (!application || !application->gameInitialization) return false;
-    const auto& downloader = application->gameInitialization->backgroundDownloader;
+    const Corvane::BackgroundDownloader* downloader = FindDownloader();
     return downloader && downloader->State() != Corvane::BackgroundDownloader::Estate::completed;
 }
 
