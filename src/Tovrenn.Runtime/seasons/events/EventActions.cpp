@@ -8,6 +8,7 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Events.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/clans/OwnClan.h"
 #include "Tovrenn.Runtime/clans/Screens.h"
 #include "Tovrenn.Runtime/core/IClanManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
@@ -66,6 +67,8 @@ void EventsPresenter::OnStartBattle() {
     if (Record().tickets < 1) return OnBuyTickets();
     if (!IsEventForTwo(current_.eventId)) return OnStartMatch();
     const auto askClan = [this] {
+        if (!OwnClan(Session()))
+            return FloatingAlert::ShowAlert(Corvane::Localisation::GetLocaleText("gui", "partner_no_clan"));
         untilClosed += Session().clanManager()->RequestClanEvent(current_.guid, [this](const std::string& error) {
             if (!error.empty()) return FloatingAlert::ShowAlert(RefusalText(error));
             if (onGoToClan) onGoToClan();
