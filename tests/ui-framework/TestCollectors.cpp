@@ -52,8 +52,13 @@ TEST_F(Collectors, CountToTheirNewValue) {
     EXPECT_EQ(gold.GetValue(), 70);
     EXPECT_EQ(gold.amountTxt->Text(), "70");
     EXPECT_EQ(told.back(), 70);
-    EXPECT_EQ(Raised(gold, "Collector.onCollect"), 1);
-    EXPECT_EQ(Raised(gold, "Collector.onConsume"), 1);
+    gold.Collect(8'888'818);
+    Pass(3);
+    EXPECT_EQ(told.back(), 8'888'888);
+    gold.Collect(-8'888'818);
+    Pass(3);
+    EXPECT_EQ(Raised(gold, "Collector.onCollect"), 2);
+    EXPECT_EQ(Raised(gold, "Collector.onConsume"), 2);
 
     gold.animationCurve.keys = {{0, 0}, {1, 1}};
     gold.Collect(100, ECollectType::animationCurve);

@@ -53,8 +53,11 @@ void Collector::Update() {
 }
 
 float Collector::NextValue() const {
-    if (collectType == ECollectType::lerp)
-        return currentValue_ + (targetValue_ - currentValue_) * std::min(lerpSpeed * Clock::DeltaTime(), 1.0f);
+    if (collectType == ECollectType::lerp) {
+        const float part = std::min(lerpSpeed * Clock::DeltaTime(), 1.0f);
+        const float next = currentValue_ + (targetValue_ - currentValue_) * part;
+        return part > 0 && next == currentValue_ ? targetValue_ : next;  // so small a step is lost in millions
+    }
     const auto seconds = static_cast<float>(Clock::Time() - startTime_);
     return startValue_ + (targetValue_ - startValue_) * std::clamp(animationCurve.At(seconds), 0.0f, 1.0f);
 }
