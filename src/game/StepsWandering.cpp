@@ -225,6 +225,7 @@ private:
             const std::optional<Vec2> sure = Sight::TouchPoint(*control);
             // The tutorial would end before its time, or the account.
             if (!sure || control->Name() == "skipTutorial" || control->Name() == "deleteButton") continue;
+            if (control->Name() == "cancelBtn" && Happens(0.85f)) continue;  // the impatient never see a match
             touches_[Sight::PathOf(*control)]++;
             Note(Sight::PathOf(*control));
             const Vec2 any = Within(*Sight::SeenPart(*control));
