@@ -20,11 +20,9 @@ public:
     const ClipPtr* Find(std::string_view name) const;
     // Without a name, the first clip. False when there is none.
     bool Play(std::string_view name = {});
-    void Rewind() { time_ = 0; }
     void Stop();  // leaves everything as it is
 
     const ClipPtr& Playing() const { return playing_; }  // null when none plays
-    float Time() const { return time_; }                 // seconds
 
     void Enabled();
     void Disabled() { Stop(); }

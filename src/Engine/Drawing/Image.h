@@ -49,7 +49,6 @@ class RawImage : public Graphic {
 public:
     const TexturePtr& GetTexture() const { return texture_; }
     void SetTexture(TexturePtr texture);
-    const Rect& Uv() const { return uv_; }
     void SetUv(const Rect& uv);
     void Paint(Painter& painter) override;
 

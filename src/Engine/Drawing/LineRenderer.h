@@ -16,8 +16,7 @@ public:
     void SetPoints(std::span<const Vec3> points);
     void SetPoint(std::size_t index, Vec3 point);  // the line grows to have it
 
-    float Width() const { return width_; }  // world units
-    void SetWidth(float width);
+    void SetWidth(float width);        // world units
     void SetSprite(SpritePtr sprite);  // its right is ahead; none: plain colour
     // The picture starts over after that many world units. 0: it is stretched over the whole line.
     void SetTileLength(float length);

@@ -44,7 +44,6 @@ public:
     // For what only this renderer's shader is to find and a vertex can't carry: a copy of its material.
     Material& OwnMaterial();
 
-    Facing GetFacing() const { return facing_; }
     void SetFacing(Facing facing) { Change(facing_, facing); }
     // From the coordinates that it paints in to the world, for a camera that is turned like `eye`, or for the main one.
     Matrix ToWorld(const Matrix& eye) const;
@@ -58,7 +57,6 @@ public:
         float heightScale = 1;      // times its height above the ground, which shrinks the shadow
         bool projectGround = true;  // it is laid flat on the ground
     };
-    const std::optional<Shadow>& GetShadow() const { return shadow_; }
     void SetShadow(const Shadow& shadow);
     void SetOnlyShadow(bool only);  // no other camera sees it
 

@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "base/DebugLogger.h"
-#include "base/Files.h"
-
 namespace Corvane {
 namespace {
 
@@ -101,13 +98,6 @@ SpritePtr MakeSprite(const Picture& picture, std::string name, Sprite::Border bo
     }
     sprite->name = std::move(name);
     return sprite;
-}
-
-SpritePtr LoadSprite(const std::string& path) {
-    if (const std::optional<std::string> bytes = ReadFile(path))
-        return MakeSprite(Picture::FromPng(*bytes, path), path);
-    LOG_WARNING("no picture " + path);
-    return MakeSprite(Picture::StandIn(), path);
 }
 
 }  // namespace Corvane

@@ -29,7 +29,5 @@ using SpritePtr = std::shared_ptr<const Sprite>;
 // Packs small pictures into shared pages, so that what uses them is drawn together. Large ones get a texture of their
 // own. A page goes when its last sprite does.
 SpritePtr MakeSprite(const Picture& picture, std::string name, Sprite::Border border = {}, Vec2 pivot = {0.5f, 0.5f});
-// Reads a PNG file. One that is missing or damaged gives a warning and the stand-in.
-SpritePtr LoadSprite(const std::string& path);
 
 }  // namespace Corvane

@@ -1,7 +1,6 @@
 #include "Engine/Drawing/Theme.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <cstdint>
 #include <string>
@@ -10,6 +9,7 @@
 #include "Engine/Drawing/ThemeColors.h"
 #include "base/Blend.h"
 #include "base/DebugLogger.h"
+#include "base/ReadNumber.h"
 
 namespace Corvane {
 namespace {
@@ -137,13 +137,10 @@ const Plate& Theme::FindPlate(std::string_view name) {
 
 std::optional<Color> Theme::ReadColor(std::string_view name) {
     if (const ThemeColor* color = FindThemeColor(name)) return Color::FromHex(color->hex);
-    if (name.starts_with('#') && (name.size() == 7 || name.size() == 9)) {
-        Hex hex = 0;
-        const char* end = name.data() + name.size();
-        const auto [stopped, error] = std::from_chars(name.data() + 1, end, hex, 16);
-        if (error == std::errc() && stopped == end) return Color::FromHex(name.size() == 7 ? hex << 8 | 255 : hex);
-    }
-    return {};
+    if (!name.starts_with('#') || (name.size() != 7 && name.size() != 9)) return {};
+    const std::optional<Hex> hex = ReadNumber<Hex>(name.substr(1), 16);
+    if (!hex) return {};
+    return Color::FromHex(name.size() == 7 ? *hex << 8 | 255 : *hex);
 }
 
 Color Theme::FindColor(std::string_view name) {

@@ -190,10 +190,6 @@ void Input::SetMultiTouch(bool on) {
     device.multiTouch = on;
 }
 
-bool Input::IsMultiTouch() {
-    return device.multiTouch;
-}
-
 void Input::Reset() {
     device = {};
     Pointers::Reset();

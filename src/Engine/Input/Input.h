@@ -40,7 +40,6 @@ public:
 
     // Off: a finger that comes down while another is down doesn't count, until it is lifted. On at first.
     static void SetMultiTouch(bool on);
-    static bool IsMultiTouch();
 
     static void Step();  // by the frame loop
     static void Reset();

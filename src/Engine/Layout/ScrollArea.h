@@ -31,8 +31,6 @@ public:
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
 
-    Vec2 Velocity() const { return velocity_; }  // units a second
-    void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
     void StopMovement() { velocity_ = {}; }
 
     void OnPossibleDrag(PointerEvent& event);

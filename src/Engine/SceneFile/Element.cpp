@@ -1,12 +1,12 @@
 #include "Engine/SceneFile/Element.h"
 
-#include <charconv>
 #include <deque>
 #include <map>
 
 #include "Engine/Drawing/Theme.h"
 #include "Engine/SceneFile/ElementAttributes.h"
 #include "base/Error.h"
+#include "base/ReadNumber.h"
 
 namespace Corvane {
 namespace {
@@ -23,10 +23,10 @@ Elements& AllElements() {
 }
 
 template <class T>
-bool ReadNumber(std::string_view text, T& value) {
-    const char* end = text.data() + text.size();
-    const auto [stopped, error] = std::from_chars(text.data(), end, value);
-    return error == std::errc() && stopped == end;
+bool Read(std::string_view text, T& value) {
+    const std::optional<T> number = ReadNumber<T>(text);
+    if (number) value = *number;
+    return number.has_value();
 }
 
 template <std::size_t N>
@@ -34,7 +34,7 @@ bool ReadNumbers(std::string_view text, float* const (&values)[N]) {
     for (std::size_t i = 0; i < N; i++) {
         while (text.starts_with(' ')) text.remove_prefix(1);
         const std::string_view word = text.substr(0, text.find(' '));
-        if (!ReadNumber(word, *values[i])) return false;
+        if (!Read(word, *values[i])) return false;
         text.remove_prefix(word.size());
     }
     return text.find_first_not_of(' ') == std::string_view::npos;
@@ -47,19 +47,19 @@ bool FromText(std::string_view text, bool& value) {
     return value || text == "false";
 }
 bool FromText(std::string_view text, int& value) {
-    return ReadNumber(text, value);
+    return Read(text, value);
 }
 bool FromText(std::string_view text, unsigned& value) {
-    return ReadNumber(text, value);
+    return Read(text, value);
 }
 bool FromText(std::string_view text, std::uint64_t& value) {
-    return ReadNumber(text, value);
+    return Read(text, value);
 }
 bool FromText(std::string_view text, float& value) {
-    return ReadNumber(text, value);
+    return Read(text, value);
 }
 bool FromText(std::string_view text, double& value) {
-    return ReadNumber(text, value);
+    return Read(text, value);
 }
 bool FromText(std::string_view text, std::string& value) {
     value = text;

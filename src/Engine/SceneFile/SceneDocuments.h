@@ -36,7 +36,6 @@ public:
     static SceneDocuments& All();
 
     void SetFolder(std::filesystem::path folder);
-    const std::filesystem::path& Folder() const { return folder_; }
 
     std::shared_ptr<const SceneDocument> Scene(std::string_view name);
     const SceneTemplate* FindTemplate(std::string_view name);

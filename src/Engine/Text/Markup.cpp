@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <optional>
 
 #include "Engine/Drawing/Theme.h"
+#include "base/ReadNumber.h"
 
 namespace Corvane {
 namespace {
@@ -21,12 +21,6 @@ constexpr InlineStyle styles[] = {
 
 std::optional<Color> ReadColor(std::string_view text) {
     return Theme::ReadColor(text == "red" ? "danger" : text == "green" ? "success" : text);
-}
-
-template <class Number>
-bool ReadNumber(std::string_view text, Number& number, int base = 10) {
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number, base);
-    return error == std::errc() && end == text.data() + text.size();
 }
 
 struct Tag {
@@ -62,9 +56,8 @@ bool ReadValue(const Tag& tag, RichText::Part& part) {
     using enum RichText::Kind;
     switch (part.kind) {
         case Size: {
-            int percent = 0;
-            if (!tag.value.ends_with('%') || !ReadNumber(tag.value.substr(0, tag.value.size() - 1), percent))
-                return false;
+            if (!tag.value.ends_with('%')) return false;
+            const int percent = ReadNumber<int>(tag.value.substr(0, tag.value.size() - 1)).value_or(0);
             part.scale = static_cast<float>(percent) / 100;
             return percent >= 10 && percent <= 400;
         }
@@ -79,8 +72,11 @@ bool ReadValue(const Tag& tag, RichText::Part& part) {
             return !tag.value.empty();
         case Bold:
             return tag.value.empty();
-        case Picture:
-            return ReadNumber(tag.value, part.picture);
+        case Picture: {
+            const std::optional<int> picture = ReadNumber<int>(tag.value);
+            part.picture = picture.value_or(0);
+            return picture.has_value();
+        }
     }
     return false;
 }

@@ -26,7 +26,6 @@ public:
     void StartTracking(const Corvane::Ref<Corvane::IView>& view);
     void EndTracking();
 
-    const std::string& ViewName() const { return viewName_; }  // empty while a loading screen or nothing is shown
     std::uint32_t FrameCount() const { return frameCount_; }
     std::uint32_t SlowFrames() const { return slowFrames_; }  // the frozen ones too
     std::uint32_t FrozenFrames() const { return frozenFrames_; }
@@ -35,7 +34,7 @@ public:
     void Destroyed();
 
 private:
-    std::string viewName_;
+    std::string viewName_;  // empty while a loading screen or nothing is shown
     std::uint32_t frameCount_ = 0, slowFrames_ = 0, frozenFrames_ = 0;
     std::unique_ptr<Corvane::Trace> trace_;  // since the screen came
     Corvane::Subscription viewChanges_;

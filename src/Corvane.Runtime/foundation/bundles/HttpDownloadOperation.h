@@ -29,7 +29,6 @@ public:
     bool IsDownloading() const;                                // its file is under way
     std::uint64_t DownloadSize() const { return totalSize_; }  // bytes; 0 until the server has told it
     std::uint64_t DownloadedBytes() const;
-    std::size_t RetryCount() const { return retryCount_; }
     std::string GetDownloadURL() const;
     std::string ToString() const override;
 

@@ -8,8 +8,6 @@
 
 namespace Corvane {
 
-class Label;
-
 // A look for labels as a piece of content.
 class TextStylePreset : public Asset {
 public:
@@ -21,8 +19,6 @@ public:
     bool enableGradient = false;  // from the upper to the lower colours, each multiplied with fontColor
     Color gradientBottomLeft, gradientTopLeft, gradientTopRight, gradientBottomRight;
     float characterSpacing = 0;
-
-    void ApplyTo(Label& label) const;
 };
 
 }  // namespace Corvane

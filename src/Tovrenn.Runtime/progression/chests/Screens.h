@@ -60,8 +60,6 @@ struct KnownCards {
 // bundle's own entity opens.
 void ShowRewardSequence(Corvane::PopupSlot& slot, const ScreenContext& context, RewardResult result, KnownCards known,
                         bool showContainer = false, std::function<void()> closed = {});
-void ShowGrantedChest(Corvane::PopupSlot& slot, const ScreenContext& context, RewardChest chest, KnownCards known,
-                      std::function<void()> closed = {});
 
 // --- What a chest can hold
 

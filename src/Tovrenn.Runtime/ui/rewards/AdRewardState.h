@@ -13,7 +13,6 @@ ENUM(AdPlacementState, available, capped)
 //       <Label name="AdPlacement.available" …/> <Label name="AdPlacement.capped" …/>
 class AdRewardState : public Corvane::Component, public Corvane::IStateMachineDriver {
 public:
-    bool IsCapped() const { return stateMachine_.CurrentState() == AdPlacementState::capped; }
     void SetCapped(bool capped);
 
     Corvane::EnumStateMachine<AdPlacementState>* StateMachine() override { return &stateMachine_; }

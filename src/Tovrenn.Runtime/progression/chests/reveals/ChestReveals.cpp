@@ -146,12 +146,6 @@ void ShowChestGrant(PopupSlot& slot, const ScreenContext& context, std::string c
               std::move(closed));
 }
 
-void ShowGrantedChest(PopupSlot& slot, const ScreenContext& context, RewardChest chest, KnownCards known,
-                      std::function<void()> closed) {
-    ShowChestOfBundle(slot, context, std::move(chest), std::make_shared<KnownCards>(std::move(known)),
-                      std::move(closed));
-}
-
 void ShowChestOfBundle(PopupSlot& slot, const ScreenContext& context, RewardChest chest, SharedCards known,
                        std::function<void()> closed) {
     slot.Show(std::make_shared<ChestOpenPresenter>(context, std::move(chest), std::move(known)), std::move(closed));
