@@ -155,8 +155,8 @@ TEST_F(WorldQuests, TheDailyBonusBeginsAfterTheTrainingWaitsAndRepeatsItsLastDay
     Skip(DaySeconds);
     Skip(7 * DaySeconds);
     EXPECT_EQ(Me().dailybonus->dayidx, 2);
-    for (int day = 2; day <= 21; day++, Skip(DaySeconds)) ASSERT_TRUE(Ask(Requests::ConsumeDailyBonus));
-    EXPECT_EQ(Me().dailybonus->dayidx, 20);
+    for (int day = 2; day <= 26; day++, Skip(DaySeconds)) ASSERT_TRUE(Ask(Requests::ConsumeDailyBonus));
+    EXPECT_EQ(Me().dailybonus->dayidx, 25);
 }
 
 TEST(Quests, OfTwoPhonesThatCollectTheSameOneIsRefusedAndSoIsWhatIsBroken) {

@@ -35,10 +35,10 @@ protected:
 
 TEST_F(QuestScreens, TheDaysOfTheBonusAreCollectedTodayOrTomorrow) {
     const std::pair<const char*, const char*> cases[] = {
-        {R"("dayidx": 0, "consumed": false)", "...................."},
-        {R"("dayidx": 3, "consumed": false)", "ccT................."},
-        {R"("dayidx": 3, "consumed": true)", "ccc>................"},
-        {R"("dayidx": 20, "consumed": true)", "cccccccccccccccccccc>"}};
+        {R"("dayidx": 0, "consumed": false)", "........................."},
+        {R"("dayidx": 3, "consumed": false)", "ccT......................"},
+        {R"("dayidx": 3, "consumed": true)", "ccc>....................."},
+        {R"("dayidx": 25, "consumed": true)", "ccccccccccccccccccccccccc>"}};
     for (const auto& [bonus, expected] : cases) {
         Command(R"(player {"dailybonus": {"next": {"epoch_time": 1e11}, )" + std::string(bonus) + "}}");
         std::string days;
