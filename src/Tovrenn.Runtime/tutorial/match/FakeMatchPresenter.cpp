@@ -5,6 +5,7 @@
 #include "Corvane.Runtime/rendering/grid/SimpleGridArea.h"
 #include "Engine/Camera.h"
 #include "Tovrenn.FakeMatch/FakeMatch.h"
+#include "Tovrenn.FakeMatch/WorldGrid.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Runtime/match/MatchPlayerDisplay.h"
@@ -19,6 +20,13 @@ namespace {
 Vec2 OnScreen(Vec3 worldPos) {
     const Vec3 point = Camera::Main() ? Camera::Main()->WorldToScreenPoint(worldPos) : Vec3();
     return {point.x, point.y};
+}
+
+bool IsOnField(const FakeMatch& match, Vec2 place) {
+    if (!match.worldGrid) return true;
+    const WorldGrid& grid = *match.worldGrid;
+    const Vec2 away = place - grid.GetPosition(grid.GetGridPos(place)), cell = grid.CellSize();
+    return std::abs(away.x) <= cell.x && std::abs(away.y) <= cell.y;  // a finger may miss its edge a little
 }
 
 }  // namespace
@@ -116,9 +124,9 @@ void FakeMatchPresenter::OnClickPlayableArea(Vec2 screenPos) {
     } else if (tap.meaning == FieldTap::Fetch) {
         match.StopAttack(*hero);
         match.Move(*hero, *tap.target, true);
-    } else if (tap.meaning == FieldTap::Walk) {
+    } else if (const Vec2 place{tap.ground.x, tap.ground.z}; tap.meaning == FieldTap::Walk && IsOnField(match, place)) {
         match.StopAttack(*hero);
-        match.Move(*hero, {tap.ground.x, tap.ground.z}, true);
+        match.Move(*hero, place, true);
     }
 }
 
@@ -126,8 +134,10 @@ void FakeMatchPresenter::OnClickPlayableArea(Vec2 screenPos) {
 void FakeMatchPresenter::OnDirectHeroMovement(Vec2 move) {
     MatchEntity* hero = matchManager.ControlledEntity();
     if (!hero || move == Vec2()) return;
-    matchManager.Match()->StopAttack(*hero);
-    matchManager.Match()->Move(*hero, hero->pos - move * (hero->attr.speed * FakeMatch::TICK_TIME), false);
+    FakeMatch& match = *matchManager.Match();
+    const Vec2 place = hero->pos - move * (hero->attr.speed * FakeMatch::TICK_TIME);
+    match.StopAttack(*hero);
+    match.Move(*hero, match.worldGrid ? match.worldGrid->Hold(hero->pos, place) : place, false);
 }
 
 void FakeMatchPresenter::OnControlledEntityChanged() {
