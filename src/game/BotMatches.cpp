@@ -16,10 +16,12 @@
 namespace Korrund {
 namespace {
 
-// The bots of the ladder's leagues in turn.
-void Watch(const std::string& type, int number) {
+// Those with as many medals as half of that league, which counts from 0.
+void Watch(const std::string& type, std::size_t league) {
     const auto& ladder = StaticDataManager::GetSrvSetup()->Leagues;
-    const int medals = ladder[static_cast<std::size_t>(number) % ladder.size()].Progress;
+    league %= ladder.size();
+    const int least = ladder[league].Progress;
+    const int medals = league + 1 < ladder.size() ? (least + ladder[league + 1].Progress) / 2 : least;
     if (!DllUtil::ExecDevConsoleCmd("match watch " + type + " " + std::to_string(medals)))
         throw Corvane::Error("bots can't play " + type + ": it must be a type of match or the name of an event");
     BareGame::FramesUntil("match");
@@ -27,7 +29,7 @@ void Watch(const std::string& type, int number) {
 
 }  // namespace
 
-int PlayBotMatches(const std::string& type, std::uint32_t seed, int count) {
+int PlayBotMatches(const std::string& type, std::uint32_t seed, int count, int league) {
     const BareGame game;
     Corvane::RecorderManager::SetReplayEnabled(false);
     DllUtil::ExecDevConsoleCmd("seed " + std::to_string(seed));
@@ -36,9 +38,10 @@ int PlayBotMatches(const std::string& type, std::uint32_t seed, int count) {
     int status = 0;
     MatchSums sums;
     for (int i = 0; i < count; i++) {
-        const bool isMixed = i % 2 == 1;
+        const bool isMixed = league == 0 && i % 2 == 1;
         DllUtil::ExecDevConsoleCmd(isMixed ? "mixdecks 1" : "mixdecks 0");
-        Watch(type, count > 1 ? i / 2 : static_cast<int>(seed));
+        const std::size_t next = count > 1 ? static_cast<std::size_t>(i / 2) : seed;
+        Watch(type, league ? static_cast<std::size_t>(league - 1) : next);
         MatchLog log(*MatchGame::Instance(), count == 1);
         BareGame::FramesUntil("matchresult");
         if (!MatchManager::MatchResult()) throw Corvane::Error("a match ended without a result");
@@ -47,7 +50,7 @@ int PlayBotMatches(const std::string& type, std::uint32_t seed, int count) {
             std::fprintf(stderr, "match %d: %s stood still\n", i + 1, name.c_str());
             status = 1;
         }
-        sums.Add(*MatchManager::MatchResult(), isMixed);
+        sums.Add(*MatchManager::MatchResult(), log.Turns(), isMixed);
         MatchManager::FinishMatchResult(1);
         BareGame::FramesUntil("lobby");
     }

@@ -27,6 +27,7 @@ namespace {
 using Data = StaticDataManager;
 
 constexpr int Days = 30, FirstMatches = 10;
+constexpr double Mistakes = 1.0 / 3;  // of his plays: any card, anywhere
 
 void Command(const std::string& command) {
     if (!DllUtil::ExecDevConsoleCmd(command)) throw Corvane::Error("the world refuses \"" + command + '"');
@@ -62,7 +63,7 @@ struct Sums {
 
 class Month {
 public:
-    Month(int seed, Sums& sums) : sums_(sums) {
+    Month(int seed, double pace, Sums& sums) : sums_(sums), pace_(pace) {
         Command("seed " + std::to_string(seed));
         Command("step 1");
         Command("search 0");
@@ -120,7 +121,7 @@ private:
         const EntityId league = Me().leagueid;
         Command("match search Ranking");
         BareGame::FramesUntil("match");
-        Command("match auto");
+        Command("match auto " + std::to_string(pace_) + " " + std::to_string(Mistakes));
         Command("match skip 400");
         BareGame::FramesUntil("matchresult");
         const bool isWon = MatchManager::MatchResult()->IsPlayerwinner();
@@ -158,17 +159,18 @@ private:
     }
 
     Sums& sums_;
+    double pace_;
     Share won_;
 };
 
 }  // namespace
 
-void PlayFirstMonths(int players) {
+void PlayFirstMonths(int players, double pace) {
     Sums sums;
     for (int player = 1; player <= players; player++) {
         const BareGame game;
         Corvane::RecorderManager::SetReplayEnabled(false);
-        Month(player, sums).Play(players == 1);
+        Month(player, pace, sums).Play(players == 1);
         if (player < players) continue;
         std::printf("of their first %d matches they win %s", FirstMatches, sums.first.Text().c_str());
         for (const auto& [league, share] : sums.later)

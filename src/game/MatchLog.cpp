@@ -46,9 +46,13 @@ MatchLog::MatchLog(MatchGame& match, bool prints) : match_(match), prints_(print
             Join(teams[player->data.teamId], player->data.GetName() + " with " + ItemName(player->data.cardPool[0]));
         Print(teams[0] + " against " + teams[1]);
     }
-    subscriptions_ += MatchManager::onStateChanged().Connect(
-        [this](EMatchState state) { Print("--- " + std::string(Corvane::EnumName(state))); });
+    subscriptions_ += MatchManager::onStateChanged().Connect([this](EMatchState state) {
+        Print("--- " + std::string(Corvane::EnumName(state)));
+        if (state == EMatchState::Combat) fightStart_ = MatchManager::FrameTime();
+    });
+    subscriptions_ += match.onTick.Connect([this] { CountFighters(); });
     subscriptions_ += MatchManager::onMatchModeChanged().Connect([this](EMatchCombatState mode) {
+        if (mode == EMatchCombatState::Overtime) turns_.hasOvertime = true;
         if (mode != EMatchCombatState::Normal) Print("--- " + std::string(Corvane::EnumName(mode)));
     });
     subscriptions_ +=
@@ -66,6 +70,14 @@ MatchLog::~MatchLog() {
 void MatchLog::Print(const std::string& line) const {
     const int seconds = static_cast<int>(MatchManager::FrameTime());
     if (prints_) std::printf("%d:%02d  %s\n", seconds / 60, seconds % 60, line.c_str());
+}
+
+void MatchLog::CountFighters() {
+    if (match_.FrameTime() < countedSeconds_) return;
+    countedSeconds_ = static_cast<int>(match_.FrameTime()) + 1;
+    for (const MatchEntity* entity : match_.Entities())
+        if (!entity->IsDead() && (entity->data.type == TargetType::Mobile || entity->data.type == TargetType::Aircraft))
+            turns_.inLanes[entity->pos.x > 0]++;
 }
 
 // Whoever can walk always has something to do.
@@ -106,6 +118,8 @@ void MatchLog::HideEntity(const MatchEntity& entity) {
 
 void MatchLog::DeathEntity(const MatchEntity& entity, double time) {
     Note(entity.ctrlId, time);
+    if (!turns_.firstLamp && match_.IsSideTower(entity))
+        turns_.firstLamp = {entity.player->data.teamId, time - fightStart_};
     if (prints_ && entity.player && entity.data.type != TargetType::Support)
         Print(entity.player->data.GetName() + " loses " + UnitName(match_, entity));
 }
@@ -122,6 +136,8 @@ void MatchLog::TargetEntity(const MatchEntity& entity, int slot, double time) {
 
 void MatchLog::UpdateAttributes(const MatchEntity& entity) {
     Note(entity.ctrlId, entity.attr.health, entity.attr.speed, entity.attr.buffs.size());
+    if (!turns_.isLeftHurtFirst && match_.IsSideTower(entity) && entity.attr.health < entity.attr.maxhealth)
+        turns_.isLeftHurtFirst = entity.pos.x > 0;
 }
 
 void MatchLog::UseSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -13,6 +14,18 @@ namespace Korrund {
 
 struct MatchResultData;
 
+// What decides how a match feels.
+struct MatchTurns {
+    struct Loss {
+        std::uint32_t team;
+        double time;  // seconds of the fight
+    };
+    bool hasOvertime = false;
+    std::optional<Loss> firstLamp;
+    std::optional<bool> isLeftHurtFirst;  // of the lamps, as those see it who watch
+    int inLanes[2] = {};                  // fighters in each half of the field, added up each second
+};
+
 // Follows the match on the screen: prints its course, each line with the match's time, and makes one number of all that
 // the front end is told.
 class MatchLog : public IMatchFeed {
@@ -22,6 +35,7 @@ public:
 
     void End(const MatchResultData& result);
     const std::vector<std::string>& Stuck() const { return stuck_; }  // who stood still though he could walk
+    const MatchTurns& Turns() const { return turns_; }
 
     void ShowEntity(const MatchEntity&) override;
     void HideEntity(const MatchEntity&) override;
@@ -33,6 +47,7 @@ public:
     void EndSkill(const MatchEntity&, int slot, const MatchSkillEndData&) override;
 
 private:
+    void CountFighters();
     void CheckPause(const MatchEntity& entity);
     void Print(const std::string& line) const;
     template <class... Numbers>
@@ -44,6 +59,9 @@ private:
     Corvane::Subscriptions subscriptions_;
     std::unordered_map<std::uint64_t, double> lastDeeds_;  // when each last moved or struck
     std::vector<std::string> stuck_;
+    MatchTurns turns_;
+    double fightStart_ = 0;
+    int countedSeconds_ = 0;
 };
 
 }  // namespace Korrund

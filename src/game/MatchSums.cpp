@@ -2,21 +2,45 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <numeric>
 
 #include "Tovrenn.Match/model/MatchResultData.h"
 #include "Tovrenn.StaticData/DataSheet.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "game/MatchLog.h"
 
 namespace Korrund {
 namespace {
 
 constexpr std::uint32_t Draw = 255;
 
+// The number below which that share of them lies; 0 when there are none.
+double At(std::vector<double> numbers, double share) {
+    if (numbers.empty()) return 0;
+    std::ranges::sort(numbers);
+    return numbers[static_cast<std::size_t>(share * static_cast<double>(numbers.size() - 1))];
+}
+
+double Percent(int count, std::size_t all) {
+    return all ? 100.0 * count / static_cast<double>(all) : 0;
+}
+
 }  // namespace
 
-void MatchSums::Add(const MatchResultData& result, bool isMixed) {
+void MatchSums::Add(const MatchResultData& result, const MatchTurns& turns, bool isMixed) {
     times_.push_back(result.time);
+    overtimes_ += turns.hasOvertime;
+    if (turns.firstLamp) {
+        firstLamps_.push_back(turns.firstLamp->time);
+        comebacks_ += result.winnerTeamId == turns.firstLamp->team;
+    }
+    hurt_ += turns.isLeftHurtFirst.has_value();
+    leftFirst_ += turns.isLeftHurtFirst.value_or(false);
+    if (const auto [right, left] = turns.inLanes; right + left)
+        busierLanes_.push_back(static_cast<double>(std::max(right, left)) / (right + left));
+    const auto [fewer, more] = std::minmax({result.StarsOf(0), result.StarsOf(1)});
+    ends_[result.koWin ? "knock-out" : std::to_string(more) + " : " + std::to_string(fewer)]++;
     draws_ += result.winnerTeamId == Draw;
     knockOuts_ += result.koWin;
     flawless_ += result.flawlessWin;
@@ -55,19 +79,30 @@ void MatchSums::Write(std::string& out, const std::string& title, std::vector<Ro
 }
 
 std::string MatchSums::Text() const {
-    std::vector<double> times = times_;
-    std::ranges::sort(times);
-    const auto percent = [&](int count) { return 100.0 * count / static_cast<double>(times.size()); };
-    const auto at = [&](double share) {
-        return times[static_cast<std::size_t>(share * static_cast<double>(times.size() - 1))];
-    };
-    char line[240];
+    const std::size_t count = times_.size();
+    char line[400];
     std::snprintf(line, sizeof line,
                   "%zu matches: %.1f %% draws, %.1f %% knock-outs, %.1f %% flawless; the first side wins %.1f %%\n"
                   "they last %.0f s, half of them %.0f to %.0f s, the longest %.0f s\n",
-                  times.size(), percent(draws_), percent(knockOuts_), percent(flawless_), percent(firstSide_), at(0.5),
-                  at(0.25), at(0.75), at(1));
+                  count, Percent(draws_, count), Percent(knockOuts_, count), Percent(flawless_, count),
+                  Percent(firstSide_, count), At(times_, 0.5), At(times_, 0.25), At(times_, 0.75), At(times_, 1));
     std::string out = line;
+    const double busier = std::accumulate(busierLanes_.begin(), busierLanes_.end(), 0.0);
+    std::snprintf(line, sizeof line,
+                  "%.1f %% go into overtime; the first lamp falls after %.0f s (median), and who loses it wins "
+                  "%.1f %%\n"
+                  "the busier lane holds %.1f %% of the fighters; the left lamp is hurt first in %.1f %%\n"
+                  "they end",
+                  Percent(overtimes_, count), At(firstLamps_, 0.5), Percent(comebacks_, firstLamps_.size()),
+                  busierLanes_.empty() ? 0 : 100 * busier / static_cast<double>(busierLanes_.size()),
+                  Percent(leftFirst_, hurt_));
+    out += line;
+    for (const auto& [end, matches] : ends_) {
+        std::snprintf(line, sizeof line, "%s %s %.1f %%", end == ends_.begin()->first ? "" : ",", end.c_str(),
+                      Percent(matches, count));
+        out += line;
+    }
+    out += "\n";
     std::vector<Row> cards, heroes, decks;
     for (const auto& [id, share] : cards_) {
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);

@@ -9,12 +9,13 @@
 namespace Korrund {
 
 struct MatchResultData;
+struct MatchTurns;
 
 // What came of many matches: how often each card and each deck wins, how long they last, how they end.
 class MatchSums {
 public:
     // Cards are judged by decks that were drawn from all of them, decks by those that their league plays.
-    void Add(const MatchResultData& result, bool isMixed);
+    void Add(const MatchResultData& result, const MatchTurns& turns, bool isMixed);
     std::string Text() const;
 
 private:
@@ -30,8 +31,12 @@ private:
 
     std::map<EntityId, Share> cards_;
     std::map<std::vector<EntityId>, Share> decks_;
-    std::vector<double> times_;
+    std::vector<double> times_, firstLamps_;
+    std::vector<double> busierLanes_;  // shares of the fighters
+    std::map<std::string, int> ends_;
     int draws_ = 0, knockOuts_ = 0, flawless_ = 0, firstSide_ = 0;
+    int overtimes_ = 0, comebacks_ = 0, leftFirst_ = 0;
+    std::size_t hurt_ = 0;  // matches in which any lamp was
 };
 
 }  // namespace Korrund

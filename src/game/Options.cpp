@@ -65,10 +65,18 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_option("--count", options.count, "Play so many matches and print what cards and decks are worth")
         ->needs(botMatch)
         ->check(CLI::PositiveNumber);
-    app.add_option("--first-month", options.firstMonths,
-                   "Let bots play the first month of a new player, or of so many, and print what came of it")
-        ->expected(0, 1)
-        ->default_str("1")
+    app.add_option("--league", options.league, "Play as one league does, from 1 on, and not as all in turn")
+        ->needs(botMatch)
+        ->check(CLI::PositiveNumber);
+    CLI::Option* firstMonth =
+        app.add_option("--first-month", options.firstMonths,
+                       "Let bots play the first month of a new player, or of so many, and print what came of it")
+            ->expected(0, 1)
+            ->default_str("1")
+            ->check(CLI::PositiveNumber);
+    app.add_option("--pace", options.pace, "Seconds between two looks of the new player at the field")
+        ->needs(firstMonth)
+        ->capture_default_str()
         ->check(CLI::PositiveNumber);
     try {
         app.parse(argc, argv);

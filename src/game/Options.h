@@ -30,7 +30,9 @@ struct Options {
     std::string botMatch;  // a type of match, or an event
     std::uint32_t seed = 1;
     int count = 1;        // from 2 on, only the sums of all matches are printed
+    int league = 0;       // whose bots play, from 1 on; 0: those of all in turn
     int firstMonths = 0;  // of so many new players
+    double pace = 4.5;    // seconds between two looks of theirs at the field
 
     // Nothing, with the status to end the program with, when there is nothing to start: --help or a mistake.
     static std::optional<Options> Parse(int argc, char** argv, int& status);

@@ -138,6 +138,8 @@ MatchOrder OrderCalled(const std::string& name, MatchWords& words, const PhoneMa
         order.number = words.Whole("N", 1e9);
     } else if (name == "auto") {
         order = own(OrderKind::Auto);
+        order.x = words.HasMore() ? static_cast<float>(words.Number("SECONDS", 0.1, 60)) : OnlineMatch::QuickThinking;
+        order.y = words.HasMore() ? static_cast<float>(words.Number("MISTAKES", 0, 1)) : 0;
     } else {
         throw Corvane::Error("there is no \"match " + name + "\"");
     }
@@ -166,8 +168,8 @@ void CommandMatch(Connection& connection, std::string_view arguments) {
 }
 COMMAND("match",
         "start TYPE [MAP], search TYPE, watch TYPE [MEDALS] (TYPE: Ranking, ..., an event; start Watch: two bots); put "
-        "CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right|others N, auto, hash, "
-        "watchers N",
+        "CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right|others N, auto "
+        "[SECONDS [MISTAKES]], hash, watchers N",
         CommandMatch)
 
 void CommandSearchTime(Connection& connection, std::string_view seconds) {

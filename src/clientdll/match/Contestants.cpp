@@ -163,7 +163,7 @@ Contestant MakeBot(World& world, int medals) {
     const float share = LeagueShare(StaticDataManager::GetLeagueForMedals(medals));
     const int level = static_cast<int>(share * static_cast<float>(StaticDataManager::GetMaxPlayerLevel()));
     Contestant bot = MakeAi(world, AiFor(medals), medals, share, static_cast<std::uint32_t>(level));
-    bot.thinkTime = OnlineMatch::QuickThinking;
+    bot.thinkTime = ThinkTimeIn(bot.leagueId);
     return bot;
 }
 

@@ -20,12 +20,13 @@ constexpr double AimTime = 0.8;      // seconds that a person sees where his par
 
 }  // namespace
 
-MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime)
+MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float mistakes)
     : match_(match),
       seat_(seat),
       team_(TeamOf(seat)),
       own_(team_ ? -1.0f : 1.0f),
       thinkTime_(thinkTime),
+      mistakes_(mistakes),
       standing_(match.Stars()),
       othersStanding_(match.Stars()) {}
 
@@ -49,7 +50,7 @@ void MatchBot::Think(double deltaTime) {
     // Not always the same time, or two bots would move in step.
     wait_ = thinkTime_ * (0.75 + static_cast<double>(match_.Random()() % 500) / 1000);
     LookAround();
-    aimed_ ? PlayAimedCard() : PlayBestCard();
+    aimed_ ? PlayAimedCard() : ChooseCard();
     LeadHero();
     Remark();
 }
@@ -94,7 +95,34 @@ void MatchBot::LookAround() {
 
 // --- cards
 
-void MatchBot::PlayBestCard() {
+void MatchBot::ChooseCard() {
+    const bool errs = mistakes_ > 0 && static_cast<float>(match_.Random()() % 1000) < mistakes_ * 1000;
+    const std::optional<MatchOrder> order = errs ? AnyCard() : BestCard();
+    if (!order) return;
+    if (!match_.HasPersonAsPartner(seat_)) return Order(*order);
+    aimed_ = order;
+    wait_ = AimTime;
+    match_.ShowAim(seat_, &*order);
+}
+
+std::optional<MatchOrder> MatchBot::AnyCard() {
+    const Hand& hand = match_.Sides()[seat_].hand;
+    const int slot = static_cast<int>(match_.Random()() % Hand::Slots);
+    const DeckCard* held = hand.Card(slot);
+    if (!held || !hand.CanPlay(slot, held->id)) return {};
+    const WorldGrid& grid = match_.Grid();
+    std::vector<std::uint8_t> cells(static_cast<std::size_t>(grid.NumRows() * grid.NumCols()));
+    match_.Zones().AllowedCells(*StaticDataManager::GetEntityComponent<GCard>(held->id), team_, cells);
+    std::vector<int> allowed;
+    for (int i = 0; i < std::ssize(cells); i++)
+        if (cells[static_cast<std::size_t>(i)]) allowed.push_back(i);
+    if (allowed.empty()) return {};
+    const int cell = allowed[match_.Random()() % allowed.size()];
+    const Corvane::Vec2 place = grid.GetPosition({cell / grid.NumCols(), cell % grid.NumCols()});
+    return MatchOrder{.kind = OrderKind::Card, .id = held->id, .number = slot, .x = place.x, .y = place.y};
+}
+
+std::optional<MatchOrder> MatchBot::BestCard() {
     const Hand& hand = match_.Sides()[seat_].hand;
     dearest_ = 0;
     for (int slot = 0; slot < Hand::Slots; slot++)
@@ -111,16 +139,12 @@ void MatchBot::PlayBestCard() {
         play = found;
         best = slot;
     }
-    if (best < 0 || play.score <= 0.6f) return;
+    if (best < 0 || play.score <= 0.6f) return {};
     const EntityId card = hand.Card(best)->id;
     const std::optional<Corvane::Vec2> place =
         match_.Zones().Nearest(*StaticDataManager::GetEntityComponent<GCard>(card), team_, play.place);
-    if (!place) return;
-    const MatchOrder order{.kind = OrderKind::Card, .id = card, .number = best, .x = place->x, .y = place->y};
-    if (!match_.HasPersonAsPartner(seat_)) return Order(order);
-    aimed_ = order;
-    wait_ = AimTime;
-    match_.ShowAim(seat_, &order);
+    if (!place) return {};
+    return MatchOrder{.kind = OrderKind::Card, .id = card, .number = best, .x = place->x, .y = place->y};
 }
 
 void MatchBot::PlayAimedCard() {

@@ -19,7 +19,8 @@ class OnlineMatch;
 // over. It sees and may do what a person sees and may do.
 class MatchBot {
 public:
-    MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime);
+    // It looks at the field every `thinkTime` seconds. `mistakes` is the share of its plays that are any card anywhere.
+    MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float mistakes = 0);
 
     void Think(double deltaTime);
     void Hear();  // a person has said something
@@ -36,7 +37,9 @@ private:
     };
 
     void LookAround();
-    void PlayBestCard();
+    void ChooseCard();
+    std::optional<MatchOrder> BestCard();
+    std::optional<MatchOrder> AnyCard();
     void PlayAimedCard();
     Play Judge(const CardSense& card) const;
     Play BestSpot(const CardSense& card, const std::vector<Figure>& among) const;
@@ -56,7 +59,7 @@ private:
     const std::size_t seat_;
     const std::uint32_t team_;
     const float own_;  // the sign of y in one's own half
-    const float thinkTime_;
+    const float thinkTime_, mistakes_;
     double wait_ = 0;
     std::optional<MatchOrder> aimed_;  // the card that it shows its partner
 

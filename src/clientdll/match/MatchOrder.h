@@ -24,7 +24,7 @@ ENUM(OrderKind,
      Hand,    // begins with `cards`
      Skip,    // the match is `number` ticks further
      Health,  // of the team's `text` ("hero", "left", "right") becomes `number`
-     Auto)    // a bot takes the seat
+     Auto)    // a bot takes the seat: it looks every `x` seconds, and `y` of its plays are mistakes
 
 // All that comes into a match from outside. With its record and its orders, every phone computes the same match.
 struct MatchOrder {
