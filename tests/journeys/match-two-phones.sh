@@ -14,7 +14,7 @@ hold() { lines "world match hand $1 $1 $1 $1 $1" "world match energy 10" "sleep 
 # Each puts honey on his left, below, and finds the other's on his right, above.
 greet() {
     lines "$(meet Ranking "$1")" "$(hold honey)" "drag cards/deck[0] to 146,461 in 0.2" "see energyConsumer" "$(both played "$1")" \
-        "sleep 3" "tap 394,625" "see \"Can't attack that!\"" "$(both found "$1")" \
+        "sleep 3" "tap 394,625" "see \"Can’t attack that!\"" "$(both found "$1")" \
         "tap toggleButton" "tap emotesBtn[0]" "see messageWidgetPerTeam[1]/sticker" "$(both emotes "$1")"
 }
 result() {  # WORD OWN OTHER'S

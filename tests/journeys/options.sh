@@ -25,7 +25,7 @@ mkdir -p "$data/phone/Data"
 echo "pc=true" >>"$data/phone/Data/device-settings.txt"
 steps=("${open[@]}" "see sound is off" "see music is off" "see vibration is off" "see fps is on" "see damage is on"
     "see languageFiltering is off" 'tap "Mouse"' "sleep 0.5" "shot pc.png" "back")
-[ "${PLAYERS:-}" = ON ] || steps+=("world give Experience 70" "wait PopupLevelUp" 'see "Click to go on"')
+[ "${PLAYERS:-}" = ON ] || steps+=("world give Experience 70" "wait PopupLevelUp" 'see "Click to continue"')
 play phone "${steps[@]}"
 kept '"controlScheme":3'
 kept '"label":"Moveyourhero"'

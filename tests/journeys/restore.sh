@@ -13,6 +13,6 @@ play second "${accept[@]}" 'type "Newcomer"' "tap validateBtn" "${to_options[@]}
     "tap restoreButton" "wait PopupRestoreAccount" "shot restore.png" \
     "tap googleButton" "wait PopupIdentities" "tap alder" \
     "wait PopupQueryMessage" 'see "<b>Moss, level 5, with 120 medals"' "shot question.png" "tap yesButton" \
-    "wait PopupQueryMessage" 'see "You would lose it"' "shot warning.png" "tap yesButton" \
+    "wait PopupQueryMessage" 'see "You will lose it"' "shot warning.png" "tap yesButton" \
     "state login" "${to_options[@]}" "see bindGoogle is on" "shot restored.png"
 play second "${to_options[@]}" "see bindGoogle is on"

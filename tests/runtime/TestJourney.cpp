@@ -73,7 +73,7 @@ TEST_F(Journey, WithoutServicesTheGameSaysSoAndEnds) {
     Start();
     ASSERT_TRUE(Opens<PopupMessage>());
     EXPECT_FALSE(Engine::QuitRequested());
-    EXPECT_EQ(Message(), "This device keeps the game from starting. Please update its services.");
+    EXPECT_EQ(Message(), "Please update your phone’s system services.");
     EXPECT_TRUE(FramesUntil(Engine::QuitRequested));
     Corvane::Platform::Reset();
 }

@@ -123,7 +123,7 @@ TEST_F(ShopPage, AWornOutMineGivesNothingAndANewOneIsRevealedByName) {
                "minebot_rare");
     ASSERT_TRUE(Opens<PopupNewCow>());
     Pass(0.2);
-    EXPECT_EQ(Shown<PopupNewCow>()->cowName->Object().Get<Corvane::Label>()->Text(), "Silver Panner");
+    EXPECT_EQ(Shown<PopupNewCow>()->cowName->Object().Get<Corvane::Label>()->Text(), "Silver Miner");
 }
 
 TEST_F(ShopPage, NewOffersArriveOneAfterAnother) {
@@ -189,7 +189,7 @@ TEST_F(ShopPage, TheDevelopersMineShowsItsGoldAndTakesTaps) {
     GoldMineView& mine = object.Add<GoldMineView>();
     mine.MineCapacity = 160, mine.MineDuration = 28800;
     mine.MineStart = PluginManager::ServerTime().AddSeconds(-7300);
-    mine.Offers = {{8621, "Tin Panner", 240, 28800, {120, Currency::HToken}}};
+    mine.Offers = {{8621, "Tin Miner", 240, 28800, {120, Currency::HToken}}};
     EXPECT_EQ(mine.Gold(), 40);
 
     std::set<std::string> heard;

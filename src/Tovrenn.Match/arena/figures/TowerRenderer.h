@@ -7,7 +7,7 @@ namespace Korrund {
 
 class MatchGame;
 
-// A lamp tower: whole, cracked from two thirds of its health on, nearly out from one third. At each step it flashes,
+// A tower: whole, cracked from two thirds of its health on, nearly down from one third. At each step it flashes,
 // splinters and shakes. It neither hops nor leans; its lamp flares when it shoots.
 class TowerRenderer : public FigureRenderer {
 public:

@@ -51,7 +51,7 @@ void LocalSocialService::Authenticate(const Request& request, Answered answered)
         return;
     }
     if (std::exchange(isAsking_, true))
-        return AnswerLater(std::move(answered), Failure("You are being asked already."));
+        return AnswerLater(std::move(answered), Failure("You are already signing in."));
     const auto chosen = [this, withCode = request.wantsServerCode,
                          answered = std::move(answered)](IdentityChooser& asked) {
         isAsking_ = false;

@@ -45,7 +45,7 @@ void AskToSkipTier(Corvane::PopupSlot& slot, const ScreenContext& context, const
 }
 
 FAKE_PRESENTER(PopupTierAdvance, [](PopupTierAdvance& view) {
-    view.SetQuestion("Light the next tier now?", {40, Currency::Gems});
+    view.SetQuestion("Buy the next tier now?", {40, Currency::Gems});
 })
 
 }  // namespace Korrund

@@ -78,7 +78,7 @@ FAKE_PRESENTER(GoldMineView, [](GoldMineView& view) {
     view.MineCapacity = 160;
     view.MineDuration = 28800;
     view.MineStart = PluginManager::ServerTime().AddSeconds(-7200);
-    view.Offers = {{8621, "Tin Panner", 240, 28800, {120, Currency::HToken}}};
+    view.Offers = {{8621, "Tin Miner", 240, 28800, {120, Currency::HToken}}};
 })
 
 }  // namespace Korrund
