@@ -180,6 +180,29 @@ void WriteTime(std::string& out, Time time, std::string_view format) {
     WriteDate(out, date, current->shortTime);
 }
 
+// As N0 writes it, without its sign. A text is 0.
+struct WholeNumber {
+    template <class T>
+    std::uint64_t operator()(const T& value) const {
+        if constexpr (std::is_arithmetic_v<T>) {
+            const double whole = std::nearbyint(std::abs(static_cast<double>(value)));
+            if (whole < 1e18) return static_cast<std::uint64_t>(whole);
+        }
+        return 0;
+    }
+};
+
+// What stands behind "name=" in "one=…|other=…", or the last form.
+std::string_view FindForm(std::string_view forms, std::string_view name) {
+    for (;;) {
+        const std::size_t end = forms.find('|');
+        const std::string_view form = forms.substr(0, end);
+        const std::size_t equals = form.find('=');
+        if (end == forms.npos || form.substr(0, equals) == name) return form.substr(equals + 1);
+        forms.remove_prefix(end + 1);
+    }
+}
+
 }  // namespace
 
 void SetFormatLanguage(std::string_view language) {
@@ -194,7 +217,14 @@ FormatValue::FormatValue(const Value& value) {
 }
 
 void FormatValue::Write(std::string& out, std::string_view format) const {
-    if (const auto* text = std::get_if<std::string_view>(&value_)) {
+    if (HasPluralForms(format)) {
+        std::string_view form = FindForm(format, current->pluralForm(std::visit(WholeNumber{}, value_)));
+        for (std::size_t mark; (mark = form.find('#')) != form.npos; form.remove_prefix(mark + 1)) {
+            out += form.substr(0, mark);
+            Write(out, "N0");
+        }
+        out += form;
+    } else if (const auto* text = std::get_if<std::string_view>(&value_)) {
         out += *text;
     } else if (const auto* time = std::get_if<Time>(&value_)) {
         WriteTime(out, *time, format);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <string_view>
 
 namespace Corvane {
@@ -14,8 +15,15 @@ struct FormatTable {
     std::string_view am, pm;
     std::array<std::string_view, 7> days;  // from Sunday
     std::array<std::string_view, 12> months;
+    // The form that words have behind a whole number, by the Unicode rules for plurals (CLDR): "zero", "one", "two",
+    // "few", "many" or "other".
+    std::string_view (*pluralForm)(std::uint64_t number);
 };
 
 const FormatTable& FindFormatTable(std::string_view language);  // English when there is none
+
+// Whether plural forms stand behind the colon of a placeholder, as in {0:one=# battle|other=# battles}: the form that the
+// language has for a number is written, with the number for "#". The last form serves for those that are missing.
+bool HasPluralForms(std::string_view format);
 
 }  // namespace Corvane

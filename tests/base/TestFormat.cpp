@@ -51,6 +51,33 @@ TEST_F(FormatTest, Numbers) {
     EXPECT_EQ(Format("{1:N1} {0}", "kb", 12345.67), "12.345,7 kb");
 }
 
+TEST_F(FormatTest, WordsFollowTheirNumber) {
+    const struct {
+        const char* language;
+        const char* pattern;
+        std::initializer_list<std::pair<FormatValue, const char*>> texts;
+    } cases[] = {
+        {"en",
+         "Win {0:one=# battle|other=# battles}!",
+         {{0, "Win 0 battles!"}, {1, "Win 1 battle!"}, {1.4, "Win 1 battle!"}, {1234, "Win 1,234 battles!"}}},
+        {"en", "{0:other=all}", {{1, "all"}}},  // the last one serves for missing forms
+        {"en", "{0:one=#|other=# of #}", {{2, "2 of 2"}, {"x", "x of x"}}},
+        {"fr", "{0:one=a|other=b}", {{0, "a"}, {1, "a"}, {2, "b"}}},
+        {"ru",
+         "{0:one=# бой|few=# боя|many=# боёв}",
+         {{1, "1 бой"}, {3, "3 боя"}, {5, "5 боёв"}, {11, "11 боёв"}, {21, "21 бой"}, {112, "112 боёв"}, {-2, "-2 боя"}}},
+        {"ar",
+         "{0:one=a|two=b|few=c|many=d|other=e}",
+         {{0, "e"}, {1, "a"}, {2, "b"}, {10, "c"}, {11, "d"}, {99, "d"}, {101, "e"}, {103, "c"}}},
+        {"he", "{0:one=a|two=b|other=c}", {{1, "a"}, {2, "b"}, {21, "c"}}},
+        {"ko", "{0:one=a|other=b}", {{1, "b"}}},
+    };
+    for (const auto& [language, pattern, texts] : cases) {
+        SetFormatLanguage(language);
+        for (const auto& [value, text] : texts) EXPECT_EQ(Format(pattern, value), text) << language;
+    }
+}
+
 TEST_F(FormatTest, Dates) {
     setenv("TZ", "UTC-2", 1);  // two hours ahead
     tzset();
