@@ -3,22 +3,30 @@
 #include <algorithm>
 #include <map>
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/SceneObject.h"
 #include "Engine/Scenes.h"
 #include "Engine/Text/Fonts.h"
 #include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "base/Error.h"
+#include "base/Files.h"
+#include "base/FormatTable.h"
 #include "base/Letters.h"
 #include "base/Text.h"
 #include "game/GameData.h"
+#include "game/WritingCheck.h"
 
 namespace Korrund {
 namespace {
 
-void CheckLanguage(const std::string& language, const Corvane::XmlLocalizer& english,
-                   std::vector<std::string>& mistakes) {
+void CheckLanguage(Corvane::SystemLanguage systemLanguage, const Corvane::XmlLocalizer& english,
+                   std::string_view terms, std::vector<std::string>& mistakes) {
+    const std::string language = Corvane::LowerCase(EnumName(systemLanguage));
+    Corvane::Localisation::SetCurrentLanguage(systemLanguage);
+    const std::string code = Corvane::Localisation::GetCurrentLanguageCountryCode();
     const Corvane::XmlLocalizer texts = WrittenTexts(language);
+    const AvoidedWords avoided(terms, language);
     std::map<std::string, std::string> countries;  // ids by name
     texts.ForEachText(
         [&](const std::string& table, const std::string& id, const std::string& field, const std::string& text) {
@@ -27,8 +35,10 @@ void CheckLanguage(const std::string& language, const Corvane::XmlLocalizer& eng
             };
             if (!english.Has(table, id))
                 return report("has no English row");  // it is misspelt: nobody would ever see it
-            if (SlotsAndTags(text) != SlotsAndTags(english.GetLocaleText(table, id, field)))
-                report("has other placeholders or tags than in English");
+            const std::string original = english.GetLocaleText(table, id, field);
+            if (SlotsAndTags(text) != SlotsAndTags(original)) report("has other placeholders or tags than in English");
+            for (const std::string& mistake : WritingMistakes(code, text, original)) report(mistake);
+            for (const std::string& mistake : avoided.FindMistakes(id, text)) report(mistake);
             for (const char32_t letter : Corvane::LettersOf(text))
                 if (!Corvane::Fonts::CanShow(letter))
                     report("has a letter that no typeface has: " + Corvane::TextOfLetters({&letter, 1}));
@@ -48,7 +58,12 @@ std::vector<std::string> SlotsAndTags(std::string_view text) {
     std::vector<std::string> found;
     for (std::size_t at = text.find_first_of("{<"); at != text.npos; at = text.find_first_of("{<", at + 1)) {
         const std::size_t end = text.find(text[at] == '{' ? '}' : '>', at);
-        found.emplace_back(text.substr(at, end == text.npos ? 1 : end - at + 1));
+        std::string one(text.substr(at, end == text.npos ? 1 : end - at + 1));
+        // Plural forms write a number like N0, which stands in languages without forms.
+        if (const std::size_t colon = one.find(':');
+            one.front() == '{' && colon != one.npos && Corvane::HasPluralForms(std::string_view(one).substr(colon + 1)))
+            one.replace(colon, one.npos, ":N0}");
+        found.push_back(std::move(one));
     }
     std::ranges::sort(found);
     found.erase(std::unique(found.begin(), found.end(), [](auto& a, auto& b) { return a == b && a.front() == '{'; }),
@@ -60,12 +75,15 @@ void CheckTranslations(std::vector<std::string>& mistakes) {
     Corvane::Scene scene("typefaces");
     GraphicSettings::KeepBoldFont();
     scene.AddObject("GraphicSettings").Add<GraphicSettings>(GraphicSettings::FontLog::Silent);
+    const Corvane::SystemLanguage before = Corvane::Localisation::CurrentLanguage();
     const Corvane::XmlLocalizer english = WrittenTexts();
+    const std::string terms = Corvane::ReadFile(Corvane::ProgramFolder() / "content/texts/terms.txt").value();
     for (const Corvane::SystemLanguage language : PlayerPrefsManager::SupportedLanguages()) try {
-            CheckLanguage(Corvane::LowerCase(EnumName(language)), english, mistakes);
+            CheckLanguage(language, english, terms, mistakes);
         } catch (const std::exception& error) {
             mistakes.push_back(error.what());
         }
+    Corvane::Localisation::SetCurrentLanguage(before);
 }
 
 }  // namespace Korrund

@@ -14,6 +14,7 @@
 #include "Tovrenn.Runtime/ui/web/LinkPattern.h"
 #include "base/Files.h"
 #include "game/TranslationCheck.h"
+#include "game/WritingCheck.h"
 #include "tests/runtime/Lobby.h"
 
 namespace Korrund {
@@ -116,6 +117,38 @@ TEST(Settings, ATranslationMayReorderItsSlotsButNotLoseThem) {
     EXPECT_EQ(SlotsAndTags("<b>{0}</b> beats {1:N0}"), SlotsAndTags("{1:N0} <b>{0}</b>"));
     EXPECT_NE(SlotsAndTags("<b>{0}</b>"), SlotsAndTags("<b>{0}"));
     EXPECT_NE(SlotsAndTags("{0}"), SlotsAndTags("{0"));
+    EXPECT_EQ(SlotsAndTags("{0:one=# win|other=# wins}"), SlotsAndTags("{0:N0}"));
+}
+
+TEST(Settings, TextsFollowTheCustomsOfTheirLanguage) {
+    const std::string english = "Win {0:one=# battle|other=# battles}";
+    const struct {
+        const char* language;
+        const char* text;
+        std::size_t mistakes;
+    } cases[] = {
+        {"en", "It’s {0:one=# win|other=# wins}…", 0},
+        {"en", "It's over …", 2},
+        {"ru", "Выиграй {0:one=# бой|few=# боя|many=# боёв}", 0},
+        {"ru", "Выиграй {0:one=# бой|other=# боёв}", 1},
+        {"ru", "Выиграй <b>{0:N0}</b> боёв", 1},
+        {"ru", "Побед: {0:N0}", 0},
+        {"tr", "{0:N0} savaş kazan", 0},
+        {"ja", "{0:N0}勝", 0},
+        {"fr", "«\u202fQuoi\u202f?!\u202f» 1\u00a0000\u00a0: oui\u202f!", 0},
+        {"fr", "« Quoi ?! » 1 000 : oui !", 6},
+        {"ar", "شكرًا", 0},
+        {"ar", "شكراً", 1},
+    };
+    for (const auto& [language, text, mistakes] : cases)
+        EXPECT_EQ(WritingMistakes(language, text, english).size(), mistakes) << text;
+
+    const AvoidedWords avoided("[german]\nLampe* = Turm except pond_name\n# Kampf = Duell\n[english]\nlamp = tower",
+                               "german");
+    EXPECT_EQ(avoided.FindMistakes("x", "Die Lampen im Kampf").size(), 1u);
+    EXPECT_TRUE(avoided.FindMistakes("x", "Stehlampe, lamp").empty());
+    EXPECT_TRUE(avoided.FindMistakes("pond_name", "Lampenteich").empty());
+    EXPECT_THROW(AvoidedWords("[german]\nLampe", "german"), Corvane::Error);
 }
 
 }  // namespace Korrund

@@ -37,6 +37,7 @@ std::optional<std::string> BundleOf(const fs::path& content, const fs::path& fil
     if (top == "templates" || top == "animators" || top == "figures") return shared;
     if (top == "texts") {
         if (stem == "gallery") return std::nullopt;  // for designers, who read it as it is written
+        if (stem == "terms") return std::nullopt;    // for translators
         return LowerCase(file.parent_path().string());
     }
     if (file.parent_path() == "scenes" && fs::exists(content / "data/maps" / (stem + ".json")))

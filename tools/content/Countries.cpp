@@ -89,9 +89,11 @@ std::optional<std::string> CountryTexts(std::string_view language) {
         // "Bolivia" rather than "Bolivia, Plurinational State of", but rather translated than short.
         const std::string& usual = entry.common_name.empty() ? entry.name : entry.common_name;
         const auto translated = translations.find(translations.contains(usual) ? usual : entry.name);
+        std::string name = translated == translations.end() ? usual : translated->second;
+        for (std::size_t at; (at = name.find('\'')) != name.npos;) name.replace(at, 1, "’");  // as in our own texts
         pugi::xml_node row = table.append_child("row");
         row.append_attribute("id") = ("Country_" + entry.alpha_2).c_str();
-        row.append_attribute("text") = (translated == translations.end() ? usual : translated->second).c_str();
+        row.append_attribute("text") = name.c_str();
     }
     std::ostringstream xml;
     document.save(xml);

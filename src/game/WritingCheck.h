@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Korrund {
+
+// What is wrong with the marks, blanks and plural forms of a text, in a language by its two letters. `english` is the
+// same text in English.
+std::vector<std::string> WritingMistakes(std::string_view language, std::string_view text, std::string_view english);
+
+// The words that one language avoids, as content/texts/terms.txt lists them.
+class AvoidedWords {
+public:
+    // `language` as the list names it: "german". Throws an Error for a line that can't be read.
+    AvoidedWords(std::string_view list, std::string_view language);
+
+    std::vector<std::string> FindMistakes(std::string_view row, std::string_view text) const;
+
+private:
+    struct Word {
+        std::string written;     // as the list has it: "match*"
+        std::u32string letters;  // small ones, without the stars
+        std::string better;
+        std::string exceptions;  // rows, each between blanks
+    };
+    std::vector<Word> words_;
+};
+
+}  // namespace Korrund
