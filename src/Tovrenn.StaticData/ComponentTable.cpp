@@ -4,6 +4,7 @@
 #include <array>
 
 #include "Tovrenn.StaticData/Clans.h"
+#include "Tovrenn.StaticData/ComponentNames.h"
 #include "Tovrenn.StaticData/Deployments.h"
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Events.h"
@@ -122,6 +123,22 @@ static_assert(std::ranges::adjacent_find(classes, {}, &ComponentClass::code) == 
 const ComponentClass* FindComponentClass(std::uint32_t code) {
     const auto found = std::ranges::lower_bound(classes, code, {}, &ComponentClass::code);
     return found != classes.end() && found->code == code ? &*found : nullptr;
+}
+
+const ComponentClass* FindComponentNamed(std::string_view name) {
+    // Their class has another code as well, which goes by the name of the class.
+    constexpr std::pair<std::string_view, std::uint32_t> kinds[] = {{"Emote", TypeCode("GEMO")},
+                                                                    {"Avatar", TypeCode("GAVA")},
+                                                                    {"TowerSkin", TypeCode("GTOS")},
+                                                                    {"GMatchTickBuff", TypeCode("GtTB")}};
+    for (const auto& [kind, code] : kinds)
+        if (kind == name) return FindComponentClass(code);
+    const auto found = std::ranges::find_if(classes, [&](const ComponentClass& component) {
+        return component.type->name == name && std::ranges::find(kinds, component.code, [](const auto& kind) {
+                                                   return kind.second;
+                                               }) == std::end(kinds);
+    });
+    return found != classes.end() ? &*found : nullptr;
 }
 
 bool IsClassMember(std::string_view member, const Corvane::Type& type) {

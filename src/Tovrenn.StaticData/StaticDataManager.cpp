@@ -149,9 +149,8 @@ std::string StaticDataManager::GetLocaleText(std::string_view table, std::string
 float StaticDataManager::GetFinalAttribute(float baseVal, float baseMulti, float baseAbs, int cardLevel,
                                            std::uint32_t rarity) {
     const auto id = static_cast<std::uint32_t>(TransationId());
-    return state.source.finalAttribute
-               ? state.source.finalAttribute(id, baseVal, baseMulti, baseAbs, cardLevel, rarity)
-               : Korrund::GetFinalAttribute(id, baseVal, baseMulti, baseAbs, cardLevel, rarity);
+    return state.source.finalAttribute ? state.source.finalAttribute(id, baseVal, baseMulti, baseAbs, cardLevel, rarity)
+                                       : Korrund::GetFinalAttribute(id, baseVal, baseMulti, baseAbs, cardLevel, rarity);
 }
 
 EntityId StaticDataManager::TransationId() {

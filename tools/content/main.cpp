@@ -7,6 +7,7 @@
 #include "base/Files.h"
 #include "content/Bundles.h"
 #include "content/Countries.h"
+#include "content/GameData.h"
 #include "content/Pictures.h"
 #include "content/Sounds.h"
 
@@ -16,6 +17,7 @@ int main(int argc, char** argv) {
     std::filesystem::path pictures = ProgramFolder() / "content/pictures", fonts, sheet;
     std::filesystem::path soundRecipes, sounds;
     std::vector<std::filesystem::path> countries;
+    std::filesystem::path data, gameData;
     bool strict = false;
     BundleSources packed;
     std::filesystem::path bundles;
@@ -31,6 +33,8 @@ int main(int argc, char** argv) {
     options.add_option("--sound-recipes", soundRecipes, "plays what is in this folder");
     options.add_option("--sounds", sounds, "the folder of the played sounds; other files in it are deleted");
     options.add_option("--countries", countries, "writes their names into these files, each in its folder's language");
+    options.add_option("--game-data", gameData, "the folder for the data that the game reads")
+        ->needs(options.add_option("--data", data, "reads the data that designers write, the game's content/data"));
     const auto pack = options.add_option("--pack", packed.content, "packs this folder, the game's content/");
     options.add_option("--bundles", bundles, "the folder for what is packed; other files in it are deleted")
         ->needs(pack);
@@ -47,6 +51,7 @@ int main(int argc, char** argv) {
                 failed = true;
             });
         }
+        if (!gameData.empty()) Korrund::MakeGameData(data, gameData);
         if (!soundRecipes.empty()) MakeSounds(soundRecipes, sounds);
         for (const std::filesystem::path& file : countries)
             WriteFile(file, CountryTexts(file.parent_path().filename().string()).value_or("<localisation/>"));

@@ -1,0 +1,46 @@
+#include "content/GameData.h"
+
+#include <gmock/gmock.h>
+
+namespace Korrund {
+namespace {
+
+const EntityNames names = {{"Gold", 51}, {"skill_newt", 3009}};
+
+std::string Read(const std::string& component) {
+    return NumbersForNames(R"({"Childs":[{"id":7,"name":"x","Components":[)" + component + "]}]}", names);
+}
+
+std::string Made(const std::string& component) {
+    return R"({"Childs":[{"id":7,"name":"x","Components":[)" + component + "]}]}";
+}
+
+TEST(GameData, NamesBecomeTheNumbersThatTheGameReads) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"Rtti":"GMatchMobile","gMatchObj":{"targetType":"Mobile","skillSlotMain":"skill_newt"}})",
+         R"({"Rtti":1196248399,"gMatchObj":{"targetType":1,"skillSlotMain":3009}})"},
+        {R"({"Rtti":"GMatchMobile","gMatchObj":{"gMatchObjAttributes":[{"attribute":"MainDamage","absolute":0.5}]}})",
+         R"({"Rtti":1196248399,"gMatchObj":{"gMatchObjAttributes":[{"attribute":5,"absolute":0.5}]}})"},
+        // a text that is no reference stays, and so do numbers
+        {R"({"Rtti":"Avatar","gItem":{"assetId":"Gold"}})", R"({"Rtti":1195464257,"gItem":{"assetId":"Gold"}})"},
+        {R"({"Rtti":1196248399,"gMatchObj":{"targetType":1}})", R"({"Rtti":1196248399,"gMatchObj":{"targetType":1}})"},
+    };
+    for (const auto& [written, read] : cases) EXPECT_EQ(Read(written), Made(read));
+}
+
+TEST(GameData, AMistakeIsNamedWithItsEntity) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"Rtti":"GMatchMobil"})", R"(entity "x": no component is called "GMatchMobil")"},
+        {R"({"Rtti":"GMatchMobile","skillSlotMain":"skill_nut"})",
+         R"(entity "x": skillSlotMain: no entity is called "skill_nut")"},
+        {R"({"Rtti":"GMatchMobile","targetType":"Walker"})", R"(entity "x": targetType: "Walker" is none of Static,)"},
+    };
+    for (const auto& [written, words] : cases)
+        EXPECT_THAT([&] { Read(written); }, testing::ThrowsMessage<std::exception>(testing::StartsWith(words)));
+
+    EntityNames twice = names;
+    EXPECT_ANY_THROW(CollectEntityNames(R"({"Childs":[{"id":8,"name":"Gold"}]})", twice));
+}
+
+}  // namespace
+}  // namespace Korrund

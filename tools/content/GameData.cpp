@@ -1,0 +1,131 @@
+#include "content/GameData.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "Tovrenn.StaticData/ComponentNames.h"
+#include "base/Error.h"
+#include "base/Files.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Error;
+using Corvane::Kind;
+using Corvane::Type;
+using Json = nlohmann::ordered_json;
+
+template <class Visit>
+void ForEachEntity(Json& holder, const Visit& visit) {
+    const auto children = holder.find("Childs");
+    if (children == holder.end()) return;
+    for (Json& entity : *children) {
+        visit(entity);
+        ForEachEntity(entity, visit);
+    }
+}
+
+class Translator {
+public:
+    explicit Translator(const EntityNames& names) : names_(names) {}
+
+    void Component(Json& component) const {
+        const auto code = component.find("Rtti");
+        if (code == component.end()) return;
+        const ComponentClass* type = code->is_string() ? FindComponentNamed(code->get<std::string_view>())
+                                                       : FindComponentClass(code->get<std::uint32_t>());
+        if (!type) throw Error("no component is called " + code->dump());
+        *code = type->code;
+        Members(component, *type->type);
+    }
+
+private:
+    // An object named after one of the component's classes holds more of its members.
+    static bool IsGroup(const std::string& name, const Type& type) {
+        for (const Type* part = &type; part; part = part->base)
+            if (IsClassMember(name, *part)) return true;
+        return false;
+    }
+
+    void Members(Json& members, const Type& type) const {
+        for (auto& [name, value] : members.items()) {
+            if (value.is_object() && IsGroup(name, type))
+                Members(value, type);
+            else if (const Corvane::Field* field = type.FindAnyCase(name, 0))
+                Value(value, *field->type, name);
+        }
+    }
+
+    void Value(Json& value, const Type& type, const std::string& member) const {
+        if (value.is_array() && type.kind == Kind::List) {
+            for (Json& item : value) Value(item, *type.element, member);
+        } else if (value.is_object() && type.kind == Kind::Record) {
+            Members(value, type);
+        } else if (value.is_string() && type.kind == Kind::Enum) {
+            value = ValueOf(type, value.get_ref<const std::string&>(), member);
+        } else if (value.is_string() && type.kind == Kind::Integer) {
+            const auto entity = names_.find(value.get_ref<const std::string&>());
+            if (entity == names_.end()) throw Error(member + ": no entity is called " + value.dump());
+            value = entity->second;
+        }
+    }
+
+    static std::int64_t ValueOf(const Type& type, const std::string& name, const std::string& member) {
+        std::string known;
+        for (const Corvane::EnumEntry& entry : type.values) {
+            if (entry.name == name) return entry.value;
+            known += (known.empty() ? "" : ", ") + std::string(entry.name);
+        }
+        throw Error(member + ": \"" + name + "\" is none of " + known);
+    }
+
+    const EntityNames& names_;
+};
+
+}  // namespace
+
+void CollectEntityNames(std::string_view file, EntityNames& names) {
+    Json root = Json::parse(file);
+    ForEachEntity(root, [&](const Json& entity) {
+        const std::string name = entity.value("name", "");
+        if (!name.empty() && !names.emplace(name, entity.at("id")).second)
+            throw Error("two entities are called \"" + name + '"');
+    });
+}
+
+std::string NumbersForNames(std::string_view file, const EntityNames& names) {
+    Json root = Json::parse(file);
+    const Translator translator(names);
+    ForEachEntity(root, [&](Json& entity) {
+        try {
+            if (const auto components = entity.find("Components"); components != entity.end())
+                for (Json& component : *components) translator.Component(component);
+        } catch (const Error& error) {
+            throw Error("entity \"" + entity.value("name", "") + "\": " + error.what());
+        }
+    });
+    return root.dump();
+}
+
+void MakeGameData(const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::map<std::filesystem::path, std::string> files;
+    EntityNames names;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(from))
+        if (entry.path().extension() == ".json")
+            files[entry.path().lexically_relative(from)] = Corvane::ReadFile(entry.path()).value_or("");
+    const auto inEach = [&](const auto& work) {
+        for (auto& [name, text] : files) try {
+                work(name, text);
+            } catch (const std::exception& error) {
+                throw Error((from / name).string() + ": " + error.what());
+            }
+    };
+    inEach([&](const auto&, const std::string& text) { CollectEntityNames(text, names); });
+    inEach([&](const auto& name, const std::string& text) {
+        const bool hasEntities = Json::parse(text).contains("Childs");
+        const std::string made = hasEntities ? NumbersForNames(text, names) : text;
+        if (Corvane::ReadFile(to / name) != made) Corvane::WriteFile(to / name, made);
+    });
+}
+
+}  // namespace Korrund
