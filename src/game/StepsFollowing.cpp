@@ -24,6 +24,7 @@ namespace {
 using Corvane::Clock, Corvane::Routine, Corvane::SceneObject, Corvane::Vec2;
 
 constexpr double longestWay = 300, thinking = 0.5, dragging = 0.3, patience = 5;  // seconds
+constexpr double lookEvery = 0.1;  // a search through all scenes in each frame would take most of the time
 
 template <class View>
 View* Open() {
@@ -87,7 +88,7 @@ Routine Follow(Step step) {
             co_await Obey();
             next = Clock::RealTime() + thinking;
         }
-        co_await Corvane::NextFrame();
+        co_await Corvane::RealSeconds(lookEvery);
     }
     std::printf("       after %.0f seconds\n", Clock::RealTime() - start);
 }

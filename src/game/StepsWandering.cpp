@@ -40,6 +40,7 @@ using Corvane::BaseView, Corvane::Clock, Corvane::Error, Corvane::Input, Corvane
 
 constexpr double longestSettling = 120;  // seconds
 constexpr double longestPause = 5;       // before a popup that is due: the lobby waits a while after its counters
+constexpr double lookEvery = 0.1;        // a search through the whole lobby in each frame would take most of the time
 
 // Seconds. A guide who points at nothing may only be waiting for his turn.
 double FreeAfter() {
@@ -109,7 +110,7 @@ Routine Settle(Step step) {
             co_await RealSeconds(0.3);
         }
         if (!isFree || (IsCountingUp(*view) && Clock::RealTime() < start + longestSettling)) busy = Clock::RealTime();
-        co_await Corvane::NextFrame();
+        co_await RealSeconds(lookEvery);
     }
     if (!step.words.empty()) throw Error("the lobby is free, and " + step.words[0] + " hasn't come");
 }

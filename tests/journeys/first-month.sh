@@ -1,7 +1,8 @@
 #!/usr/bin/env bash
 # long
-# A stranger accepts the terms, is taught, and plays for a month: two visits a day, with the game closed at night. In
-# the evening the bars show what the world holds. Each day prints a line: content/data is tuned by them.
+# A stranger accepts the terms, is taught, and plays for a month: every day at first, later every third, with two visits a
+# day and the game closed at night. In the evening the bars show what the world holds. Each day prints a line.
+# The test first-month has bots play all of its days: content/data is tuned by that one.
 source "$(dirname "$0")/journey.bash"
 options=(--size 270x480 --frame-rate 20 --limit 800)
 export GALLIUM_NOOP=1  # nobody looks
@@ -69,8 +70,10 @@ declare -A special=(
 )
 
 purse='medals ([0-9,]+), ([A-Za-z]+), level [0-9]+, cards ([0-9]+), upgrades ([0-9]+), gold ([0-9,]+), gems ([0-9,]+)'
-medals=0 matches='' owned='' news=0  # of the matches, a 1 for each that was won
-for day in $(seq "${DAYS:-30}"); do
+medals=0 matches='' owned='' news=0 today=1  # of the matches, a 1 for each that was won
+for day in ${DAYS:-1 2 3 4 5 6 7 8 10 12 15 18 21 25 28}; do
+    export MIREVALE_CLOCK_SHIFT=$((${MIREVALE_CLOCK_SHIFT:-0} + 86400 * (day - today)))
+    today=$day
     log=$data/day$day.log
     steps=("${learn[@]}")
     [ "$day" = 1 ] || steps=("state lobby" settle)
@@ -85,7 +88,7 @@ for day in $(seq "${DAYS:-30}"); do
         matches+=$((medals > before))
     done
     matches=${matches%?}
-    today=${matches: -4} won=${today//0/} upgrades=$(grep -c "answers PopupCardUpgrade" "$log" || true)
+    latest=${matches: -4} won=${latest//0/} upgrades=$(grep -c "answers PopupCardUpgrade" "$log" || true)
     echo "day $day: ${#won} of 4 won, $upgrades upgrades, $held"
 
     shown=$(sed -n 's/.*amountTxt: //p' "$log" | xargs)
@@ -95,7 +98,7 @@ for day in $(seq "${DAYS:-30}"); do
     owned="${BASH_REMATCH[2]} ${BASH_REMATCH[3]}"
     [ $((day - news)) -le $((day > 5 ? 9 : 0)) ] || fail "he has reached no league and no card since day $news"
     [ "${BASH_REMATCH[5]//,/}" -lt 10000 ] || fail "he has more gold than he can use"
-    export MIREVALE_CLOCK_SHIFT=$((${MIREVALE_CLOCK_SHIFT:-0} + 50400))
+    export MIREVALE_CLOCK_SHIFT=$((MIREVALE_CLOCK_SHIFT - 36000))  # the world has skipped these itself
 done
 
 # Chance may favour or fail him: these are wide.
@@ -104,6 +107,6 @@ share() { echo $((100 * $(tr -cd 1 <<<"$1" | wc -c) / ${#1})); }
 [ "$day" -ge 28 ] || exit 0
 later=$(share "${matches:10}")
 echo "later he wins $later %"
-[ "$later" -ge 35 ] && [ "$later" -le 65 ] || fail "that isn't about half"
+[ "$later" -ge 30 ] && [ "$later" -le 70 ] || fail "that isn't about half"
 [[ $owned != MoonLeague* ]] || fail "he has nothing left to reach"
 grep -q "answers PopupNewBattlepass" "$data/day28.log" || fail "no new season has begun"

@@ -20,10 +20,17 @@ prepare() {  # PHONE STEP…: sets `start` to the command
     start=("$game" ${world:+--world "$world"} --data "$data/$1" --steps "$data/$1.steps" "${options[@]}")
 }
 
-# play PHONE STEP…: one start of the game, as fast as it goes.
+# fast GAME OPTION…: as fast as it goes. With half of the usual frames it takes little more than half the time.
+fast() {
+    local rate=(--frame-rate 30)
+    [[ "$*" != *--frame-rate* ]] || rate=()
+    "$@" --headless --fast "${rate[@]}"
+}
+
+# play PHONE STEP…: one start of the game.
 play() {
     prepare "$@"
-    "${start[@]}" --headless --fast
+    fast "${start[@]}"
 }
 
 # launch PHONE STEP…: the same in the background and by the wall clock, as two phones at once need it.
