@@ -19,7 +19,7 @@ struct Battle {
     FakeMatch match{game};
 
     explicit Battle(int units) {
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
         for (const std::uint32_t team : {0, 1}) {
             MatchPlayerData data;
@@ -27,7 +27,7 @@ struct Battle {
             std::make_shared<MatchPlayer>()->Setup(game, team, data);
         }
         match.worldGrid = std::make_shared<WorldGrid>(
-            Corvane::FromJson<MatchMap>(*Corvane::ReadFile(Places::Content() / "data/maps/heather.json")));
+            Corvane::FromJson<MatchMap>(*Corvane::ReadFile(Places::GameData() / "maps/heather.json")));
         match.pathFindingEnabled = true;
         SetSize(units);
         for (int i = 0; i < 24 * 10; i++) match.Step();

@@ -12,7 +12,7 @@ namespace {
 
 std::vector<std::string> DataFiles() {
     std::vector<std::string> texts;
-    const StaticDataSource source = StaticDataManager::FolderSource(Places::Content() / "data");
+    const StaticDataSource source = StaticDataManager::FolderSource(Places::GameData());
     for (const std::string_view name : StaticDataManager::staticDataFiles)
         texts.push_back(source.file(std::string(name)).value());
     return texts;
@@ -42,7 +42,7 @@ void ReadTheGameDataIntoComponents(benchmark::State& state) {
 BENCHMARK(ReadTheGameDataIntoComponents)->Unit(benchmark::kMicrosecond);
 
 void LookUps(benchmark::State& state, void (*ask)(EntityId card, EntityId league)) {
-    StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+    StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
     StaticDataManager::InitFromFile(2);
     const auto cards = StaticDataManager::Cards();
     const auto leagues = StaticDataManager::Leagues();

@@ -16,6 +16,10 @@ inline std::filesystem::path Content() {  // as it is written
     return Build().parent_path().parent_path() / "content";
 }
 
+inline std::filesystem::path GameData() {  // content/data as the game reads it
+    return Build() / "game-data";
+}
+
 inline std::filesystem::path Fonts() {
     return Corvane::ProgramFolder() / "fonts/own";
 }

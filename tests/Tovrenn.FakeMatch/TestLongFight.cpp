@@ -20,9 +20,9 @@ namespace {
 class LongFight : public testing::Test {
 protected:
     LongFight() {
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
-        FakeMatch::LoadPlacementPositions(*Corvane::ReadFile(Places::Content() / "data/placement.json"));
+        FakeMatch::LoadPlacementPositions(*Corvane::ReadFile(Places::GameData() / "placement.json"));
     }
     ~LongFight() override {
         FakeMatch::PlacementPositions.clear();
@@ -33,7 +33,7 @@ protected:
 struct Field {
     MatchGame game;
     FakeMatch match{game};
-    const MatchMap map = Corvane::FromJson<MatchMap>(*Corvane::ReadFile(Places::Content() / "data/maps/heather.json"));
+    const MatchMap map = Corvane::FromJson<MatchMap>(*Corvane::ReadFile(Places::GameData() / "maps/heather.json"));
 
     Field() {
         for (const std::uint32_t team : {0, 1}) {

@@ -9,7 +9,7 @@ namespace {
 
 // The game's own data, with one passage changed wherever it stands.
 std::vector<std::string> CheckWith(const std::string& passage, const std::string& instead) {
-    const StaticDataSource written = StaticDataManager::FolderSource(Places::Content() / "data");
+    const StaticDataSource written = StaticDataManager::FolderSource(Places::GameData());
     StaticDataManager::SetSource({.file = [&](const std::string& path) {
         std::optional<std::string> text = written.file(path);
         for (std::size_t at = 0; text && (at = text->find(passage, at)) != std::string::npos; at += instead.size())

@@ -30,7 +30,7 @@ protected:
     static constexpr float frame = 1 / 60.0f;
 
     StageTest() {
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
         Corvane::SceneFiles::SetFolder(Places::Content());
         Corvane::Scenes::SetBuilder([](Corvane::Scene&) {});

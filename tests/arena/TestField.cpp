@@ -23,7 +23,7 @@ using namespace Corvane;
 class Field : public testing::Test {
 protected:
     Field() {
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
         SceneFiles::SetFolder(Places::Content());
         Scenes::SetBuilder(SceneFiles::Build);

@@ -18,7 +18,7 @@ class OpenWorld {
 public:
     OpenWorld() {
         using Korrund::StaticDataManager;
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
         world.Pass(0);
         Do([&] {

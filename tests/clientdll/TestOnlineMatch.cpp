@@ -17,7 +17,7 @@ protected:
     static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036, Roots = 1025, Hero = 1102;
 
     OnlineMatchTest() {
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
     }
     ~OnlineMatchTest() override { StaticDataManager::Reset(); }

@@ -21,7 +21,7 @@ using Goods = std::map<EntityId, std::int64_t>;
 class ShopServers : public testing::Test {
 protected:
     ShopServers() {
-        Data::SetSource(Data::FolderSource(Places::Content() / "data"));
+        Data::SetSource(Data::FolderSource(Places::GameData()));
         Data::InitFromFile(2);
         phone.LogIn("mira");
         World("step 0.0001");  // the clock stands

@@ -16,7 +16,7 @@ namespace Korrund {
 namespace {
 
 TEST(MatchLoading, SkinsTakeThePlaceOfWhatTheyReplace) {
-    StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+    StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
     StaticDataManager::InitFromFile(2);
     const auto id = [](const char* name) { return StaticDataManager::GetEntityIdFromName(name); };
     MatchPlayer player;
