@@ -64,7 +64,7 @@ void CatchingUpDays(benchmark::State& state) {
         benchmark::DoNotOptimize(started.Change([&] { CatchUpWorld(started, {}); }));
     });
 }
-BENCHMARK(CatchingUpDays)->Arg(1)->Arg(30)->Arg(365)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(CatchingUpDays)->Arg(1)->Arg(30)->Arg(365)->Arg(7300)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // A phone in the lobby of a world with so many inhabitants. Its clock stands.
 struct PhoneAmong {

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "clientdll/Refusal.h"
+#include "clientdll/Seasons.h"
 #include "clientdll/World.h"
 
 namespace Korrund {
@@ -55,6 +56,19 @@ const RecurringWork& FirstRecurring(World& world) {
     });
 }
 
+struct Pause {
+    Corvane::Time start, end;
+};
+
+// After a long absence the world has lived the season in which it began to its end, and the present one from a week
+// before it. Nothing happens in between: to live that, too, would take a second for each two months.
+Pause PauseUntil(World& world, Corvane::Time now) {
+    const Corvane::Time lived = LivedUntil(world);
+    const Season left = SeasonOfDay(DayOf(lived));
+    return {std::min(left.end, lived.AddMilliseconds(left.end - left.start)),  // the first season has no beginning
+            SeasonOfDay(DayOf(now)).start.AddSeconds(-7 * DaySeconds)};
+}
+
 // Its stored turn is what Today() goes by.
 void NewDay(World&) {}
 EVERY(DaySeconds, NewDay)
@@ -82,21 +96,35 @@ void Unschedule(World& world, std::string_view work, const std::string& key) {
     world.All<Appointment>().Remove(AppointmentKey(work, key));
 }
 
+Corvane::Time LivedUntil(World& world) {
+    Corvane::Time latest;
+    for (const RecurringWork& work : Registered<RecurringWork>::All())
+        if (const NextTurn* turn = world.All<NextTurn>().Peek(work.name))
+            latest = std::max(latest, {turn->due - work.seconds * 1000});
+    return latest;
+}
+
 Corvane::Time CatchUpWorld(World& world, const std::function<void(const std::string&)>& reportFault) {
-    for (const Corvane::Time now = world.Now();;) {
+    const Corvane::Time now = world.Now();
+    const Pause pause = PauseUntil(world, now);
+    while (true) {
         const RecurringWork& recurring = FirstRecurring(world);
         const Corvane::Time turn = NextTurnOf(world, recurring);
         const std::optional<Appointment> first = FirstAppointment(world);
         const Corvane::Time due = first ? std::min(turn, {first->due}) : turn;
         if (due > now) return due;
+        const bool isPaused = pause.start < due && due < pause.end;
         if (due == turn) {
-            world.All<NextTurn>().Add(recurring.name).due += recurring.seconds * 1000;
-            world.At(due, [&] { recurring.run(world); });
+            std::int64_t& next = world.All<NextTurn>().Add(recurring.name).due;
+            const std::int64_t period = recurring.seconds * 1000;
+            next += isPaused ? (pause.end - due + period - 1) / period * period : period;
+            if (!isPaused) world.At(due, [&] { recurring.run(world); });
             continue;
         }
         Unschedule(world, first->work, first->key);
         try {
-            world.At(due, [&] { world.Attempt([&] { FindDueWork(first->work).run(world, first->key); }); });
+            world.At(isPaused ? pause.end : due,
+                     [&] { world.Attempt([&] { FindDueWork(first->work).run(world, first->key); }); });
         } catch (const Refusal&) {  // what was planned is no longer allowed
         } catch (const std::exception& error) {
             reportFault(first->work + ": " + error.what());

@@ -57,6 +57,8 @@ struct PlayerCatchUp {
 };
 #define CATCH_UP(function) static const ::Korrund::Registered<::Korrund::PlayerCatchUp> catchUp##function({function});
 
+Corvane::Time LivedUntil(World& world);  // to the hour; 1970 for a new world
+
 // Both inside a change of the world, and both answer when something falls due next.
 Corvane::Time CatchUpWorld(World& world, const std::function<void(const std::string& text)>& reportFault);
 Corvane::Time CatchUpPlayer(World& world, Player& player);

@@ -8,12 +8,13 @@ namespace Korrund {
 
 // What the servers know beside their players.
 struct ServerState {
-    std::int64_t clockAhead = 0;  // milliseconds from a device's clock to the servers'
+    std::int64_t clockAhead = 0;                  // milliseconds from World::SteadyTime() to the servers' clock
+    std::int64_t steadyTime = 0, deviceTime = 0;  // milliseconds since 1970: the latest, and the device's clock then
     std::uint64_t random = 0;
     std::int32_t lastPlayer = 0;      // number of the player who came last
     std::int64_t maintenanceEnd = 0;  // milliseconds since 1970; 0 or past: none
     bool mixesDecks = false;          // bots draw their cards from all there are
-    FIELDS(ServerState, clockAhead, random, lastPlayer, maintenanceEnd, mixesDecks)
+    FIELDS(ServerState, clockAhead, steadyTime, deviceTime, random, lastPlayer, maintenanceEnd, mixesDecks)
 };
 
 }  // namespace Korrund

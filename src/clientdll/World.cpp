@@ -1,21 +1,27 @@
 #include "clientdll/World.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "base/Repeatable.h"
+#include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 
 namespace Korrund {
 
-World::World(const std::filesystem::path& folder)
+World::World(const std::filesystem::path& folder, Clock device)
     : folder_(folder),
       store_(folder),
+      device_(device),
       server_(store_, "server"),
       users(store_, "user"),
       tokens(store_, "token"),
-      players(store_, "player") {}
+      players(store_, "player") {
+    shown_ = Server().steadyTime ? Corvane::Time{Server().deviceTime} : device_();
+    RecallTime();
+}
 
 World::~World() {
     try {
@@ -33,7 +39,9 @@ bool World::Change(const std::function<void()>& work) {
     if (!store_.Begin()) return false;
     changing_ = true;
     try {
+        RecallTime();
         work();
+        StoreTime();
         store_.Commit();
     } catch (...) {
         changing_ = false;
@@ -71,14 +79,36 @@ void World::At(Corvane::Time then, const std::function<void()>& work) {
     then_ = before;
 }
 
+Corvane::Time World::SteadyTime() {
+    const Corvane::Time shown = device_();
+    const std::int64_t passed = std::max<std::int64_t>(shown - std::exchange(shown_, shown), 0);
+    return steady_ = shown >= steady_ ? shown : steady_.AddMilliseconds(passed);
+}
+
+void World::RecallTime() {
+    const ServerState& server = Server();
+    // Worlds of earlier builds have stored no time, but how far they have been caught up with.
+    const std::int64_t known =
+        server.steadyTime ? server.steadyTime : LivedUntil(*this).milliseconds - server.clockAhead;
+    steady_ = std::max(steady_, {known});
+}
+
+// Each second at most: what is stored makes other phones read again.
+void World::StoreTime() {
+    const Corvane::Time now = SteadyTime();
+    if (now - Corvane::Time{Server().steadyTime} < 1000) return;
+    Server().steadyTime = now.milliseconds;
+    Server().deviceTime = shown_.milliseconds;
+}
+
 Corvane::Time World::Now() {
     if (then_) return *then_;
-    return step_ > 0 || followsGame_ ? stepped_ : Corvane::Time::Now().AddMilliseconds(Server().clockAhead);
+    return step_ > 0 || followsGame_ ? stepped_ : SteadyTime().AddMilliseconds(Server().clockAhead);
 }
 
 void World::SetClock(Corvane::Time now) {
     stepped_ = now;
-    Server().clockAhead = now - Corvane::Time::Now();
+    Server().clockAhead = now - SteadyTime();
 }
 
 void World::SetStep(double seconds) {

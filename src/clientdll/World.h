@@ -22,7 +22,9 @@ struct UserToken;
 // What the game's servers know and decide. It outlives the program in its folder, and several phones may share it.
 class World {
 public:
-    explicit World(const std::filesystem::path& folder);
+    using Clock = Corvane::Time (*)();
+
+    explicit World(const std::filesystem::path& folder, Clock device = Corvane::Time::Now);
     ~World();
 
     // Everything that changes the world happens inside `work`. It is stored when `work` returns; when it throws,
@@ -43,7 +45,7 @@ public:
     }
     void RemoveFromAllTables(const std::string& key) { store_.RemoveFromAllTables(key); }
 
-    // --- the servers' clock: ahead of this device's by what the commands have added, or moved only by Tick()
+    // --- the servers' clock: ahead of SteadyTime() by what the commands have added, or moved only by Tick()
     Corvane::Time Now();
     void At(Corvane::Time then, const std::function<void()>& work);  // Now() is `then` meanwhile
     void SetClock(Corvane::Time now);
@@ -62,12 +64,19 @@ public:
 
 private:
     std::unique_ptr<TableBase>& TableOf(const Corvane::Type& type);
+    // The device's clock, but it never runs back. After one that was set back it goes on at the usual pace, until that
+    // clock has overtaken it.
+    Corvane::Time SteadyTime();
+    void RecallTime();  // what the world has reached, also through other phones
+    void StoreTime();
 
     std::filesystem::path folder_;
     std::unique_ptr<Store> matchCourses_;  // opened by the first match
     Store store_;
     std::map<const Corvane::Type*, std::unique_ptr<TableBase>> tables_;
     std::optional<Corvane::Time> then_;
+    const Clock device_;
+    Corvane::Time steady_, shown_;  // SteadyTime() and the device's clock, when they were last read
     Table<ServerState> server_;
     bool changing_ = false;
     double step_ = 0;  // seconds

@@ -163,15 +163,21 @@ TEST(Population, TellsFeaturesOfEachDrawnDayOnce) {
     for (const PublicPlayer& player : open.Everybody()) ASSERT_EQ(wins[player.id], player.stats.match_won);
 }
 
-TEST(Population, EndsAYearAlikeAtOnceOrDayByDayWithAllLeaguesPeopled) {
+TEST(Population, EndsAMonthAlikeAtOnceOrDayByDayAndHasAllLeaguesPeopledForYears) {
     PeopledWorld open, atOnce;
-    for (int month = 0; month < 12; month++)
+    for (int month = 0; month < 12; month++) {
         open.Do([&] {  // storing each day would take half a minute
             for (int day = 0; day < 31; day++) open.Skip(DaySeconds);
         });
-    atOnce.Skip(12 * 31 * DaySeconds);
-    EXPECT_TRUE(Corvane::ToJson(atOnce.Everybody()) == Corvane::ToJson(open.Everybody()));
+        if (month > 0) continue;
+        atOnce.Skip(31 * DaySeconds);
+        EXPECT_TRUE(Corvane::ToJson(atOnce.Everybody()) == Corvane::ToJson(open.Everybody()));
+    }
     open.ExpectLeaguesPeopled();
+    for (const std::int64_t days : {100, 400, 8000}) {  // most of them pass unlived
+        atOnce.Skip(static_cast<double>(days * DaySeconds));
+        atOnce.ExpectLeaguesPeopled();
+    }
     std::uintmax_t bytes = 0;
     for (const auto& file : std::filesystem::directory_iterator(open.folder.path)) bytes += file.file_size();
     EXPECT_LT(bytes, 50'000'000u);

@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include "clientdll/ServerState.h"
+#include "tests/clientdll/OpenWorld.h"
+
+namespace Korrund {
+namespace {
+
+using Corvane::Time;
+
+Time shown;  // by the device's clock
+
+Time Shown() {
+    return shown;
+}
+
+// One start of the game.
+struct Start {
+    explicit Start(const OpenWorld::Folder& folder) : world(folder.path, Shown) { CatchUp(); }
+    void CatchUp() {
+        EXPECT_TRUE(world.Change([&] { CatchUpWorld(world, [](const std::string& fault) { FAIL() << fault; }); }));
+    }
+    World world;
+};
+
+class DeviceClock : public testing::Test {
+protected:
+    DeviceClock() {
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::InitFromFile(2);
+        shown = right;
+    }
+
+    const Time right = StartOfDay(22000).AddSeconds(DaySeconds / 2);
+    const OpenWorld::Folder folder;
+};
+
+#ifndef __SANITIZE_ADDRESS__  // decades are caught up with
+TEST_F(DeviceClock, LeadsTheWorldThroughAWildWeekForwardsOnlyAndAtTheUsualPace) {
+    constexpr std::int64_t Year = 365 * DaySeconds;
+    const std::int64_t wrongBy[] = {0, -20 * Year, 0, 400 * DaySeconds, 0, -HourSeconds, 400 * DaySeconds,
+                                    0};  // seconds
+    Time last, lastRight;
+    for (std::int64_t day = 0; day < std::ssize(wrongBy); day++) {
+        SCOPED_TRACE(day);
+        shown = right.AddSeconds(static_cast<double>(day * DaySeconds + wrongBy[day]));
+        Start game(folder);
+        const Time start = game.world.Now();
+        EXPECT_GE(start, last);
+        for (int hour = 1; hour <= 3; hour++) {
+            shown = shown.AddSeconds(HourSeconds);
+            game.CatchUp();
+            EXPECT_EQ(game.world.Now() - start, hour * HourSeconds * 1000);
+        }
+        if (day == 0) shown = shown.AddSeconds(-10 * DaySeconds);  // while the game runs
+        EXPECT_EQ(game.world.Now() - start, 3 * HourSeconds * 1000);
+        game.CatchUp();
+        last = game.world.Now();
+        if (day == 2) {
+            EXPECT_EQ(start, right.AddSeconds(2 * DaySeconds)) << "the clock that was behind has left no trace";
+        }
+        if (day == 7) {
+            EXPECT_LT(start - right, (401 + day) * DaySeconds * 1000) << "the second time ahead leads no further";
+        }
+    }
+    shown = right.AddSeconds(2 * Year);
+    EXPECT_EQ(Start(folder).world.Now(), shown) << "it has overtaken the world";
+}
+#endif
+
+TEST_F(DeviceClock, FreesAWorldOfAnEarlierBuildThatAWrongOneHasFrozen) {
+    Time reached;
+    {
+        shown = right.AddSeconds(400 * DaySeconds);
+        reached = Start(folder).world.Now();
+    }
+    {
+        Store store(folder.path);
+        ASSERT_TRUE(store.Begin());
+        store.Write("server", "state", R"({"random": 7})");
+        store.Commit();
+    }
+    shown = right;
+    Start game(folder);
+    EXPECT_LE(reached - game.world.Now(), HourSeconds * 1000);
+    const std::int64_t day = Today(game.world);
+    shown = shown.AddSeconds(DaySeconds);
+    game.CatchUp();
+    EXPECT_EQ(Today(game.world), day + 1);
+}
+
+}  // namespace
+}  // namespace Korrund
