@@ -13,6 +13,7 @@
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
+#include "base/Letters.h"
 
 namespace Corvane {
 
@@ -40,15 +41,22 @@ void OnTokenReceived(const std::string& token) {
     state.onRegistered(token);
 }
 
+// A banner has room for fewer letters. To lay out thousands takes seconds.
+std::string Shortened(const std::string& text) {
+    constexpr std::size_t longest = 300;
+    return TextOfLetters(LettersOf(text).substr(0, longest));
+}
+
 void OnPushMessage(const Korrund::PushMessageBody& body) {
     if (!Messaging().registered) {
         LOG("A push message is not shown: this device is not registered for them");
         return;
     }
-    if (!body.text.empty())
+    const std::string title = Shortened(body.title), text = Shortened(body.text);
+    if (!text.empty())
         Notification::Schedule(
-            {.title = body.title, .subtitle = body.text, .icon = Messaging().icon, .color = Messaging().color});
-    Messaging().onMessageReceived({body.title, body.text});
+            {.title = title, .subtitle = text, .icon = Messaging().icon, .color = Messaging().color});
+    Messaging().onMessageReceived({title, text});
 }
 const Korrund::RPCAttribute pushMessage(Korrund::Pushes::PushMessage, OnPushMessage);
 

@@ -93,6 +93,9 @@ TEST_F(Messages, AreBannersOnARegisteredDevice) {
     push(R"({"text": "<b>Market</b> is open"})");
     Run(0.2);
     EXPECT_EQ(ShownTexts(), "Mirevale|<b>Market</b> is open|");
+    push((R"({"text": ")" + std::string(20'000, 'm') + "\"}").c_str());
+    Run(0.2);
+    EXPECT_LT(ShownTexts().size(), 700u);
     push(R"({})");
     Run(6);
     EXPECT_EQ(ShownTexts(), "");

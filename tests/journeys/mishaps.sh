@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# A visit to another world costs no account; a killed game's leftovers go; a damaged world and a misspelt step end the
-# game with a line that says so.
+# No account is lost by a visit to another world, nor by a world that is moved, emptied and put back. A killed game's
+# leftovers go. A damaged world and a misspelt step end the game with a line that says so.
 source "$(dirname "$0")/journey.bash"
 options=(--returning) world=
 
@@ -10,9 +10,22 @@ play phone "state lobby"
 [ "$(cd "$data/phone" && echo ./*.tmp)" = ./notes.tmp ]
 
 cp "$data/phone/identity.json" "$data/first.json"
-world=$data/other play phone "state lobby"
+world=$data/other play phone "state lobby" 'world player {"gold": 4321}'
 world=$data/phone/Data/world/ play phone "state lobby"
 cmp "$data/phone/identity.json" "$data/first.json"
+
+# A world that was moved knows its player. One that was emptied says that it doesn't, until it is put back.
+mv "$data/other" "$data/moved"
+world=$data/moved
+play phone settle 'see "4,321"'
+mkdir "$data/kept"
+mv "$data/moved/"world.db* "$data/kept"
+play phone 'expect "UNKNOWN_TOKEN"' 'wait PopupMessage' 'see "does not know you"' back settle 'gone "4,321"'
+rm "$data/moved/"world.db*
+mv "$data/kept/"world.db* "$data/moved"
+play phone settle 'see "4,321"'
+[ -z "$(find "$data" -name 'world.db*' -perm /077)" ] || fail "others can read the world"
+world=
 
 sqlite3 "$data/phone/Data/world/world.db" "update records set text = substr(text, 1, 9) where tab = 'server'"
 fails "exception: " play phone "state lobby"

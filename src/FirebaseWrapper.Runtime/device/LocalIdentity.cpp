@@ -1,5 +1,6 @@
 #include "FirebaseWrapper.Runtime/device/LocalIdentity.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 
@@ -8,6 +9,7 @@
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Interop/Send.h"
 #include "base/Error.h"
+#include "base/Files.h"
 #include "base/Json.h"
 
 namespace Corvane {
@@ -21,8 +23,41 @@ constexpr double secondsToAnswer = 15;
 // Numbers of errors, by which the game finds their texts.
 constexpr int unreachable = 1, refused = 2, notKept = 3;
 
+std::string FileNamedAfter(const std::string& text) {
+    return "identity-" + Md5(text).substr(0, 12) + ".json";
+}
+
+// A world knows only its own users, so each has a file of its own.
+std::filesystem::path IdentityFile() {
+    using std::filesystem::weakly_canonical;
+    const char* other = std::getenv("MIREVALE_WORLD");
+    if (!other || !*other) return "identity.json";
+    const std::filesystem::path world = weakly_canonical(std::filesystem::absolute(other) / "world.db");
+    if (world == weakly_canonical(std::filesystem::absolute("Data/world/world.db"))) return "identity.json";
+    return FileNamedAfter(world.string());
+}
+
+// The keys that this device has for other worlds, or that were put aside.
+std::vector<std::string> OtherTokens(const std::filesystem::path& own) {
+    std::vector<std::string> tokens;
+    std::error_code unreadable;
+    for (const auto& entry : std::filesystem::directory_iterator(".", unreadable)) {
+        const std::string name = entry.path().filename();
+        if (name == own || !name.starts_with("identity") || !name.ends_with(".json")) continue;
+        try {
+            const std::string token = FromJson<LocalIdentity::User>(ReadFile(entry.path()).value_or("")).token;
+            if (!token.empty()) tokens.push_back(token);
+        } catch (const Error&) {  // a file that makes no sense has no key
+        }
+    }
+    std::ranges::sort(tokens);
+    return tokens;
+}
+
+}  // namespace
+
 // Ends its task also when the answer never comes: a new login forgets all requests.
-struct Question {
+struct LocalIdentity::Question {
     TaskSource<std::string> answer;
 
     void Fail(int code, const std::string& reason) const {
@@ -30,18 +65,6 @@ struct Question {
     }
     ~Question() { answer.SetCancelled(); }
 };
-
-// A world knows only its own users, and who is unknown is signed out: one file for all would lose the account's key.
-std::filesystem::path IdentityFile() {
-    using std::filesystem::weakly_canonical;
-    const char* other = std::getenv("MIREVALE_WORLD");
-    if (!other || !*other) return "identity.json";
-    const std::filesystem::path world = weakly_canonical(std::filesystem::absolute(other) / "world.db");
-    if (world == weakly_canonical(std::filesystem::absolute("Data/world/world.db"))) return "identity.json";
-    return "identity-" + Md5(world.string()).substr(0, 12) + ".json";
-}
-
-}  // namespace
 
 LocalIdentity::LocalIdentity() : file_(IdentityFile()) {
     std::error_code unknown;
@@ -58,55 +81,85 @@ void LocalIdentity::Keep(const User& user) {
     file_.Write(ToJson(user));
 }
 
+// Who has none yet may be known by the key of another world's file: that world's folder may have been moved.
 Task<std::string> LocalIdentity::SignIn(const std::string& token) {
-    return Ask(token, false);
+    if (!token.empty()) return Ask({token});
+    std::vector<std::string> tokens = OtherTokens(file_.Path());
+    tokens.emplace_back();
+    return Ask(std::move(tokens));
 }
 
-Task<std::string> LocalIdentity::Ask(const std::string& token, bool isRefresh) {
+Task<std::string> LocalIdentity::Ask(std::vector<std::string> tokens) {
     const auto question = std::make_shared<Question>();
-    auto answered = [question, token, isRefresh, this](const Korrund::Outcome<Korrund::SignInAnswer>& outcome) {
-        if (outcome.kind == Korrund::Verdict::Forgotten) return;
-        if (outcome.kind == Korrund::Verdict::NotSent)
-            return question->Fail(unreachable, "The sign-in service can't be reached");
-        const auto self = shared_from_this();                  // who hears of the answer may let go of it
-        if (question->answer.GetTask().IsCompleted()) return;  // too late: nobody reckons with another user
-        const bool isTheUsers = user_ && user_->token == token;
-        // Who has signed out meanwhile, or in as somebody else, stays so.
-        if (isRefresh && !isTheUsers) return question->Fail(refused, "The user has changed");
-        const Korrund::SignInAnswer& answer = outcome.answer;
-        if (outcome) {
-            if (!user_ || user_->id != answer.user || user_->token != answer.token) {
-                auto user = std::make_shared<const User>(User{answer.user, answer.token});
-                try {
-                    Keep(*user);
-                } catch (const std::exception& error) {
-                    // Who could not be found again after a restart is better not signed in.
-                    return question->Fail(notKept, error.what());
-                }
-                user_ = std::move(user);
-            }
-            onStateChanged();
-            question->answer.SetResult(answer.token);
-            return;
-        }
-        if (outcome.error == "UNKNOWN_TOKEN" && isTheUsers) SignOut();
-        question->Fail(refused, outcome.error);
-    };
-    questions_ += Korrund::Send(Korrund::Requests::SignIn, {token}, std::move(answered));
+    const bool isTheUsers = user_ && user_->token == tokens.front();
+    Try(question, std::move(tokens), isTheUsers ? user_ : nullptr);
     CoroutineHolder::Yield(RealSeconds(secondsToAnswer), [asked = std::weak_ptr(question)] {
         if (const auto silent = asked.lock()) silent->Fail(unreachable, "TIMEOUT");
     });
     return question->answer.GetTask();
 }
 
+void LocalIdentity::Try(const std::shared_ptr<Question>& question, std::vector<std::string> tokens,
+                        const std::shared_ptr<const User>& asker) {
+    const std::string token = tokens.front();
+    tokens.erase(tokens.begin());
+    auto answered = [question, others = std::move(tokens), asker,
+                     this](const Korrund::Outcome<Korrund::SignInAnswer>& outcome) {
+        if (outcome.kind == Korrund::Verdict::Forgotten) return;
+        if (outcome.kind == Korrund::Verdict::NotSent)
+            return question->Fail(unreachable, "The sign-in service can't be reached");
+        const auto self = shared_from_this();                  // who hears of the answer may let go of it
+        if (question->answer.GetTask().IsCompleted()) return;  // too late: nobody reckons with another user
+        // Who has signed out meanwhile, or in as somebody else, stays so.
+        if (asker && user_ != asker) return question->Fail(refused, "The user has changed");
+        if (!outcome) {
+            const bool isUnknown = outcome.error == "UNKNOWN_TOKEN";
+            if (isUnknown && !others.empty()) return Try(question, others, asker);
+            if (isUnknown && asker) {
+                PutAside();
+                user_ = nullptr;
+                onStateChanged();
+            }
+            return question->Fail(refused, outcome.error);
+        }
+        const Korrund::SignInAnswer& answer = outcome.answer;
+        if (!user_ || user_->id != answer.user || user_->token != answer.token) {
+            auto user = std::make_shared<const User>(User{answer.user, answer.token});
+            try {
+                if (asker) PutAside();
+                Keep(*user);
+            } catch (const std::exception& error) {
+                // Who could not be found again after a restart is better not signed in.
+                return question->Fail(notKept, error.what());
+            }
+            user_ = std::move(user);
+        }
+        onStateChanged();
+        question->answer.SetResult(answer.token);
+    };
+    questions_ += Korrund::Send(Korrund::Requests::SignIn, {token}, std::move(answered));
+}
+
 Task<std::string> LocalIdentity::GetToken(bool refresh) {
-    if (user_ && refresh) return Ask(user_->token, true);
+    if (user_ && refresh) {
+        std::vector<std::string> tokens = OtherTokens(file_.Path());
+        tokens.insert(tokens.begin(), user_->token);
+        return Ask(std::move(tokens));
+    }
     const Question question;
     if (user_)
         question.answer.SetResult(user_->token);
     else
         question.Fail(refused, "Nobody is signed in");
     return question.answer.GetTask();
+}
+
+// The world doesn't know the user. It may be another one than it was, and come back: his key is tried again whenever
+// one isn't known.
+void LocalIdentity::PutAside() {
+    std::error_code failure;
+    std::filesystem::rename(file_.Path(), FileNamedAfter(user_->token), failure);
+    if (failure) throw Error(file_.Path().string() + ": can't be put aside: " + failure.message());
 }
 
 void LocalIdentity::SignOut() {

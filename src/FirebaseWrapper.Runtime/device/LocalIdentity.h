@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "Engine/Task.h"
 #include "base/Fields.h"
@@ -11,8 +12,9 @@
 namespace Corvane {
 
 // Who is signed in on this device, kept in identity.json, or for a world outside the data folder in a file of that
-// world's own. The users themselves live in the world behind the client library: it makes them, and tells whose a token
-// is. Tasks end with the world's answer, or with "TIMEOUT".
+// world's own. A key is never lost with its world: one that isn't known there is put aside. The users themselves live
+// in the world behind the client library: it makes them, and tells whose a token is. Tasks end with the world's answer,
+// or with "TIMEOUT".
 class LocalIdentity : public std::enable_shared_from_this<LocalIdentity> {
 public:
     struct User {
@@ -28,13 +30,20 @@ public:
     bool WasLost() const { return wasLost_; }  // at this start: the file was there and could not be read
 
     Task<std::string> SignIn(const std::string& token);  // empty: as a new user. Ends with the user's token
-    // With `refresh` the world looks whether it still holds; a user who is gone is signed out.
+    // With `refresh` the world looks whether it still holds. A user who is gone is signed out, unless the world knows
+    // another one of this device.
     Task<std::string> GetToken(bool refresh);
     void SignOut();
 
 private:
-    Task<std::string> Ask(const std::string& token, bool isRefresh);
+    struct Question;
+
+    // The user is whose token the world knows first; an empty one makes a new user.
+    Task<std::string> Ask(std::vector<std::string> tokens);
+    void Try(const std::shared_ptr<Question>& question, std::vector<std::string> tokens,
+             const std::shared_ptr<const User>& asker);
     void Keep(const User& user);
+    void PutAside();
 
     KeptFile file_;
     bool wasLost_ = false;
