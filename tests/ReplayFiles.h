@@ -25,6 +25,15 @@ inline void Write(const std::string& path, const std::string& records) {
     gzclose(file);
 }
 
+// One letter of a name, or of another word.
+inline void SpoilName(std::string& records, std::mt19937& random) {
+    const auto isLetter = [&](std::size_t place) { return records[place] >= 'a' && records[place] <= 'z'; };
+    std::size_t place = 0;
+    do place = 1 + random() % (records.size() - 2);
+    while (!isLetter(place - 1) || !isLetter(place) || !isLetter(place + 1));
+    records[place] = records[place] == 'x' ? 'y' : 'x';
+}
+
 // Cut, changed or swollen: mostly in its records, since little of a change to the packed bytes gets past unpacking.
 inline void WriteSpoilt(const std::string& path, std::string records, unsigned seed) {
     std::mt19937 random(seed);
@@ -41,7 +50,10 @@ inline void WriteSpoilt(const std::string& path, std::string records, unsigned s
         if (kind == 3) bytes[place()] = static_cast<char>(random());
         for (int i = 0; kind > 3 && i < 20; i++) bytes[place()] ^= static_cast<char>(1 << random() % 3);
     };
-    if (seed % 5) spoil(records);
+    if (seed % 5 == 1)
+        SpoilName(records, random);
+    else if (seed % 5)
+        spoil(records);
     Write(path, records);
     if (seed % 5) return;
     std::string packed = *Corvane::ReadFile(path);

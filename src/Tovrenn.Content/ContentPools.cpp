@@ -106,8 +106,8 @@ void MakePool(const std::string& path, const std::shared_ptr<ObjectTemplate>& fo
         auto& pool = Corvane::SimplePoolManager::CreatePoolWithObject(prototype, count, false);
         request->second.pool = &pool;
         request->second.cleared = pool.onClear.Connect([path] { ClearPool(path); });
-    } catch (const std::exception& exception) {
-        Corvane::DebugLogger::LogException(exception);
+    } catch (const std::exception& exception) {  // as good as missing
+        LOG_WARNING(path + ": " + exception.what());
         prototype.Destroy();
         return ClearPool(path);
     }

@@ -3,9 +3,17 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <thread>
 
+#include "Corvane.Runtime/foundation/ResourcesLoader.h"
+#include "Engine/Camera.h"
 #include "Engine/Engine.h"
+#include "Engine/SceneFile/SceneFiles.h"
+#include "Engine/Scenes.h"
+#include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Match/arena/units/PooledEntityViews.h"
 #include "Tovrenn.Match/model/MatchDeployment.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
@@ -14,6 +22,7 @@
 #include "Tovrenn.Match/scene/Replay.h"
 #include "base/Json.h"
 #include "game/BareGame.h"
+#include "tests/Places.h"
 #include "tests/ReplayFiles.h"
 
 namespace Korrund {
@@ -98,6 +107,7 @@ protected:
     int PlayBack(float speed, const std::function<float()>& frameSeconds) {
         ForgetPhase();
         if (!Replay::PlayReplay(file)) return 0;
+        if (HasContentLoader()) MatchGame::Instance()->ShowScene();
         Corvane::Clock::SetTimeScale(speed);
         int frames = 0;
         for (; Replay::IsReplaying() && frames < 20'000; frames++) {
@@ -155,21 +165,53 @@ TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
     EXPECT_LE(kilobytes / minutes, 100);
 }
 
+// Where the figures of a match are seen.
+struct Arena {
+    Arena() {
+        Corvane::SceneFiles::SetFolder(Places::Content());
+        Corvane::Scenes::SetBuilder([](Corvane::Scene&) {});
+        Corvane::Scenes::Load("arena", Corvane::LoadMode::Replace).AddObject("camera").Add<Corvane::Camera>();
+        ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Places::Content()));
+        MatchGame::SetViewsOnScreen(&PooledEntityViews());
+    }
+    ~Arena() {
+        Replay::Abandon();
+        MatchGame::SetViewsOnScreen(nullptr);
+        ContentInstancier::Reset();
+    }
+    static void AwaitContent() {
+        while (ContentPools::IsLoading()) {
+            Engine::Frame(0);
+            std::this_thread::yield();
+        }
+    }
+};
+
 TEST_F(Replays, ThatAreSpoiltPlayUpToTheDamage) {
+#ifdef __SANITIZE_ADDRESS__
+    constexpr unsigned replays = 200;
+#else
+    constexpr unsigned replays = 2000;
+#endif
     World({"match start Ranked2vs2", "match auto", "match watchers 2"});
     for (int second = 0; second < 14; second++) DllUtil::DllUpdate();
     MatchManager::RequestQuitMatch();
     Finish();
     const std::string records = ReplayFiles::Unpacked(file);
-    int begun = 0;
-    for (unsigned seed = 0; seed < 1000; seed++) {
+    const Arena arena;
+    unsigned begun = 0;
+    for (unsigned seed = 0; seed < replays; seed++) {
         ReplayFiles::WriteSpoilt(file, records, seed);
-        const bool hasBegun = PlayBack(1, [] { return 2.0f; }) > 0;
+        const auto frame = [] {
+            Arena::AwaitContent();
+            return 2.0f;
+        };
+        const bool hasBegun = PlayBack(1, frame) > 0;
         begun += hasBegun;
         ASSERT_TRUE(hasBegun || (!MatchGame::Instance() && !MatchManager::IsReplaying())) << seed;
     }
-    EXPECT_GT(begun, 500);
-    EXPECT_LT(begun, 1000);
+    EXPECT_GT(begun, replays / 2);
+    EXPECT_LT(begun, replays);
 }
 
 }  // namespace

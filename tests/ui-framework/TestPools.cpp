@@ -97,6 +97,15 @@ TEST_F(Pools, APrototypeHasOnePoolAndTheWrongKindLosesNothing) {
     EXPECT_EQ(CountPools(), 0u);
 }
 
+TEST_F(Pools, WhoAsksForWhatCantBeMadeHearsWhy) {
+    SceneObject& prototype = MakePrototype<SimplePoolableObject>();
+    prototype.SetRecipe([](SceneObject&) { throw Error("no such figure"); });
+    for (int time = 0; time < 2; time++) {
+        EXPECT_THROW(SimplePoolManager::CreatePoolWithObject(prototype, 1, false), Error);
+        EXPECT_FALSE(SimplePoolManager::PoolExists(prototype));
+    }
+}
+
 TEST_F(Pools, EffectsReturnWhenTheirParticlesHaveDied) {
     SceneObject& prototype = scene.AddObject("item");
     prototype.SetActive(false);

@@ -15,6 +15,7 @@
 #include "Tovrenn.Match/scene/MatchRecording.h"
 #include "Tovrenn.StaticData/Maps.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/DebugLogger.h"
 
 namespace Korrund {
 namespace {
@@ -170,6 +171,10 @@ void MatchManager::OnMatchShowEntity(std::uint64_t id, const MatchEntityData& da
     MatchRecording::Record<OnMatchShowEntity>(id, data, attributes, titan, px, py, dx, dy);
     MatchGame* game = MatchGame::Instance();
     if (!game) return;
+    if (!game->FindPlayerByOwnerId(data.playerId)) {  // a damaged replay: all that shows it asks whose it is
+        LOG_WARNING("An object of the match belongs to nobody: " + data.assetId);
+        return;
+    }
     const auto entity = std::make_shared<MatchEntity>();
     entity->SetTransform({px, py}, {dx, dy}, true);
     entity->Setup(*game, id, data, attributes.value_or(MatchEntityAttributes()));

@@ -26,12 +26,14 @@ public:
     }
 };
 
-bool FastForwardToPlayers() {
+// The phone may have waited for the other player.
+bool FastForwardToCountdown() {
     constexpr int stepsASecond = 30, mostSeconds = 60;
     for (int step = 0; step < mostSeconds * stepsASecond; step++) {
         RecorderManager::WaitForDisk();
         const bool goesOn = RecorderManager::Play(1.0f / stepsASecond);
-        if (const MatchGame* match = MatchGame::Instance(); match && match->PlayerCount() > 1) return true;
+        const MatchGame* match = MatchGame::Instance();
+        if (match && match->PlayerCount() > 1 && MatchManager::MatchState() >= EMatchState::Counter) return true;
         if (!goesOn) break;
     }
     return false;
@@ -47,7 +49,7 @@ bool Replay::PlayReplay(const std::string& path) {
     Bridge().recordPlayer = &player;
     Bridge().isReplaying = true;
     Bridge().result.reset();
-    if (!FastForwardToPlayers()) Abandon();
+    if (!FastForwardToCountdown()) Abandon();
     return IsReplaying();
 }
 

@@ -1,10 +1,12 @@
 #include "Tovrenn.Runtime/match/MatchLoadingPresenter.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Engine/Engine.h"
 #include "Tovrenn.Content/ContentFolders.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/match/LoadMatchDataOperation.h"
+#include "Tovrenn.Runtime/match/replay/MatchReplayPresenter.h"
 #include "Tovrenn.StaticData/Maps.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -16,11 +18,16 @@ constexpr std::size_t waitingStage = 3;
 }  // namespace
 
 void WaitMatchStartOperation::Update() {
+    constexpr float longestInReplays = 5;  // seconds: they begin with the countdown
     const EMatchState state = MatchManager::MatchState();
-    if (state < EMatchState::Counter || (!MatchManager::HasTicked() && state != EMatchState::Result)) return;
-    if (state == EMatchState::Counter && MatchManager::MatchTimer() > introDelay_) return;
-    SetProgress(1);
-    SetDone();
+    const bool hasTicked = MatchManager::HasTicked() || state == EMatchState::Result;
+    const bool isCounting = state == EMatchState::Counter && MatchManager::MatchTimer() > introDelay_;
+    if (state >= EMatchState::Counter && hasTicked && !isCounting) {
+        SetProgress(1);
+        SetDone();
+    } else if (MatchManager::IsReplaying() && (waited_ += Corvane::Clock::DeltaTime()) > longestInReplays) {
+        throw Corvane::Error("the replay doesn't begin");
+    }
 }
 
 MatchLoadingPresenter::MatchLoadingPresenter(Corvane::IViewManager& viewManager,
@@ -58,7 +65,7 @@ void MatchLoadingPresenter::OnViewOpened() {
 
 void MatchLoadingPresenter::OnLoaderDone() {
     if (loader_->IsFaulted() && MatchManager::IsReplaying())  // its file may name what there isn't
-        PluginManager::GoToLobbyClean();
+        LeaveDamagedReplay();
     else if (loader_->IsFaulted())
         PluginManager::FatalError(PluginManager::ContentLoadingFailed, loader_->ErrorText());
     else if (!loader_->IsCancelled() && IsPresenting())

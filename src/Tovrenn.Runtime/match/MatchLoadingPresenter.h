@@ -9,7 +9,8 @@
 
 namespace Korrund {
 
-// Ends when the match has ticked and no more of its countdown is left than the intro needs.
+// Ends when the match has ticked and no more of its countdown is left than the intro needs. It fails for a replay that
+// doesn't get that far.
 class WaitMatchStartOperation : public Corvane::LoadingOperation {
 public:
     explicit WaitMatchStartOperation(float introDuration = 5) : introDelay_(introDuration) {}
@@ -19,6 +20,7 @@ protected:
 
 private:
     const float introDelay_;  // seconds
+    float waited_ = 0;
 };
 
 // The loading screen before a match: arena, content, screens, and the wait for its start. It stops presenting when all

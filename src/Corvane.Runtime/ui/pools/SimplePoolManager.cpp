@@ -36,8 +36,13 @@ SimplePool<SimplePoolableObject>& SimplePoolManager::CreatePoolWithObject(SceneO
     auto& holder = object.Add<SimplePoolHolder>();
     holder.objectToPool = &prototype;
     holder.startSize = startSize;
+    holder.isAskedFor_ = true;
     object.SetActive(true);
     if (dontDestroyOnLoad) Scenes::KeepAcrossLoads(object);
+    if (const std::exception_ptr failure = holder.failure_) {
+        object.Destroy();
+        std::rethrow_exception(failure);
+    }
     return *holder.Pool();
 }
 
@@ -54,7 +59,13 @@ void SimplePoolManager::UnregisterPool(const SimplePoolHolder& holder) {
 void SimplePoolHolder::Created() {
     if (!objectToPool) throw Error(Object().Name() + " has nothing to pool");
     SimplePoolManager::RegisterPool(*this);
-    pool_ = std::make_unique<SimplePool<SimplePoolableObject>>(*objectToPool, startSize);
+    try {
+        pool_ = std::make_unique<SimplePool<SimplePoolableObject>>(*objectToPool, startSize);
+    } catch (const std::exception&) {
+        SimplePoolManager::UnregisterPool(*this);
+        if (!isAskedFor_) throw;
+        failure_ = std::current_exception();
+    }
 }
 
 void SimplePoolHolder::Destroyed() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <exception>
+
 #include "Corvane.Runtime/ui/pools/SimplePool.h"
 
 namespace Corvane {
@@ -19,7 +21,7 @@ public:
     }
 
     // The pool lives on an object of its own, "Pool " and the prototype's name, and goes with the prototype's scene
-    // unless it is kept across loads. One that exists stays as it is.
+    // unless it is kept across loads. One that exists stays as it is. An Error when the prototype can't be copied.
     static SimplePool<SimplePoolableObject>& CreatePoolWithObject(SceneObject& prototype, int startSize,
                                                                   bool dontDestroyOnLoad);
     static bool PoolExists(const SceneObject& prototype);
@@ -42,7 +44,11 @@ public:
     void Destroyed();
 
 private:
+    friend class SimplePoolManager;
+
     std::unique_ptr<SimplePool<SimplePoolableObject>> pool_;
+    bool isAskedFor_ = false;     // by CreatePoolWithObject, which hands on why there is none
+    std::exception_ptr failure_;  // the prototype can't be copied
 };
 
 }  // namespace Corvane

@@ -86,7 +86,7 @@ void MatchState::Update(float seconds) {
     if (std::exchange(shouldPresentResult_, false)) PresentResult();
     // A file that ends before it has shown anything would keep the player waiting for ever.
     if (MatchManager::IsReplaying() && !Replay::IsReplaying() && loader_ && loader_->IsPresenting())
-        PluginManager::GoToLobbyClean();
+        LeaveDamagedReplay();
 }
 
 void MatchState::PresentResult() {

@@ -3,6 +3,7 @@
 #include "Corvane.Recorder/RecorderManager.h"
 #include "Tovrenn.Match/scene/Replay.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/match/replay/MatchReplayPresenter.h"
 
 namespace Korrund {
 
@@ -13,7 +14,7 @@ void ReplayState::Begin() {
 
 void ReplayState::UpdateCleared() {
     if (Corvane::RecorderManager::IsRecording()) return;
-    Replay::PlayReplay(replayFile) ? PluginManager::EnterMatchState() : void(PluginManager::GoToLobbyClean());
+    Replay::PlayReplay(replayFile) ? PluginManager::EnterMatchState() : LeaveDamagedReplay();
 }
 
 }  // namespace Korrund

@@ -1,5 +1,6 @@
 #include "Tovrenn.Runtime/match/replay/MatchReplayPresenter.h"
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
@@ -7,6 +8,7 @@
 #include "Tovrenn.Match/scene/Replay.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/match/widgets/CommandsPanel.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 
 namespace Korrund {
@@ -92,6 +94,11 @@ private:
 
 std::shared_ptr<Corvane::PresenterBase> MakeMatchReplayPresenter(const ScreenContext& context) {
     return std::make_shared<MatchReplayPresenter>(context);
+}
+
+void LeaveDamagedReplay() {
+    FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "replay_damaged"));
+    PluginManager::GoToLobbyClean();
 }
 
 }  // namespace Korrund
