@@ -20,7 +20,8 @@ Verdict Judge(const RpcTerms& request, const std::string& json, const Corvane::T
     } catch (const Corvane::Error& error) {
         answerType.reset(answer);
         if (!refusal) {  // a refusal need not have the form of the answer
-            LOG_ERROR("The answer to " + std::string(request.name) + " can't be read: " + error.what());
+            Corvane::DebugLogger::LogException(
+                Corvane::Error("The answer to " + std::string(request.name) + " can't be read: " + error.what()));
             return Unanswered(Verdict::Unreadable);
         }
     }

@@ -104,6 +104,8 @@ void WriteCustom(std::string& out, Decimal number, std::string_view format) {
     out += format.substr(end);
 }
 
+constexpr int mostDecimals = 15;  // a double has no more
+
 template <class T>
 void WriteNumber(std::string& out, T number, std::string_view format) {
     if constexpr (std::is_floating_point_v<T>)
@@ -118,6 +120,7 @@ void WriteNumber(std::string& out, T number, std::string_view format) {
         decimals = decimal.Decimals();
     else if (format.size() > 1)
         std::from_chars(format.data() + 1, format.data() + format.size(), decimals);
+    if (!format.empty()) decimals = std::clamp(decimals, 0, mostDecimals);
     decimal.Round(decimals);
     if (decimal.negative && !decimal.digits.empty()) out += '-';
     WriteDigits(out, decimal, 1, decimals, decimals, !format.empty());

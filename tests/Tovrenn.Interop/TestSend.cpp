@@ -46,7 +46,8 @@ TEST_F(SendTest, EachAnswerIsOneOutcome) {
     ExpectOutcome(ConsumeSeason, R"({"result":false,"error":"TOO_EARLY"})", Verdict::Refused, "TOO_EARLY");
     ExpectOutcome(CreateFriendsInviteId, R"("a1")", Verdict::Accepted);
     ExpectOutcome(CreateFriendsInviteId, R"({"result":"FAILED"})", Verdict::Refused, "FAILED");
-    EXPECT_THAT(exceptions, testing::IsEmpty());
+    EXPECT_THAT(exceptions, testing::Each(testing::StartsWith("The answer to ")));
+    EXPECT_EQ(exceptions.size(), 3u);  // the unreadable ones
 }
 
 TEST_F(SendTest, WhoGetsNoAnswerHearsWhy) {

@@ -50,6 +50,7 @@ TEST_F(DataChecker, FindsWhatCantBeRight) {
         {"GMSK", R"("usageEffect":20)", "leads back to itself: it → it"},
         {"GMSK", R"("gMatchSkill":{"dammage":3})", "nothing reads GMatchSkill.dammage"},
         {"GMSK", R"("targetModifier":[{"tags":"x"}])", "nothing reads TargetModifier.tags"},
+        {"GMSK", R"("targetModifier":[{"tag":"sidetower"}])", "promises what the match ignores (targetModifier)"},
         {"GXXX", "", "unknown component"},
         {"GFAC", R"("health":1,"spawnObj":10,"spawnCount":1)", "sends out nothing"},
         {"GMST", R"("health":1,"skillSlotMain":11,"viewDistance":5)", "aims at what its skill doesn't reach"},

@@ -33,6 +33,11 @@ TEST(WebText, KeepsWhatCanBeRead) {
     EXPECT_THAT(page.links, testing::ElementsAre("http://mill.example/news/more.html?a=1&b=2"));
 }
 
+TEST(WebText, ReadsAPageOfNothingButHalfAnEntity) {
+    const std::string page(4'000'000, '&');  // with a search to its end for each, this takes minutes
+    EXPECT_EQ(WebText::Read(page, "").text, page);
+}
+
 TEST(WebText, FindsWhereLinksLead) {
     constexpr std::string_view page = "https://mill.example/news/today.html?day=3#top";
     const std::pair<std::string_view, std::string> links[] = {{"https://other.example/x", "https://other.example/x"},

@@ -62,9 +62,12 @@ void CheckSkill(const GMatchSkill& skill, Promises& promises) {
     promises.Expect(!skill.impactObj == !skill.impactObjCount, "impactObj and impactObjCount don't fit");
     const auto* area = dynamic_cast<const GMatchAreaSkill*>(&skill);
     promises.Expect(!area || area->radii > 0, "hits an area without size (radii)");
+    promises.Expect(skill.targetModifier.empty(), "promises what the match ignores (targetModifier)");
 }
 
 void CheckBuff(const GMatchBuff& buff, Promises& promises) {
+    promises.Expect(buff.targetModifier.empty() && buff.durationModifier.empty(),
+                    "promises what the match ignores (targetModifier, durationModifier)");
     if (const auto* drop = dynamic_cast<const GMatchDropBuff*>(&buff)) {
         promises.Expect(!drop->spawnObj || (drop->spawnTick > 0 && drop->spawnCount > 0),
                         "drops nothing (spawnTick, spawnCount)");

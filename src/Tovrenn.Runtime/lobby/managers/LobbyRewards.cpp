@@ -33,7 +33,7 @@ std::optional<RewardResult> FirstBundle(const std::string& json) {
         const auto bundles = Corvane::FromJson<decltype(Pushes::ItemsResult)::Payload>(json);
         if (!bundles.empty()) return bundles.front();
     } catch (const Corvane::Error& error) {
-        LOG_ERROR(std::string("The rewards can't be read: ") + error.what());
+        Corvane::DebugLogger::LogException(Corvane::Error(std::string("The rewards can't be read: ") + error.what()));
     }
     return std::nullopt;
 }

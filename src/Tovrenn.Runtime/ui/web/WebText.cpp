@@ -31,10 +31,11 @@ std::string DecodeEntities(std::string_view text) {
         {"amp", '&'},      {"lt", '<'},       {"gt", '>'},       {"quot", '"'},      {"apos", '\''},
         {"nbsp", 0xa0},    {"ndash", 0x2013}, {"mdash", 0x2014}, {"hellip", 0x2026}, {"lsquo", 0x2018},
         {"rsquo", 0x2019}, {"ldquo", 0x201c}, {"rdquo", 0x201d}, {"bull", 0x2022}};
+    constexpr std::size_t longest = 16;  // from the & to the ;
     std::string out;
     for (std::size_t at = 0; at < text.size(); at++) {
-        const std::size_t end = text[at] == '&' ? text.find(';', at) : text.npos;
-        const std::string_view name = end == text.npos ? "" : text.substr(at + 1, end - at - 1);
+        const std::size_t length = text[at] == '&' ? text.substr(at, longest).find(';') : text.npos;
+        const std::string_view name = length == text.npos ? "" : text.substr(at + 1, length - 1);
         std::uint32_t code = 0;
         if (name.starts_with('#')) {
             const bool hex = name.starts_with("#x") || name.starts_with("#X");
@@ -49,7 +50,7 @@ std::string DecodeEntities(std::string_view text) {
             continue;
         }
         AddCharacter(out, code);
-        at = end;
+        at += length;
     }
     return out;
 }
