@@ -20,7 +20,7 @@ world=$data/moved
 play phone settle 'see "4,321"'
 mkdir "$data/kept"
 mv "$data/moved/"world.db* "$data/kept"
-play phone 'expect "UNKNOWN_TOKEN"' 'wait PopupMessage' 'see "does not know you"' back settle 'gone "4,321"'
+play phone 'expect "UNKNOWN_TOKEN"' 'wait PopupMessage' 'see "know this player"' back settle 'gone "4,321"'
 rm "$data/moved/"world.db*
 mv "$data/kept/"world.db* "$data/moved"
 play phone settle 'see "4,321"'

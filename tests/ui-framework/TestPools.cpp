@@ -9,6 +9,7 @@
 #include "Engine/Drawing/Renderer.h"
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
+#include "base/Error.h"
 
 namespace Corvane {
 namespace {

@@ -21,7 +21,7 @@ namespace {
 constexpr double secondsToAnswer = 15;
 
 // Numbers of errors, by which the game finds their texts.
-constexpr int unreachable = 1, refused = 2, notKept = 3;
+constexpr int unreachable = 1, refused = 2, notKept = 3, unknown = 4;
 
 std::string FileNamedAfter(const std::string& text) {
     return "identity-" + Md5(text).substr(0, 12) + ".json";
@@ -115,12 +115,15 @@ void LocalIdentity::Try(const std::shared_ptr<Question>& question, std::vector<s
         if (!outcome) {
             const bool isUnknown = outcome.error == "UNKNOWN_TOKEN";
             if (isUnknown && !others.empty()) return Try(question, others, asker);
-            if (isUnknown && asker) {
+            if (!isUnknown || !asker) return question->Fail(refused, outcome.error);
+            try {
                 PutAside();
-                user_ = nullptr;
-                onStateChanged();
+            } catch (const std::exception& error) {  // a new player's key would take its place
+                return question->Fail(notKept, error.what());
             }
-            return question->Fail(refused, outcome.error);
+            user_ = nullptr;
+            onStateChanged();
+            return question->Fail(unknown, outcome.error);
         }
         const Korrund::SignInAnswer& answer = outcome.answer;
         if (!user_ || user_->id != answer.user || user_->token != answer.token) {
@@ -159,7 +162,8 @@ Task<std::string> LocalIdentity::GetToken(bool refresh) {
 void LocalIdentity::PutAside() {
     std::error_code failure;
     std::filesystem::rename(file_.Path(), FileNamedAfter(user_->token), failure);
-    if (failure) throw Error(file_.Path().string() + ": can't be put aside: " + failure.message());
+    if (failure && failure != std::errc::no_such_file_or_directory)
+        throw Error(file_.Path().string() + ": can't be put aside: " + failure.message());
 }
 
 void LocalIdentity::SignOut() {
