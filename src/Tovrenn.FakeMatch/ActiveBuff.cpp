@@ -45,6 +45,10 @@ void ActiveBuff::Start(FakeMatch& match, MatchEntity& carrier, EntityId id, floa
     badge_.cooldownStart = badge_.cooldownEnd = 0;
     badge_.startTime = match.tellsBuffTimes ? startTime_ : 0;
     badge_.endTime = match.tellsBuffTimes && selfManaged ? startTime_ + lifeTime_ : 0;  // else nobody knows it yet
+    if (TellsNextDrop()) {
+        badge_.cooldownStart = startTime_;
+        badge_.cooldownEnd = startTime_ + dropBuff_->spawnStart;
+    }
     if (!badge_.assetId.empty()) carrier.attr.buffs.push_back(badge_);
     carrier.AttributesChanged();
 }
@@ -133,6 +137,11 @@ void ActiveBuff::UpdateDropBuff() {
     spawnTickCount_++;
     lastSpawnedEntities_.clear();
     SpawnObjects(dropBuff_->spawnObj, dropBuff_->spawnCount, dropBuff_->spawnDistance, &lastSpawnedEntities_);
+    if (TellsNextDrop()) StartCooldown(dropBuff_->spawnTick);
+}
+
+bool ActiveBuff::TellsNextDrop() const {
+    return match_->tellsBuffTimes && dropBuff_ && dropBuff_->dropMode == 1 && !dropBuff_->spawnObjTickBinding;
 }
 
 // --- attributes

@@ -36,6 +36,7 @@ public:
 
 private:
     void UpdateDropBuff();
+    bool TellsNextDrop() const;  // by its badge
     void UpdateAttributeBuff();
     void UpdateSpeedBuff();
     void SpawnObjects(EntityId object, int count, float distance, std::vector<MatchEntity*>* spawned);

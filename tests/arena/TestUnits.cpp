@@ -106,6 +106,40 @@ TEST_F(UnitViews, AreNeverSmallerToTapThanAFingertip) {
     EXPECT_LT(large.Center().y, 0) << "it stands above its place, and y goes down";
 }
 
+// Of each figure at least half is seen, whoever stands before it.
+TEST_F(UnitViews, StandApartInACrowdAndGoBackAfterIt) {
+    std::vector<MatchEntity*> crowd;
+    for (const char* id : {"boar", "heron", "frog", "tortoise", "goose", "hedgehog", "owl", "snake", "eel", "deer"}) {
+        const auto number = static_cast<int>(crowd.size());
+        crowd.push_back(
+            &Stand(id, number % 2, {0.9f * static_cast<float>(number % 3), 0.9f * static_cast<float>(number / 3)}));
+    }
+    Run(3);
+    std::vector<CrowdBody> bodies;
+    for (const MatchEntity* unit : crowd) bodies.push_back(MatchEntityScene::Of(unit)->Body());
+    constexpr int steps = 12;
+    for (const CrowdBody& body : bodies) {
+        int seen = 0;
+        for (int i = 0; i < steps * steps; i++) {
+            const Vec2 share{static_cast<float>(i % steps) + 0.5f, static_cast<float>(i / steps) + 0.5f};
+            const Vec2 point = body.Middle() + body.half * (share * (2.0f / steps) - Vec2{1, 1});
+            seen += std::ranges::none_of(bodies, [&](const CrowdBody& other) {
+                const Vec2 way = point - other.Middle();
+                const bool isBefore = other.foot.y + other.aside.y < body.foot.y + body.aside.y;
+                return isBefore && std::abs(way.x) < other.half.x && std::abs(way.y) < other.half.y;
+            });
+        }
+        EXPECT_GE(seen, steps * steps / 2) << body.view->GetEntity()->data.assetId;
+    }
+
+    MatchEntity& last = *crowd.back();
+    EXPECT_NE(last.GetScenePosition(), last.worldPos());
+    crowd.pop_back();
+    for (MatchEntity* unit : crowd) unit->HideScene(true);
+    Run(6);
+    EXPECT_LT((last.GetScenePosition() - last.worldPos()).Length(), 0.05f);
+}
+
 TEST_F(UnitViews, AFactoryShowsItsProductionsAheadOfTime) {
     MatchEntityScene& hive = *MatchEntityScene::Of(&Stand("hive", false, {0, 0}));
     for (const auto& [age, state] : {std::pair{0.9, Idle}, {1.1, Produce}, {6.9, Idle}, {7.1, Produce}}) {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "base/Geometry.h"
 
@@ -72,6 +73,9 @@ public:
     virtual std::unique_ptr<ViewRequest> Unit(const std::string& assetId, Callback<IEntityView> callback) = 0;
     virtual std::unique_ptr<ViewRequest> Deployment(const std::string& assetId, Callback<IDeploymentView> callback) = 0;
     virtual std::unique_ptr<ViewRequest> Buff(const std::string& assetId, Callback<IBuffView> callback) = 0;
+
+    // After each tick, when every view has moved.
+    virtual void Arrange(const std::vector<MatchEntity*>&, float /*deltaTime*/) {}
 };
 
 }  // namespace Korrund

@@ -86,6 +86,7 @@ void MatchGame::Tick(const MatchTickData& tick) {
 
 void MatchGame::OnTickLogic(float deltaTime) {
     for (std::size_t i = 0; i < entityList_.size(); i++) entityList_[i]->OnTickLogic(deltaTime);
+    if (views_) views_->Arrange(entityList_, deltaTime);
 }
 
 // --- who and what comes and goes

@@ -81,16 +81,18 @@ DllCardData NativeCard(const DeckCard& held) {
     native.rarity = static_cast<std::uint32_t>(card->rarity);
     const auto* object = StaticDataManager::GetEntityComponent<GMatchObj>(card->matchObj);
     const EntityId effect = object ? object->skillSlotMain : card->matchEffect;
-    if (const auto* area = StaticDataManager::GetEntityComponent<GMatchAreaSkill>(effect))
-        native.effectRadius = area->radii;
-    if (!object) return native;
+    if (!object) {
+        const auto* area = StaticDataManager::GetEntityComponent<GMatchAreaSkill>(effect);
+        if (area) native.effectRadius = area->radii;
+        return native;
+    }
     native.lifeTime = object->maxLifeTime;
     native.colVolume = object->collVolume;
     if (const GMatchAura* aura = GetAura(*object)) {
         native.effectRadius = aura->useRange;
         native.effectMode = !aura->enemyTeam;
-    } else if (native.effectRadius <= 0) {
-        native.effectRadius = object->viewDistance;
+    } else if (const auto* skill = StaticDataManager::GetEntityComponent<GMatchSkill>(effect)) {
+        native.effectRadius = skill->maxUseRange;  // how far it strikes
     }
     return native;
 }

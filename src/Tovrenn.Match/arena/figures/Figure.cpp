@@ -33,6 +33,8 @@ void Figure::Build(std::string_view name) {
     sprite.hitEffect = look.kit->hitEffect;
     sprite.inRangeEffect = look.kit->inRangeEffect;
     sprite.inRangeOutline = {Color::FromHex(0xfffbe0ff)};
+    sprite.accent = look.accent;
+    if (look.isHero) sprite.ownOutline = Color::FromHex(0xffd25eff);
     sprite.stateConfiguration = {look_, &look.states};
     Object().Add<AudioController>().useLocalSource = false;
 
@@ -41,6 +43,14 @@ void Figure::Build(std::string_view name) {
     const float barGap = look.kind == Kind::Tower ? 52 : look.isHero ? 32 : 24;
     view.statusBarOffset = (look.height + std::max(look.lift, 0.0f) + barGap) / pixelsPerCell / seenOfHeight;
     view.displayStatusBar = isSolid;
+    if (isSolid) {
+        // With what it stands on; its picture has a margin.
+        const float foot = look.stand == FigureLook::Stand::Ring ? look.lift : -groundSquash * look.radius;
+        const float width =
+            std::max(0.9f * look.front->size.x / look.front->pixelsPerUnit * pixelsPerCell, 2 * look.radius);
+        view.bodyHalf = Vec2{width, look.lift + look.height - foot} / (2 * pixelsPerCell);
+        view.bodyLift = foot / pixelsPerCell;
+    }
     view.auraVolume = look.radius / pixelsPerCell;
 
     SceneObject& main = Object().AddChild("Main");

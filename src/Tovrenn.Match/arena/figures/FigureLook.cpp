@@ -42,6 +42,7 @@ public:
         look->isHero = Has("hero"), look->isGiant = Has("giant"), look->produces = Has("produces");
         look->height = Get("h").as_float();
         if (look->height <= 0) throw Error("it has no height");
+        look->accent = Get("accent").as_float();
         look->hasAura = Has("aura");
         look->remains = Text("remains"), look->aims = Text("aims"), look->yields = Text("yields");
         ReadStand(*look);

@@ -43,6 +43,7 @@ struct FigureLook {
     bool isHero = false, isGiant = false, produces = false, hasAura = false;
     bool sprigStands = false;  // a sign stands upright on its aura; a leaf lies along it
     float height = 0, radius = 0;
+    float accent = 0;      // FigureShader::SetTeamColor
     float lift = 0;        // from the ground to its foot
     float standScale = 1;  // of the stand's picture
     Corvane::Vec2 muzzle;  // from the ground, when it looks to the right

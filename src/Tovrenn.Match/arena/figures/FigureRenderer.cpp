@@ -15,9 +15,9 @@ using namespace Corvane;
 namespace {
 
 constexpr float longAgo = 100;
-constexpr std::size_t mostQuads = 20;                                // outlined, in the middle of a special blow
-constexpr float blendTime = 0.08f;                                   // from one movement into the next
-constexpr float waveRadius = 60, glowRadius = 40, burstRadius = 20;  // as their pictures are drawn
+constexpr std::size_t mostQuads = 20;               // outlined, in the middle of a special blow
+constexpr float blendTime = 0.08f;                  // from one movement into the next
+constexpr float glowRadius = 40, burstRadius = 20;  // as their pictures are drawn
 
 float Share(float time, float from, float to) {
     return std::clamp((time - from) / (to - from), 0.0f, 1.0f);
@@ -50,6 +50,7 @@ void FigureRenderer::Enabled() {
     played_ = animation_ = nullptr;
     sinceHit_ = longAgo;
     isStunned_ = false;
+    veil_ = 1;
 }
 
 // --- its pose
@@ -57,6 +58,9 @@ void FigureRenderer::Enabled() {
 void FigureRenderer::LateUpdate() {
     sinceChange_ += Clock::DeltaTime();
     sinceHit_ += Clock::DeltaTime();
+    constexpr float seenThrough = 0.5f, fadingSeconds = 0.3f;
+    const float fading = Clock::DeltaTime() / fadingSeconds;
+    veil_ = std::clamp(veil_ + (view_.HidesSomeone() ? -fading : fading), seenThrough, 1.0f);
     if (const SpriteAnimation* played = player_->CurrentAnimation().get(); played != played_) {
         StartBlend();
         played_ = played;
@@ -171,8 +175,8 @@ void FigureRenderer::PaintBody(Painter& painter) const {
     const Pose& lit = carrier_ ? carrier_->pose_ : pose_;
     const Pin foot = Foot();
     const Pin drawing = foot.Scaled(look_->looksAtUs ? 1 : Ahead(), 1).Moved({0, -look_->lift});
-    PaintOutline(painter, *this, *GetSprite(), drawing, lit.alpha);
-    PaintPinned(painter, *GetSprite(), drawing, {lit.light, lit.alpha, true, Solidity()});
+    PaintOutline(painter, *this, *GetSprite(), drawing, lit.alpha * veil_);
+    PaintPinned(painter, *GetSprite(), drawing, {lit.light, lit.alpha * veil_, true, Solidity()});
     if (GetSprite() != look_->back || lit.light < 0) return;
     const float lampRadius = std::max(4.6f, 0.062f * look_->height);
     PaintPinned(painter, *look_->kit->lamp, foot.Moved({0, 0.46f * look_->height}).Scaled(lampRadius / 6),

@@ -8,6 +8,8 @@ namespace Korrund {
 
 class MatchEntityScene;
 
+constexpr float waveRadius = 60;  // as its picture is drawn
+
 // Paints a whole figure in one go: what it stands on, its drawing in the pose of the moment, and what goes with the
 // movement (the ring of a spawn, the crescent of a blow, the firefly of a death). The sprite player of its object says
 // which drawing, which way and when.
@@ -32,6 +34,7 @@ protected:
     EUnitState State() const { return animation_ ? animation_->state : EUnitState::Default; }
     float Time() const { return time_; }  // of the movement
     FigureShader::Look::Kind Solidity() const;
+    float Veil() const { return veil_; }  // its opacity: who fights behind a building is seen through it
 
 private:
     void StartBlend();
@@ -58,6 +61,7 @@ private:
     const FigureAnimation* animation_ = nullptr;  // the same
     float time_ = 0, sinceChange_ = 0, sinceHit_ = 0;
     Pose pose_, poseBefore_;  // now, and when the movement changed
+    float veil_ = 1;
     bool isStunned_ = false;
 };
 

@@ -22,7 +22,8 @@ namespace {
 
 constexpr float breakTime = 0.7f;           // until the last splinter is gone
 constexpr float discRadius = 30;            // as smoke is drawn
-constexpr std::size_t mostTowerQuads = 24;  // outlined, smoking and splintering
+constexpr float ringRadius = 86;            // of the light on the ground
+constexpr std::size_t mostTowerQuads = 25;  // outlined, smoking and splintering
 
 Pin Shaken(float sinceBreak) {
     constexpr float lasts = 0.4f;
@@ -92,8 +93,9 @@ void TowerRenderer::Paint(Painter& painter) {
         (1 - 0.3f * static_cast<float>(stage_)) * (0.94f + 0.06f * std::sin(static_cast<float>(Clock::Time() * 5)));
 
     PaintPinned(painter, *kit.glow, lamp.Scaled(3), Untinted(light));
-    PaintOutline(painter, *this, drawing, tower, 1);
-    PaintPinned(painter, drawing, tower, {.light = Flash(sinceBreak_), .kind = Solidity()});
+    PaintPinned(painter, *kit.wave, Pin().Scaled(ringRadius / waveRadius), Untinted());
+    PaintOutline(painter, *this, drawing, tower, Veil());
+    PaintPinned(painter, drawing, tower, {.light = Flash(sinceBreak_), .alpha = Veil(), .kind = Solidity()});
     PaintPinned(painter, *kit.glow, lamp.Moved({0, -14}).Scaled(1.2f + 0.6f * flare),
                 Untinted(0.35f * light + 0.6f * flare));
     if (stage_ == 2) PaintSmoke(painter, kit, Look().height);

@@ -7,7 +7,7 @@ using namespace Corvane;
 namespace {
 
 // The renderer's values. All zero, it shows its picture as drawn, for the local side.
-constexpr std::size_t teamColorSlot = 0;  // one less the player's colour
+constexpr std::size_t teamColorSlot = 0;  // one less the player's colour, and the accent
 constexpr std::size_t colorSlot = 1;      // less the neutral colour
 constexpr std::size_t outlineColorSlot = 2;
 
@@ -24,6 +24,13 @@ vec3 Ramp(float grey) {
     c = mix(c, SIDE(0xb6fff0, 0xffc2b0, 0xcfe3ff), clamp(at - 3.0, 0.0, 1.0));
     return mix(c, RGB(0xfffdf2), clamp(at - 4.0, 0.0, 1.0));
 }
+// What a figure's own accent adds to that.
+vec3 Accent(float grey) {
+    vec2 side = vec2(step(0.5, uv1.z), step(0.5, uv1.x) * step(uv1.y, 0.2));
+    vec3 low = mix(mix(vec3(0.2, 0.03, -0.28), vec3(0.0, 0.15, -0.06), side.x), vec3(0.14, -0.06, 0.0), side.y);
+    vec3 high = mix(mix(vec3(0.0, -0.07, 0.16), vec3(-0.04, -0.06, 0.18), side.x), vec3(0.14, -0.06, 0.0), side.y);
+    return (low * max(-uv1.w, 0.0) + high * max(uv1.w, 0.0)) * clamp(min(grey * 5.0 - 1.0, 6.0 - grey * 6.0), 0.0, 1.0);
+}
 )";
 
 constexpr std::string_view billboard = R"(
@@ -31,7 +38,7 @@ void main() {
     vec4 texel = Picture(uv);
     vec3 drawn = texel.rgb / max(texel.a, 0.004);
     float high = max(drawn.r, max(drawn.g, drawn.b)), low = min(drawn.r, min(drawn.g, drawn.b));
-    vec3 c = mix(Ramp(high), drawn, min((high - low) * 16.0, 1.0));
+    vec3 c = mix(clamp(Ramp(high) + Accent(high) * color.g, 0.0, 1.0), drawn, min((high - low) * 16.0, 1.0));
 
     // Light spares the ink; of a ghost only the face pales, and is less see-through.
     float ghost = step(1.5, color.b), face = clamp(high * 10.0 - 4.8, 0.0, 1.0);
@@ -61,8 +68,8 @@ std::string FigureShader::WithRamp(std::string_view fragment) {
     return std::string(rampSource) + std::string(fragment);
 }
 
-void FigureShader::SetTeamColor(Renderer& renderer, Color playerColor) {
-    renderer.SetValue(teamColorSlot, {1 - playerColor.r, 1 - playerColor.g, 1 - playerColor.b, 0});
+void FigureShader::SetTeamColor(Renderer& renderer, Color playerColor, float accent) {
+    renderer.SetValue(teamColorSlot, {1 - playerColor.r, 1 - playerColor.g, 1 - playerColor.b, accent});
 }
 
 void FigureShader::SetColor(Renderer& renderer, Color color) {

@@ -19,7 +19,9 @@ inline constexpr Corvane::Color noOutline{0, 0, 0, 0};
 // Gives a fragment shader `vec3 Ramp(float grey)`, in the colours that SetTeamColor has chosen.
 std::string WithRamp(std::string_view fragment);
 
-void SetTeamColor(Corvane::Renderer& renderer, Corvane::Color playerColor);  // chooses the ramp
+// Chooses the ramp. What is tinted leans by `accent` within its side's colour: -1 towards leaf green, amber or violet,
+// 1 towards sky blue, rose or violet.
+void SetTeamColor(Corvane::Renderer& renderer, Corvane::Color playerColor, float accent = 0);
 void SetColor(Corvane::Renderer& renderer, Corvane::Color color);
 void SetOutlineColor(Corvane::Renderer& renderer, Corvane::Color color);
 Corvane::Color GetColor(const Corvane::Renderer& renderer);

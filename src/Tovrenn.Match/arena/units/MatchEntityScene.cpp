@@ -4,6 +4,7 @@
 
 #include "Engine/Camera.h"
 #include "Engine/Engine.h"
+#include "Tovrenn.Match/arena/figures/Pin.h"
 #include "Tovrenn.Match/arena/shots/MatchAmmoScene.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchGame.h"
@@ -76,6 +77,8 @@ UnitContext MatchEntityScene::MakeContext(SpriteAnimationPlayer& player) {
 void MatchEntityScene::OnActivate() {
     isAttacking = isShotting = isInterupt = hasTarget = false;
     motion_.Reset();
+    aside_ = {};
+    hidesSomeone_ = false;
     tickLength_ = 0;
     SimplePoolableObject::OnActivate();
 }
@@ -115,18 +118,18 @@ float MatchEntityScene::EntitySpeed() const {
 }
 
 void MatchEntityScene::SetWorldPosition(Vec3 position, bool force) {
-    const Vec2 before = motion_.Position();
+    const Vec2 before = DrawnPosition();
     const bool isSynced = force || !isMobile_ || tickLength_ == 0;
     motion_.SetPosition({position.x, position.z}, MatchTime(), EntitySpeed(), force || !isMobile_);
     isMoving = motion_.IsMoving();
     movingSpeed = motion_.MovingSpeed();
-    if (!isSynced && motion_.Position() == before) return;
-    lastPosition_ = motion_.Position();  // a jump is not drawn as a way
+    if (!isSynced && DrawnPosition() == before) return;
+    lastPosition_ = DrawnPosition();  // a jump is not drawn as a way
     PlaceAt(lastPosition_);
 }
 
 void MatchEntityScene::OnTickLogic(float deltaTime) {
-    lastPosition_ = motion_.Position();
+    lastPosition_ = DrawnPosition();
     motion_.Update(deltaTime, EntitySpeed());
     isMoving = motion_.IsMoving();
     movingSpeed = motion_.MovingSpeed();
@@ -138,11 +141,24 @@ void MatchEntityScene::OnTickLogic(float deltaTime) {
 void MatchEntityScene::Animate() {
     if (tickLength_ == 0) return;
     tickProgress_ = std::clamp(tickProgress_ + Clock::DeltaTime() / tickLength_, 0.0f, 1.0f);
-    PlaceAt(lastPosition_ + (motion_.Position() - lastPosition_) * tickProgress_);
+    PlaceAt(lastPosition_ + (DrawnPosition() - lastPosition_) * tickProgress_);
 }
 
 void MatchEntityScene::PlaceAt(Vec2 position) {
     Object().Place().SetPosition({position.x, 0, position.y});
+}
+
+// The screen's up is the field's negative z.
+CrowdBody MatchEntityScene::Body() {
+    const Vec2 onScreen{1, -groundSquash};
+    const bool isHero = entity_->Match() && entity_->Match()->IsTitan(*entity_);
+    return {this,     motion_.Position() * onScreen,        aside_ * onScreen, bodyHalf,
+            bodyLift, !isMobile_ ? 0 : isHero ? 3.0f : 1.0f};
+}
+
+void MatchEntityScene::StandAside(const CrowdBody& body) {
+    aside_ = {body.aside.x, -body.aside.y / groundSquash};
+    hidesSomeone_ = body.hidesSomeone;
 }
 
 void MatchEntityScene::Face(Vec3 direction) {

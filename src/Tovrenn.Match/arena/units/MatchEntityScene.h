@@ -7,6 +7,7 @@
 #include "Corvane.Runtime/rendering/sprites/SpriteAnimationPlayer.h"
 #include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
 #include "Tovrenn.Content/PendingLoads.h"
+#include "Tovrenn.Match/arena/units/Crowd.h"
 #include "Tovrenn.Match/arena/units/UnitSprite.h"
 #include "Tovrenn.Match/model/IEntityViews.h"
 #include "Tovrenn.Match/model/MatchMotion.h"
@@ -26,6 +27,8 @@ public:
     Corvane::Ref<Corvane::SpriteAnimationPlayer> mainSpritePlayer;  // else the first one below it
     bool displayStatusBar = true;
     float statusBarOffset = 2;  // world units above the ground
+    Corvane::Vec2 bodyHalf;     // of what it covers on the screen, in cells (CrowdBody); 0: it takes no room
+    float bodyLift = 0;         // from the ground to that
     float auraVolume = 0;       // above 0: the radius of what buffs draw under it
 
     // --- for the match's screens
@@ -59,6 +62,11 @@ public:
     void OnChainSkill(const std::shared_ptr<MatchSkillData>& skill, MatchEntity* target) override;
     void ReturnToPool() override { PutInPool(); }
 
+    // --- among the others
+    CrowdBody Body();
+    void StandAside(const CrowdBody& body);
+    bool HidesSomeone() const { return hidesSomeone_; }
+
     // --- for its states
     double MatchTime() const override;  // 0 without a match
     void OnPlacing() override;
@@ -90,6 +98,7 @@ private:
     void Enter(EUnitState state, bool isPossible);
     float EntitySpeed() const;
     void PlaceAt(Corvane::Vec2 position);
+    Corvane::Vec2 DrawnPosition() const { return motion_.Position() + aside_; }
 
     std::shared_ptr<MatchEntity> entity_;
     std::unique_ptr<UnitStateMachine> stateMachine_;
@@ -98,11 +107,12 @@ private:
     std::optional<EUnitState> defaultState_;  // asked for before there was a machine
     PendingLoads tokens_;
     int inRangeCount_ = 0;
-    bool isValid_ = false, isMobile_ = true, isEnemy_ = false;
+    bool isValid_ = false, isMobile_ = true, isEnemy_ = false, hidesSomeone_ = false;
 
     // It is drawn on the way from its place of the tick before to that of the last one.
     MatchMotion motion_;
     Corvane::Vec2 lastPosition_;
+    Corvane::Vec2 aside_;  // from its place, so that it is seen in a crowd
     float tickLength_ = 0, tickProgress_ = 1;
 };
 

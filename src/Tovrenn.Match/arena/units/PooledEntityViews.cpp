@@ -3,6 +3,9 @@
 #include "Corvane.Runtime/ui/pools/SimplePoolableObject.h"
 #include "Tovrenn.Content/ContentFolders.h"
 #include "Tovrenn.Content/ContentPools.h"
+#include "Tovrenn.Match/arena/units/Crowd.h"
+#include "Tovrenn.Match/arena/units/MatchEntityScene.h"
+#include "Tovrenn.Match/model/MatchEntity.h"
 #include "base/Text.h"
 
 namespace Korrund {
@@ -31,7 +34,19 @@ public:
         return Find(ContentFolders::buffs, assetId, std::move(callback));
     }
 
+    void Arrange(const std::vector<MatchEntity*>& entities, float deltaTime) override {
+        bodies_.clear();
+        for (MatchEntity* entity : entities)
+            if (MatchEntityScene* view = MatchEntityScene::Of(entity);
+                view && view->bodyHalf.x > 0 && !entity->IsDead())
+                bodies_.push_back(view->Body());
+        SpreadCrowd(bodies_, deltaTime);
+        for (const CrowdBody& body : bodies_) body.view->StandAside(body);
+    }
+
 private:
+    std::vector<CrowdBody> bodies_;
+
     template <class View>
     static View* As(Corvane::SimplePoolableObject* object) {
         auto* view = dynamic_cast<View*>(object);

@@ -31,6 +31,7 @@ void UnitSprite::Created() {
     effectsOperations_.reserve(inACrowd);
     sprite_.operations.reserve(inACrowd);
     outline_.operations.reserve(inACrowd);
+    ShowColors();
 }
 
 const UnitAnimationStateConfiguration* UnitSprite::GetStateConfiguration(const std::string& path) {
@@ -66,7 +67,7 @@ void UnitSprite::Remove(Composed& colour, const ColorOperation& operation) {
 
 void UnitSprite::ShowColors() {
     const Color color = sprite_.operations.empty() ? FigureShader::neutral : sprite_.Result();
-    const Color outline = outline_.operations.empty() ? FigureShader::noOutline : outline_.Result();
+    const Color outline = outline_.operations.empty() ? ownOutline : outline_.Result();
     for (const Ref<SpriteRenderer>& renderer : rdr_) {
         if (!renderer) continue;
         FigureShader::SetColor(*renderer, color);
@@ -87,7 +88,7 @@ void UnitSprite::SetOutlineColor(Color color) {
 void UnitSprite::SetPlayerColor(Color color) {
     playerColor_ = color;
     for (const Ref<SpriteRenderer>& renderer : rdr_)
-        if (renderer && supportTeamColor) FigureShader::SetTeamColor(*renderer, color);
+        if (renderer && supportTeamColor) FigureShader::SetTeamColor(*renderer, color, accent);
     for (const Ref<Renderer>& renderer : additionalTeamColorRdr)
         if (renderer) FigureShader::SetTeamColor(*renderer, color);
 }

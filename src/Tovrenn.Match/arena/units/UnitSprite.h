@@ -36,6 +36,8 @@ public:
     Locators projectileLocators, secondaryWeapondLocators;  // each weapon uses its own in turn
     std::shared_ptr<UnitSpriteColorEffect> hitEffect, inRangeEffect;
     std::optional<ColorOperation> inRangeOutline;
+    Corvane::Color ownOutline = FigureShader::noOutline;  // while nobody asks for another one
+    float accent = 0;                                     // of its sprites, within the side's colour (FigureShader)
     std::vector<Corvane::Ref<Corvane::Renderer>> additionalTeamColorRdr;  // these always take the side's colour
     std::shared_ptr<const UnitStateConfigurations> stateConfiguration;
 

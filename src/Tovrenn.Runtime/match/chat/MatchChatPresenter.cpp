@@ -82,7 +82,10 @@ void MatchChatPresenter::SetEmotes() {
 void MatchChatPresenter::OnViewOpened() {
     view->HideChat();
     untilClosed += MatchManager::onStateChanged().Connect([this](EMatchState state) {
-        if (state == EMatchState::Result) view->LowerButton();
+        if (state != EMatchState::Result) return;
+        view->HideChat();  // it would lie on the result's buttons
+        OnVisible(false);
+        view->LowerButton();
     });
     untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>& active) {
         if (active && active != view.Get()) view->SetSortingOrder(active->SortingOrder() + 10);

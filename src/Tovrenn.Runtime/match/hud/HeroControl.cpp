@@ -29,6 +29,9 @@ HeroControl::HeroControl(Ref<MatchWindow> window, MatchGame& match) : window_(st
     MatchEntity* hero = match.HumanTitan();
     if (!hero) return;
     subscriptions_ += hero->onAttributeChanged.Connect([this](const MatchEntityAttributes& now) { CheckDanger(now); });
+    subscriptions_ += match.onEntityDie.Connect([this, hero](MatchEntity& fallen) {
+        if (&fallen == hero) window_->ShowDanger(false);  // his partner fights on
+    });
     CheckDanger(hero->attr);
     InitHeroState(*hero);
 }
@@ -81,7 +84,7 @@ void HeroControl::CheckArrival() {
 }
 
 void HeroControl::CheckDanger(const MatchEntityAttributes& hero) {
-    window_->ShowDanger(hero.maxhealth > 0 &&
+    window_->ShowDanger(hero.health > 0 && hero.maxhealth > 0 &&
                         static_cast<float>(hero.health) / static_cast<float>(hero.maxhealth) <= 0.4f);
 }
 

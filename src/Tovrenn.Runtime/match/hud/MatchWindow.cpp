@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Screen.h"
+#include "Tovrenn.Runtime/match/hand/InGameCardDraggable.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -56,6 +57,9 @@ void MatchWindow::OnUpdate() {
 void MatchWindow::ReadKeys() {
     for (int slot = 0; slot < HandSize; slot++)
         if (Input::KeyPressed(KeyOf(static_cast<char>('1' + slot)))) SelectCard(slot);
+    if (Input::BackPressed())
+        for (const auto& card : deck)
+            if (card->Draggable()->IsDragging()) card->Draggable()->Cancel();
     if (selectedCardSlot_ < 0) return;
     const bool hasMouse = controlScheme_ == EControlScheme::mouse;
     if (Input::BackPressed() || (hasMouse && Input::RightClicked()))

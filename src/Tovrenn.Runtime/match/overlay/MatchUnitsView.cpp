@@ -80,10 +80,36 @@ void MatchUnitsView::Follow() {
     if (findPlacedUnits) findPlacedUnits(placed_);
     mergers_.Update();
     const Matrix fromPlane = Object().Place().World(), toPlane = fromPlane.Inverse() * WorldToUI();
+    bars_.clear();
     for (UnitInfo* info : infos_) {
         info->Refresh(Corvane::Clock::DeltaTime(), placed_);
         const Vec3 place = toPlane.Point(info->WorldPosition());
-        info->Object().Place().SetPosition(fromPlane.Point({place.x, place.y, 0}));
+        bars_.push_back({info, {place.x, place.y}, info->Area().Moved({place.x, place.y})});
+    }
+    PartBars();
+    for (const Bar& bar : bars_) bar.info->Object().Place().SetPosition(fromPlane.Point({bar.place.x, bar.place.y, 0}));
+}
+
+// From the front to the back, each goes up until it lies on none of those before it.
+void MatchUnitsView::PartBars() {
+    constexpr float highest = 60;
+    const auto moving = std::ranges::partition(bars_, [](const Bar& bar) { return !bar.info->GivesWay(); });
+    std::ranges::sort(moving, {}, [](const Bar& bar) { return bar.place.y; });
+    for (auto bar = moving.begin(); bar != moving.end(); ++bar) {
+        const Corvane::Rect area = bar->area;
+        if (area.width == 0) continue;
+        float up = 0;
+        const auto avoid = [&](const Bar& other) {
+            const bool meets = other.area.x < area.Right() && area.x < other.area.Right() &&
+                               other.area.y < area.Top() + up && area.y + up < other.area.Top();
+            if (meets) up = std::min(other.area.Top() - area.y, highest);
+        };
+        std::for_each(bars_.begin(), moving.begin(), avoid);
+        auto first = bar;
+        while (first != moving.begin() && area.y - std::prev(first)->place.y < 2 * highest) --first;
+        std::for_each(first, bar, avoid);
+        bar->area.y += up;
+        bar->place.y += bar->info->Raise(up, Corvane::Clock::DeltaTime());
     }
 }
 

@@ -47,11 +47,18 @@ private:
     UnitInfo* Add(MatchEntity& entity, Pool& pool);
     Corvane::Matrix WorldToUI() const;
     void Follow();
+    void PartBars();
 
     Pool unitInfoPool_, towerInfoPool_, heroInfoPool_;
     std::vector<UnitInfo*> infos_;  // they lie below the view, and go with it
     UnitInfoMergers mergers_;
     std::vector<PlacedUnit> placed_;
+    struct Bar {
+        UnitInfo* info;
+        Corvane::Vec2 place;
+        Corvane::Rect area;
+    };
+    std::vector<Bar> bars_;                          // of this frame
     Corvane::Ref<Corvane::SceneObject> areaAlerts_;  // in the arena's scene
     Corvane::Ref<Corvane::Camera> usualCamera_;
     bool isEmbedded_ = false;

@@ -9,7 +9,7 @@ namespace {
 
 using Corvane::Color, Corvane::Rect;
 
-constexpr float barInk = 3.5f;
+constexpr float barInk = 3.5f, lineStep = 10, levelHeight = 26;
 constexpr std::size_t mostQuads = 32;  // with all its lines and numbers, without tick marks
 constexpr Color lineCream{1, 0.98f, 0.88f, 1}, lineAmber{1, 0.79f, 0.29f, 1}, lineSilenced{0.7f, 0.7f, 0.7f, 1};
 
@@ -28,9 +28,19 @@ void UnitBar::Show(const Look& look) {
     if (std::exchange(look_, look) != look) Repaint();
 }
 
+Rect UnitBar::Area() const {
+    const float height = look_.health || look_.level ? BarHeight() + 2 * barInk : 0;
+    if (height == 0) return {};
+    if (!look_.health) return {-levelHeight / 2, -levelHeight / 2, levelHeight, levelHeight};
+    const float left = look_.level ? levelHeight / 2 : 0;
+    const auto lines = static_cast<float>(look_.spawnCooldown.has_value() + look_.bulletCooldown.has_value() +
+                                          look_.dropBuffCooldown.has_value());
+    return {-look_.width / 2 - left, -height / 2 - lineStep * lines, look_.width + left, height + lineStep * lines};
+}
+
 void UnitBar::Paint(Corvane::Painter& painter) {
     painter.Reserve(mostQuads);
-    const float height = look_.width >= 80 ? 13 : 9;
+    const float height = BarHeight();
     const Rect bar{-look_.width / 2, -height / 2, look_.width, height};
     if (look_.health) PaintHealth(painter, bar);
 
@@ -39,15 +49,15 @@ void UnitBar::Paint(Corvane::Painter& painter) {
         if (!part) return;
         pictures_.Capsule(painter, *pictures_.well, WithInk(line, 2.5f), {});
         pictures_.Capsule(painter, *pictures_.fill, LeftPart(line, *part), color);
-        line.y -= 10;
+        line.y -= lineStep;
     };
     paintLine(look_.spawnCooldown, lineCream);
     paintLine(look_.bulletCooldown, look_.isSilenced ? lineSilenced : lineCream);
     paintLine(look_.dropBuffCooldown, look_.dropBuffCooldown >= 1.0f ? lineAmber : look_.side);
 
     // Without a bar the level stands in its place, in the side's colour.
-    if (look_.level && look_.health) pictures_.Number(painter, *look_.level, {bar.x - 10, 0}, 36, {});
-    if (look_.level && !look_.health) pictures_.Number(painter, *look_.level, {}, 30, look_.side);
+    if (look_.level && look_.health) pictures_.Number(painter, *look_.level, {bar.x - 8, 0}, 30, {});
+    if (look_.level && !look_.health) pictures_.Number(painter, *look_.level, {}, levelHeight, look_.side);
     if (look_.healthNumber) pictures_.Number(painter, *look_.healthNumber, {0, 23}, 29, {});
     if (look_.alertsRange)
         painter.Picture(pictures_.warning->texture, {-22, look_.healthNumber ? 38.0f : 14.0f, 44, 44},

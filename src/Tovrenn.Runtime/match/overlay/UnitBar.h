@@ -26,9 +26,11 @@ public:
 
     const Look& Shown() const { return look_; }
     void Show(const Look& look);
+    Corvane::Rect Area() const;  // of health, level and lines; empty when none is shown
     void Paint(Corvane::Painter& painter) override;
 
 private:
+    float BarHeight() const { return look_.width >= 80 ? 13.0f : 9.0f; }
     void PaintHealth(Corvane::Painter& painter, const Corvane::Rect& bar) const;
 
     const OverlayPictures pictures_;

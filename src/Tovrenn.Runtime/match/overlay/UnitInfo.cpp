@@ -53,6 +53,7 @@ void UnitInfo::SetEntity(MatchEntity* entity) {
     ClearEntity();
     if (!entity) return;
     entity_ = entity->shared_from_this();
+    raised_ = 0;
     isEnemy_ = entity->player->IsEnemy();
     side_ = BarColorOf(*entity->player);
     totalHealth_ = static_cast<float>(std::max(entity->attr.maxhealth, 1));
@@ -72,6 +73,11 @@ void UnitInfo::UpdateHealth(float health) {
     const bool isHurt = health < totalHealth_;
     showsLevel_ |= isHurt;
     showsHealth_ = isHurt || alwaysShowHealth;
+}
+
+float UnitInfo::Raise(float to, float seconds) {
+    constexpr float pace = 12;  // a second
+    return raised_ += (to - raised_) * std::min(pace * seconds, 1.0f);
 }
 
 Corvane::Vec3 UnitInfo::WorldPosition() const {

@@ -40,6 +40,11 @@ public:
 
     void Refresh(float seconds, std::span<const PlacedUnit> placed);
 
+    // Bars of units keep clear of each other; those of heroes and towers stay where they are.
+    bool GivesWay() const { return barWidth == 0; }
+    Corvane::Rect Area() const { return bar_->IsHidden() ? Corvane::Rect() : bar_->Area(); }
+    float Raise(float to, float seconds);  // it takes a moment; answers how high it is by now
+
 protected:
     void OnActivate() override;
     void OnDeactivate() override;
@@ -53,6 +58,7 @@ private:
     std::optional<Corvane::Vec2> lockedAt_;
     Corvane::Color side_;
     float totalHealth_ = 0, currentHealth_ = 0;
+    float raised_ = 0;
     int reportedHealth_ = 0;  // looked at in each frame: listening would allocate at each spawn
     bool isEnemy_ = false, showsHealth_ = false, showsLevel_ = false;
 };

@@ -113,7 +113,11 @@ void UnitInfoMergers::MergeNewcomers() {
         const auto holdsLast = [&](const UnitInfoMerger& merger) {
             return std::ranges::count(merger.group, lastAdded_) > 0;
         };
-        const auto joined = followsLast ? std::ranges::find_if(mergers_, holdsLast) : mergers_.end();
+        const auto holdsItsBatch = [&](const UnitInfoMerger& merger) {  // which the last one may have left
+            return !merger.group.empty() && AreOneBatch(info, *merger.group.front());
+        };
+        auto joined = followsLast ? std::ranges::find_if(mergers_, holdsLast) : mergers_.end();
+        if (followsLast && joined == mergers_.end()) joined = std::ranges::find_if(mergers_, holdsItsBatch);
         UnitInfoMerger& merger = joined != mergers_.end() ? *joined : mergers_[FreeMerger()];
         const bool isNew = merger.group.empty();
         if (isNew && followsLast) merger.Add(*lastAdded_);

@@ -210,7 +210,8 @@ void UnitPlacer::AddGhost(MatchEntityScene& unit, Vec2 place, bool carriesLabels
     AddPreview(unit, {place.x, 0, -place.y});
     unit.SetPlacementState();
     if (!carriesLabels) return;
-    const float pixels = GameCamera::WorldToScreenFactor().y * unit.StatusBarOffset();
+    const Matrix toScreen = GameCamera::Instance() ? GameCamera::Instance()->WorldToScreenMatrix() : Matrix();
+    const float pixels = std::abs(toScreen.Point({0, unit.StatusBarOffset(), 0}).y - toScreen.Point({}).y);
     offset->Place().SetLocalPosition({0, pixels / Utilities::GetCanvas(Object())->scaleFactor, 0});
 }
 

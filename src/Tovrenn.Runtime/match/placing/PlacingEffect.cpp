@@ -36,7 +36,7 @@ bool PlacingEffect::Affects(const MatchEntityScene& view) const {
     const MatchEntity* entity = view.GetEntity();
     return entity && !entity->IsDead() && entity->data.targetable && CanAttack(entity->data.type) &&
            card_->effectMode == (view.IsEnnemy() ? CardEffectMode::Enemy : CardEffectMode::Ally) &&
-           Touches(view.WorldPosition(), view.ViewRadius());
+           Touches(entity->worldPos(), view.ViewRadius());
 }
 
 void PlacingEffect::LateUpdate() {

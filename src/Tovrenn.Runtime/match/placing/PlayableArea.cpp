@@ -28,7 +28,8 @@ void PlayableArea::OnPointerExit(PointerEvent& event) {
 
 void PlayableArea::OnDraggableEnter(Draggable& draggable) {
     DropReceiver::OnDraggableEnter(draggable);
-    if (auto* card = dynamic_cast<InGameCardDraggable*>(&draggable)) card->OnEnterPlayfield();
+    auto* card = dynamic_cast<InGameCardDraggable*>(&draggable);
+    if (card && card->IsDragging()) card->OnEnterPlayfield();  // else it was taken back
 }
 
 void PlayableArea::OnDraggableExit(Draggable& draggable) {
