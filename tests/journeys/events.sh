@@ -73,12 +73,14 @@ shot points.png
 tap steps[0]/freeReward
 see steps[0]/freeReward/collected
 gone eventNotif
+shot collected.png
 
 # Without tickets the battle button sells them.
 world give shop_event_ticket -4
 see battleTickets = "0/5"
 tap detail/battleBtn
 wait PopupEventTickets
+see topBar/diamond/amountTxt = "200"
 sleep 2
 shot tickets.png
 tap buyBtn

@@ -186,7 +186,7 @@ bool LobbyPresenter::ShouldTopBarBeVisible() const {
 }
 
 void LobbyPresenter::MarkTopBarDirty() {
-    topBar_->isDirty = true;
+    topBar_->MarkDirty();
     Refresh();
 }
 

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "Corvane.Runtime/foundation/Utilities.h"
-#include "Corvane.Runtime/ui/collect/EmitToCollector.h"
 #include "Corvane.Runtime/ui/pools/SimplePoolManager.h"
 #include "Engine/Canvas.h"
 #include "Engine/SceneFile/Element.h"
@@ -24,6 +23,9 @@ void FlyingCounter::Set(int value) {
 
 void FlyingCounter::JumpTo(int value) {
     value_ = value;
+    jumps_++;
+    for (const auto& flight : std::exchange(flights_, {}))
+        if (flight) flight->Settle();
     GetCollector().ShowValue(static_cast<float>(value));
 }
 
@@ -41,6 +43,8 @@ void FlyingCounter::Fly(int quantity, std::function<void()> arrived) {
     Corvane::Utilities::SetAtScreenPosition(burst.Object(),
                                             {std::floor(source.x * static_cast<float>(Screen::Width())),
                                              std::floor(source.y * static_cast<float>(Screen::Height()))});
+    std::erase(flights_, &burst);  // from the pool it may come again
+    flights_.emplace_back(&burst);
     burst.Emit(quantity, &GetCollector(), target->Place().Position(), std::move(arrived));
 }
 

@@ -2,8 +2,10 @@
 
 #include <functional>
 #include <optional>
+#include <vector>
 
 #include "Corvane.Runtime/ui/collect/Collector.h"
+#include "Corvane.Runtime/ui/collect/EmitToCollector.h"
 
 namespace Korrund {
 
@@ -25,7 +27,8 @@ public:
     std::function<void(int rise)> onRise;
 
     void Set(int value);
-    void JumpTo(int value);                                     // without any motion
+    void JumpTo(int value);  // without any motion; what still flies is part of it
+    int Jumps() const { return jumps_; }
     const std::optional<int>& Value() const { return value_; }  // as it was set last, however far the counting is
 
     // What is shown grows by that much as it arrives.
@@ -34,6 +37,8 @@ public:
 
 private:
     std::optional<int> value_;
+    int jumps_ = 0;
+    std::vector<Corvane::Ref<Corvane::EmitToCollector>> flights_;  // some may have arrived
 };
 
 }  // namespace Korrund

@@ -23,6 +23,7 @@ public:
 
     // The collector may be missing; the target is a point of the world. `onCollected` runs once, when all is credited.
     void Emit(int value, Collector* collector, Vec3 target, std::function<void()> onCollected);
+    void Settle();  // credits at once what still flies
 
     void Created();
     void LateUpdate() override;
@@ -35,7 +36,6 @@ private:
     int CollectorDepth() const;
     void Scatter();
     void CreditOne();
-    void Settle();  // all at once
     void Finish();
 
     Ref<ParticleSystem> particles_;

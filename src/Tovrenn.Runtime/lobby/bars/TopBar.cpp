@@ -66,6 +66,12 @@ Corvane::LimitedCollector& TopBar::Gauge() const {
     return *exp->Object().Get<Corvane::LimitedCollector>();
 }
 
+void TopBar::ShowBalance(int goldNow, int gemsNow, int heroTokensNow) {
+    gold->JumpTo(goldNow);
+    diamond->JumpTo(gemsNow);
+    heroTokens->JumpTo(heroTokensNow);
+}
+
 // --- rewards
 
 void TopBar::Count(FlyingCounter& counter, int value) {
@@ -75,20 +81,11 @@ void TopBar::Count(FlyingCounter& counter, int value) {
 }
 
 Corvane::Routine TopBar::Reward(Corvane::Ref<FlyingCounter> counter, int quantity) {
+    const int jumps = counter->Jumps();
     while (Clock::Time() - lastEmitTime_ < betweenRewards) co_await Corvane::Seconds(Clock::Time() - lastEmitTime_);
+    if (counter->Jumps() != jumps) co_return;  // it is shown already
     lastEmitTime_ = Clock::Time();
-    drawOnTopRequest_++;
-    RefreshDrawOrder();
-    counter->Fly(quantity, [bar = Corvane::Ref<TopBar>(this)] {
-        if (!bar) return;
-        bar->drawOnTopRequest_--;
-        if (bar->Object().IsActive()) bar->StartRoutine(bar->StayOnTopAMoment());
-    });
-}
-
-Corvane::Routine TopBar::StayOnTopAMoment() {
-    co_await Corvane::Seconds(1);
-    RefreshDrawOrder();
+    counter->Fly(quantity);
 }
 
 // --- where it lies
@@ -107,17 +104,18 @@ void TopBar::SetShowInfo(bool show) {
 }
 
 void TopBar::RefreshDrawOrder() {
-    const bool onTop = IsOnTop(), isUsable = !onTop || showInfo_;
-    if (auto* offset = Object().Get<OffsetSortingOrder>()) offset->SetEnabled(!onTop);
-    if (onTop) {
+    const bool isUsable = !forceDrawOnTop_ || showInfo_;
+    if (auto* offset = Object().Get<OffsetSortingOrder>()) offset->SetEnabled(!forceDrawOnTop_);
+    if (forceDrawOnTop_) {
         auto& canvas = *Object().Get<Corvane::Canvas>();
         canvas.sortingOrder = topDrawOrder_;
         canvas.overrideSorting = topDrawOrder_ > 0;
     }
     CanvasGroup& group = *Object().Get<CanvasGroup>();
-    group.ignoreParentGroups = onTop && !showInfo_;  // a popup hides the window around it
-    group.blocksRaycasts = isUsable;                 // and its own buttons may lie below the bar
+    group.ignoreParentGroups = !isUsable;  // a popup hides the window around it
+    group.blocksRaycasts = isUsable;       // and its own buttons may lie below the bar
     menuBtn->Object().SetActive(isUsable && !hideOptions_);
+    for (const auto& more : {moreGoldBtn, moreGemsBtn, moreHeroTokensBtn}) more->Object().SetActive(isUsable);
     SetInteractable(isUsable);
 }
 

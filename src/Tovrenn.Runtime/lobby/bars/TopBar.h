@@ -15,7 +15,6 @@
 namespace Korrund {
 
 // Who the player is and what he has, across the top of the lobby. It only shows what it is told, and tells of taps.
-// While rewards fly into its counters it lies above all popups.
 class TopBar : public Corvane::Component {
 public:
     Corvane::Signal<> onExpFull, onMenu, onMoreGold, onMoreGems, onMoreHeroTokens, onShowProfile;
@@ -37,6 +36,7 @@ public:
     void SetGold(int amount) { Count(*gold, amount); }
     void SetGems(int amount) { Count(*diamond, amount); }
     void SetHeroTokens(int amount) { Count(*heroTokens, amount); }
+    void ShowBalance(int goldNow, int gemsNow, int heroTokensNow);  // at once, without any motion
     void SetXpMin(int xp) { Gauge().SetOffset(xp); }  // where the level begins
     void SetXpMax(int xp) { Gauge().SetLimit(xp); }
     void SetLevel(int shown);
@@ -60,10 +60,9 @@ public:
     bool Interactable() const;
     void SetInteractable(bool interactable);
 
-    bool IsOnTop() const { return forceDrawOnTop_ || drawOnTopRequest_ > 0; }
-    void SetTopDrawOrder(int order);  // its sorting order while it is
+    void SetTopDrawOrder(int order);  // its sorting order while it lies above a popup
     void SetForceDrawOnTop(bool force);
-    void SetShowInfo(bool show);  // whether it can be used while it is
+    void SetShowInfo(bool show);  // whether it can be used while it does
 
     void Created();
     void OnOpened();  // called by its animator
@@ -73,7 +72,6 @@ private:
     Corvane::LimitedCollector& Gauge() const;
     void Count(FlyingCounter& counter, int value);
     Corvane::Routine Reward(Corvane::Ref<FlyingCounter> counter, int quantity);
-    Corvane::Routine StayOnTopAMoment();
     void RefreshDrawOrder();
     void SetMenuFlag(bool& flag, bool value);
 
@@ -83,7 +81,6 @@ private:
     bool hasUnreadMessages_ = false, hasNews_ = false, hasCommunityReward_ = false;
     bool forceDrawOnTop_ = false, showInfo_ = true;
     int topDrawOrder_ = 0;
-    int drawOnTopRequest_ = 0;                                     // rewards that are flying
     double lastEmitTime_ = std::numeric_limits<double>::lowest();  // of any counter
 };
 

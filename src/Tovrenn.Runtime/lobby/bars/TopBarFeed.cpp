@@ -14,10 +14,15 @@
 namespace Korrund {
 namespace {
 
-// What the player pays with must be in sight above these.
+// These sell: what the player pays with must be in sight above them.
 constexpr std::string_view viewsWithCounters[] = {
     "PopupHeroSelection", "PopupNotEnoughGems", "PopupNotEnoughHeroTokens", "PopupNotEnoughGold",
-    "PopupTierAdvance",   "PopupQuestReroll",   "PopupBuyBattlepass",       "PopupEventTickets"};
+    "PopupTierAdvance",   "PopupQuestReroll",   "PopupBuyBattlepass",       "PopupEventTickets",
+    "PopupBuyEventPass",  "PopupBuyCard",       "PopupBuyEmote",            "PopupBuyGold",
+    "PopupBuyHero",       "PopupBuyHeroSkin",   "PopupBuyTowerSkin",        "PopupSpecialOffer",
+    "PopupDailyReward",   "PopupChestInfo",     "PopupCardInfo",            "PopupCardInfoB",
+    "PopupEditName",      "PopupClanCreate"};
+constexpr std::string_view question = "PopupQueryMessage";  // about what the popup below it sells
 
 }  // namespace
 
@@ -52,16 +57,27 @@ const MetaPlayerData* TopBarFeed::Live() const {
 
 // --- the counters
 
+void TopBarFeed::MarkDirty() {
+    isDirty_ = true;
+    if (sells_) ShowBalance();
+}
+
 void TopBarFeed::UpdateTopBar() {
-    const MetaPlayerData* live = isDirty ? Live() : nullptr;
+    const MetaPlayerData* live = isDirty_ ? Live() : nullptr;
     if (!live) return;
-    isDirty = false;
+    isDirty_ = false;
     SetPlayerData(*live);
 }
 
 void TopBarFeed::UpdateNow() {
-    isDirty = true;
-    UpdateTopBar();
+    MarkDirty();
+    if (countsUp_) UpdateTopBar();
+}
+
+void TopBarFeed::ShowBalance() {
+    if (const MetaPlayerData* live = Live())
+        bar_->ShowBalance(static_cast<int>(live->gold), static_cast<int>(live->gems),
+                          static_cast<int>(live->heroTokens));
 }
 
 void TopBarFeed::SetPlayerData(const MetaPlayerData& data) {
@@ -69,10 +85,7 @@ void TopBarFeed::SetPlayerData(const MetaPlayerData& data) {
     const int rises = (data.xp > shown.xp) + (data.gems > shown.gems) + (data.gold > shown.gold);
     if (rises > 0) {
         topBarRefreshDelay_ = Corvane::Clock::Time() + rises + 1;
-        if (!std::exchange(isCollecting_, true)) {
-            UpdateVisibility(shouldBeVisible_);
-            countUp_ = bar_->StartRoutine(WaitTopBarRefresh(walk_.Wait()));
-        }
+        if (!std::exchange(isCollecting_, true)) countUp_ = bar_->StartRoutine(WaitTopBarRefresh(walk_.Wait()));
     }
     SetTopBarData(data);
     if (data.xp <= shown.xp && data.level != shown.level) {  // no gauge will fill for this one
@@ -86,7 +99,6 @@ void TopBarFeed::SetPlayerData(const MetaPlayerData& data) {
 Corvane::Routine TopBarFeed::WaitTopBarRefresh(std::function<void()> resume) {
     while (Corvane::Clock::Time() < topBarRefreshDelay_) co_await Corvane::NextFrame();
     isCollecting_ = false;
-    UpdateVisibility(shouldBeVisible_);
     resume();
 }
 
@@ -144,13 +156,16 @@ void TopBarFeed::ShowExp(Corvane::Vec2 screenPosition) {
 // --- where it is seen
 
 void TopBarFeed::UpdateVisibility(bool shouldBeVisible) {
-    shouldBeVisible_ = shouldBeVisible;
     const Corvane::Ref<Corvane::IView> active = context_.Views().ActiveView();
     const bool isLobby = dynamic_cast<const LobbyWindow*>(active.Get());
+    const std::string name = active ? active->GetScreenName() : "";
+    if (name != question) sells_ = std::ranges::count(viewsWithCounters, name) > 0;
+    countsUp_ = isLobby && shouldBeVisible;
+    if (sells_ || (isCollecting_ && !countsUp_)) ShowBalance();
     bar_->SetTopDrawOrder(context_.Views().GetMaximalSortingOrder() + 15);
-    bar_->SetForceDrawOnTop(active && std::ranges::count(viewsWithCounters, active->GetScreenName()) > 0);
+    bar_->SetForceDrawOnTop(sells_);
     bar_->SetShowInfo(isLobby);
-    bar_->SetVisible(isCollecting_ || shouldBeVisible);
+    bar_->SetVisible(sells_ || shouldBeVisible);
 }
 
 }  // namespace Korrund

@@ -18,6 +18,7 @@
 #include "Tovrenn.Runtime/seasons/events/Screens.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 #include "Tovrenn.Runtime/ui/Refusal.h"
+#include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -26,11 +27,18 @@ namespace {
 
 using Data = StaticDataManager;
 
-// The top bar shows those by itself.
 bool HasOnlyCurrencies(const RewardResult& reward) {
     return reward.chests.empty() && std::ranges::all_of(reward.items, [](const RewardItem& item) {
                return item.id == Data::GemsId || item.id == Data::GoldId || item.id == Data::HTokenId;
            });
+}
+
+// The page has no top bar into which they could fly.
+void TellCurrencies(const RewardResult& reward) {
+    std::string gained;
+    for (const RewardItem& item : reward.items)
+        gained += (gained.empty() ? "+" : "  +") + UIConfiguration::FormatResourceById(item.amount, item.id);
+    FloatingAlert::ShowValidation(gained);
 }
 
 }  // namespace
@@ -119,7 +127,8 @@ void EventsPresenter::Collect(const std::function<void(IEventManager::Collected)
     view->Block();
     request(WhileAlive([this, known = KnownCards::Before(Context())](const CollectEventRewardResponse& response) {
         const std::optional<RewardResult> reward = response.Succeeded() ? response.First() : std::nullopt;
-        if (!reward || !IsPresenting() || HasOnlyCurrencies(*reward)) return EndCollecting(response.Succeeded());
+        if (!reward || !IsPresenting()) return EndCollecting(response.Succeeded());
+        if (HasOnlyCurrencies(*reward)) return TellCurrencies(*reward), EndCollecting(true);
         ShowRewardSequence(reveal_, Context(), *reward, known, false, [this] { EndCollecting(true); });
     }));
 }

@@ -88,7 +88,7 @@ void TutorialLobbyPresenter::SetupTopBar() {
 
 void TutorialLobbyPresenter::OnViewOpened() {
     untilClosed += Session().playerManager()->ListenPlayerChanges([this] {
-        topBar_->isDirty = true;
+        topBar_->MarkDirty();
         Refresh();
     });
     untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) {
