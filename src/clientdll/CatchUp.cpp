@@ -64,9 +64,9 @@ struct Pause {
 // before it. Nothing happens in between: to live that, too, would take a second for each two months.
 Pause PauseUntil(World& world, Corvane::Time now) {
     const Corvane::Time lived = LivedUntil(world);
-    const Season left = SeasonOfDay(DayOf(lived));
+    const Season left = SeasonOfDay(world, DayOf(lived));
     return {std::min(left.end, lived.AddMilliseconds(left.end - left.start)),  // the first season has no beginning
-            SeasonOfDay(DayOf(now)).start.AddSeconds(-7 * DaySeconds)};
+            SeasonOfDay(world, DayOf(now)).start.AddSeconds(-7 * DaySeconds)};
 }
 
 // Its stored turn is what Today() goes by.

@@ -5,6 +5,8 @@
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerNumbers.h"
+#include "clientdll/ServerState.h"
+#include "clientdll/World.h"
 
 namespace Korrund {
 
@@ -16,15 +18,22 @@ struct SeasonNumbers {
 };
 RECORD(SeasonNumbers)
 
-Season SeasonOfDay(std::int64_t day) {
+Season SeasonOfDay(World& world, std::int64_t day) {
     const SeasonNumbers& numbers = ServerNumbers<SeasonNumbers>();
-    const std::int64_t number = std::max<std::int64_t>(day - numbers.firstDay, 0) / numbers.days + 1;
-    const std::int64_t endDay = numbers.firstDay + number * numbers.days;
+    const std::int64_t firstDay = numbers.firstDay + world.Server().seasonShift;
+    const std::int64_t number = std::max<std::int64_t>(day - firstDay, 0) / numbers.days + 1;
+    const std::int64_t endDay = firstDay + number * numbers.days;
     return {static_cast<std::int32_t>(number), StartOfDay(endDay - numbers.days), StartOfDay(endDay)};
 }
 
 Season CurrentSeason(World& world) {
-    return SeasonOfDay(Today(world));
+    return SeasonOfDay(world, Today(world));
+}
+
+void BeginEarlyInSeason(World& world) {
+    constexpr std::int64_t week = 7;
+    const std::int64_t today = Today(world), age = today - DayOf(CurrentSeason(world).start);
+    if (age >= week) world.Server().seasonShift += age;
 }
 
 namespace {

@@ -14,7 +14,10 @@ struct Season {
     Corvane::Time start, end;
 };
 
-Season SeasonOfDay(std::int64_t day);
+Season SeasonOfDay(World& world, std::int64_t day);
 Season CurrentSeason(World& world);
+
+// For a world that begins today: a season that is older than a week starts anew.
+void BeginEarlyInSeason(World& world);
 
 }  // namespace Korrund

@@ -14,7 +14,8 @@ struct ServerState {
     std::int32_t lastPlayer = 0;      // number of the player who came last
     std::int64_t maintenanceEnd = 0;  // milliseconds since 1970; 0 or past: none
     bool mixesDecks = false;          // bots draw their cards from all there are
-    FIELDS(ServerState, clockAhead, steadyTime, deviceTime, random, lastPlayer, maintenanceEnd, mixesDecks)
+    std::int64_t seasonShift = 0;     // days by which this world's seasons begin later than in the data
+    FIELDS(ServerState, clockAhead, steadyTime, deviceTime, random, lastPlayer, maintenanceEnd, mixesDecks, seasonShift)
 };
 
 }  // namespace Korrund

@@ -148,6 +148,8 @@ TEST_F(WorldQuests, TheDailyBonusBeginsAfterTheTrainingWaitsAndRepeatsItsLastDay
     With([](Player& me) { me.achievements.clear(), me.document.dailybonus.emplace(); });
     EXPECT_FALSE(Ask(Requests::ConsumeDailyBonus));
     With([](Player& me) { me.achievements.push_back("FtueComplete"); });
+    EXPECT_FALSE(Ask(Requests::ConsumeDailyBonus)) << "on his first day";
+    Skip(DaySeconds);
     const int gold = Me().gold;
     EXPECT_TRUE(Ask(Requests::ConsumeDailyBonus));
     EXPECT_FALSE(Ask(Requests::ConsumeDailyBonus));

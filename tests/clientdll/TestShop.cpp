@@ -6,6 +6,8 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Json.h"
 #include "tests/Places.h"
@@ -184,6 +186,12 @@ TEST_F(ShopServers, OffersOutlastARestartAndRenewWhenTheirTimeHasCome) {
         EXPECT_EQ(cards.size(), 4u);
         EXPECT_EQ(std::ranges::count(lists.at(1).entries, Named("OfferFirstLantern"), &SpecialOffer::entity), day < 3)
             << day;
+        for (const SpecialOffer& offer : lists.at(5).entries) {
+            const EntityId skin = StaticDataManager::GetEntityComponent<GShopEntry>(offer.entity)->item;
+            const EntityId hero = StaticDataManager::GetEntityComponent<GCardSkin>(skin)->card;
+            EXPECT_TRUE(day >= 10 || hero == Named("card_Vevoriro") || hero == Named("card_commando"))
+                << "a skin of a hero whom he can't have";
+        }
         EXPECT_LE(lists.at(2).entries.size(), 1u);
         for (const SpecialOffer& offer : lists.at(2).entries) {
             runs[offer.entity].insert(offer.guid);
@@ -226,8 +234,9 @@ TEST_F(ShopServers, TheMineFillsToItsCapAndIsPaidOutWhenItsLifeEnds) {
     const int gold = Me().gold;
     SkipHours(24 * 121);
     EXPECT_EQ(Me().gold - gold, 400);
-    EXPECT_EQ(Me().goldmine.at(0).id, Named("minebot_empty"));
+    EXPECT_EQ(Me().goldmine.at(0).id, Named("minebot_common"));  // a new one
     EXPECT_FALSE(Buy("ConsumeGoldMine", "{}"));
+    World("mine empty");
     EXPECT_THAT(Entries(Me().leagueid, true), testing::Contains(Named("shop_goldmine_common")));
 }
 

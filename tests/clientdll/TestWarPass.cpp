@@ -15,6 +15,7 @@ namespace {
 class WorldPass : public testing::Test {
 protected:
     WorldPass() {
+        With([](Player& me) { me.achievements.push_back("FtueBattlepassReward"); });
         NextSeason();
         With([](Player& me) { me.document.gems = 1000, me.document.gold = 0; });
         id = Me().warpass.back().id;

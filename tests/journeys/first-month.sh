@@ -15,7 +15,6 @@ learn=("wait PopupPrivacy" "tap acceptBtn" "wait PopupQueryMessage" "tap noButto
     "follow PopupChestOpen" "tap flipAllButton" settle "follow MatchResultWindow" "tap MatchResultWindow/closeBtn"
     "state lobby" "settle FtueDialogs" "follow PopupReward" settle
     "follow PopupHeroSelection" "follow buyBtn" "follow PopupNewHero" "sleep 3" "tap 135,50" settle
-    "follow BattlepassView" "follow PopupRewardSequence" "see hint" back 'follow "These are our quests"' settle
     "world search 0")
 
 # What a player does when something calls for it.
@@ -30,6 +29,8 @@ done
 play_match=("state match" "world match auto" "world match skip 400")
 match=("tap battleBtn" "sleep 0.5" "if PopupMessage tap okBtn" "${play_match[@]}" "tap MatchResultWindow/closeBtn"
     "state lobby" settle "world purse")
+learn+=("tap battleBtn" "${play_match[@]}" "tap MatchResultWindow/closeBtn" "state lobby"
+    "follow BattlepassView" "follow PopupRewardSequence" "see hint" back 'follow "These are our quests"' settle)
 visit=("${open[@]}" "${match[@]}" "${match[@]}" "${unlock[@]}")
 pass="if battlepassButtonState/opened tap battlepassBtn; wait BattlepassView; sleep 1; if freeReward/collectable tap freeReward/collectable; settle"
 evening=("tap questsBtn" "wait PopupQuests" "if collectRewardBtn tap collectRewardBtn" settle "$pass" "$pass"

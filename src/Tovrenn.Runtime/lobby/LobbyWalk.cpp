@@ -1,5 +1,10 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
@@ -11,6 +16,7 @@
 #include "Tovrenn.Runtime/core/IWeb3Manager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/lobby/LevelUpPresenter.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/lobby/MailChain.h"
@@ -31,6 +37,17 @@ namespace {
 struct UnsecuredNotice {
     bool hasPresented = false;
 };
+
+constexpr Corvane::DeviceText accountAskedTime{"ACCOUNT_ASKED_TIME", "0"};  // seconds since 1970
+
+// On his first day he has little to lose, and after that he is asked once a week.
+bool MayAskForAccount(const PlayerDoc& player) {
+    using Corvane::Time;
+    constexpr double day = 24 * 60 * 60;
+    const Time made{static_cast<std::int64_t>(player.created)};
+    const Time asked = Time::FromSeconds(std::atof(accountAskedTime.Get().c_str()));
+    return PluginManager::ServerTime() >= std::max(made.AddSeconds(day), asked.AddSeconds(7 * day));
+}
 
 }  // namespace
 
@@ -127,9 +144,11 @@ void LobbyPresenter::CheckAccountSecured() {
     const bool isWanted = RemoteConfigManager::GetValue<bool>("immutable_passport_button")
                               ? wallet.IsInit() && !wallet.IsPassportConnected() &&
                                     (mode == SecureAccountSettings::Mandatory || !wallet.IsWeb3PopupShow())
-                              : AccountManager::IsAccountUnsecured() && !hasPresented;
+                              : AccountManager::IsAccountUnsecured() && !hasPresented &&
+                                    (mode == SecureAccountSettings::Mandatory || MayAskForAccount(Session().playerDoc()));
     if (mode == SecureAccountSettings::None || !Session().questManager()->IsTrainingCompleted() || !isWanted) return;
     hasPresented = true;
+    accountAskedTime.Set(std::to_string(PluginManager::ServerTime().milliseconds / 1000));
     wallet.SetIsWeb3PopupShow(true);
     ShowSecureAccount(duePopup_, Context(), mode, walk_.Wait());
 }

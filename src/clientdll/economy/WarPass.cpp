@@ -1,5 +1,7 @@
 #include "clientdll/economy/WarPass.h"
 
+#include <algorithm>
+
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/WarPass.h"
@@ -8,6 +10,7 @@
 #include "clientdll/Seasons.h"
 #include "clientdll/World.h"
 #include "clientdll/economy/Giving.h"
+#include "clientdll/match/SettleMatch.h"
 #include "clientdll/population/Population.h"
 
 namespace Korrund {
@@ -33,12 +36,25 @@ void AppendReachedSteps(WarPassData& pass) {
         pass.steps.push_back({.tier = pass.GetDefaultTier(), .league = pass.league});
 }
 
+// The guide leads a newcomer to his first pass. It comes with his first battle, after which he can use it.
+bool AwaitsFirstPass(const Player& player) {
+    return player.document.warpass.empty() && !std::ranges::count(player.achievements, "FtueBattlepassReward");
+}
+
 Corvane::Time RenewPass(World& world, Player& player) {
-    if (FindInhabitant(world, player.document.dbid)) return Never;
+    if (AwaitsFirstPass(player) || FindInhabitant(world, player.document.dbid)) return Never;
     CurrentPass(world, player);
     return CurrentSeason(world).end;
 }
 CATCH_UP(RenewPass)
+
+void BringFirstPass(World& world, const MatchRecord& match, const MatchResultData&) {
+    for (const Contestant& contestant : match.contestants)
+        if (Player* player = world.players.Find(contestant.dbid);
+            player && AwaitsFirstPass(*player) && !FindInhabitant(world, contestant.dbid))
+            CurrentPass(world, *player);
+}
+ON_MATCH_SETTLED(BringFirstPass)
 
 bool ChangePassTokens(World& world, Player& player, EntityId item, std::int64_t by) {
     if (item != Data::BTokenId) return false;

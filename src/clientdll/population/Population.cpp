@@ -12,7 +12,9 @@
 #include "clientdll/CatchUp.h"
 #include "clientdll/ForbiddenWords.h"
 #include "clientdll/Player.h"
+#include "clientdll/Seasons.h"
 #include "clientdll/ServerNumbers.h"
+#include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 #include "clientdll/World.h"
 #include "clientdll/economy/Giving.h"
@@ -168,6 +170,7 @@ Player& AddInhabitant(World& world, int number, double place, Chance chance) {
 
 void Populate(World& world, int players) {
     if (world.All<Population>().Has(ThePopulation)) return;
+    if (world.Server().lastPlayer == 0) BeginEarlyInSeason(world);
     const auto& numbers = ServerNumbers<PopulationNumbers>();
     if (players == 0) players = numbers.players;
     const Chance chance{world.All<Population>().Add(ThePopulation).seed = numbers.seed};

@@ -143,7 +143,7 @@ void CloseRecord(World& world, Player& player, int season) {
 }
 
 void TurnSeason(World& world) {
-    const Season ended = SeasonOfDay(DayOf(world.Now()) - 1);
+    const Season ended = SeasonOfDay(world, DayOf(world.Now()) - 1);
     if (ended.end != world.Now()) return;
     if (const auto clans = ClansByMedals(world); !clans.empty()) NameChampionClan(world, clans.front(), ended.end);
     for (const EntityId league : Data::GetSeasonLeagues()) HonourTheBest(world, league, ended.number);

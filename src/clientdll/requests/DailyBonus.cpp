@@ -28,10 +28,13 @@ Corvane::Time OpenBonusDay(World& world, Player& player) {
     DailyBonusData& bonus = player.document.dailybonus.value();
     if (const auto next = Corvane::Time::FromSeconds(bonus.next.epoch_time); next > world.Now()) return next;
 
+    const Corvane::Time tomorrow = StartOfDay(Today(world) + 1);
+    const Corvane::Time created{static_cast<std::int64_t>(player.document.created)};
+    if (bonus.dayidx == 0 && DayOf(created) == Today(world)) return tomorrow;  // his first day is full enough
+
     if (!bonus.CanBeCollected()) bonus.dayidx = std::min(bonus.dayidx + 1, static_cast<int>(DaysOfBonus().size()));
     bonus.consumed = false;
     bonus.league = player.document.leagueid;
-    const Corvane::Time tomorrow = StartOfDay(Today(world) + 1);
     bonus.next = {tomorrow.Seconds()};
     return tomorrow;
 }

@@ -23,10 +23,10 @@ const GGoldMine& MineData(EntityId id) {
     return *mine;
 }
 
-EntityId FirstMine(bool isEmpty) {
+EntityId FirstMine() {
     const auto* config = Data::GetEntityComponent<GGoldMineConfig>(Data::GetInitialTransaction()->goldMineCfg);
     for (const GoldMineEntry& row : config ? config->goldMines : std::vector<GoldMineEntry>())
-        if (MineData(row.goldmine).IsEmpty() == isEmpty) return row.goldmine;
+        if (!MineData(row.goldmine).IsEmpty()) return row.goldmine;
     throw Corvane::Error("the game data lacks a mine");
 }
 
@@ -50,17 +50,18 @@ void Install(Player& player, EntityId mine, Time now) {
     player.document.goldmine = {{.id = mine, .start = {now.Seconds()}, .initialization = {now.Seconds()}}};
 }
 
+// A worn-out mine makes room for a new one of the first kind: no screen sells one.
 Time AgeMine(World& world, Player& player) {
     if (player.document.loginid.empty()) return Never;  // the inhabitants don't dig
-    if (player.document.goldmine.empty()) Install(player, FirstMine(false), world.Now());
+    if (player.document.goldmine.empty()) Install(player, FirstMine(), world.Now());
     const GoldMine& mine = player.document.goldmine.front();
     const std::int64_t lifetime = MineData(mine.id).GetLifetime();
     if (lifetime <= 0) return Never;
     const Time end = Time::FromSeconds(mine.initialization.epoch_time).AddMilliseconds(lifetime);
     if (world.Now() < end) return end;
     Harvest(world, player, end);
-    Install(player, FirstMine(true), end);
-    return Never;
+    Install(player, FirstMine(), world.Now());
+    return world.Now().AddMilliseconds(MineData(player.document.goldmine.front().id).GetLifetime());
 }
 CATCH_UP(AgeMine)
 

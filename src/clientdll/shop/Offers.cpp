@@ -85,8 +85,10 @@ void DrawFortuneChest(World& world, const Player& player, SpecialOffersData& lis
 
 void DrawCosmetics(World& world, const Player& player, SpecialOffersData& list, int count,
                    bool (*isKind)(const GItem&)) {
-    std::vector<EntityId> lacking =
-        EntriesSelling([&](const GItem& kind, EntityId item) { return isKind(kind) && !Owns(player, item); });
+    std::vector<EntityId> lacking = EntriesSelling([&](const GItem& kind, EntityId item) {
+        const auto* skin = dynamic_cast<const GCardSkin*>(&kind);
+        return isKind(kind) && !Owns(player, item) && (!skin || CanHaveHero(player, skin->card));
+    });
     for (Chance chance = world.Dice(); count > 0 && !lacking.empty(); count--)
         AddOffer(world, player, list, TakeOneOf(chance, lacking));
 }

@@ -79,6 +79,11 @@ bool Owns(const Player& player, EntityId item) {
            std::ranges::count(economy.FreeTowers, item, &GTower::Tower) > 0;
 }
 
+bool CanHaveHero(const Player& player, EntityId hero) {
+    return Owns(player, hero) || std::ranges::any_of(EntriesOfLeague(player.document.leagueid),
+                                                     [hero](EntityId id) { return ShopEntry(id).item == hero; });
+}
+
 bool WouldBeSold(const Player& player, const GShopEntry& entry) {
     if (const auto* step = Data::GetEntityComponent<GGoldMineFeature>(entry.item)) return IsNextStep(player, *step);
     if (IsSeries(entry)) return !SeriesRuns(player);

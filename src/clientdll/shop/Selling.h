@@ -17,6 +17,7 @@ const GShopEntry& ShopEntry(EntityId id);  // a Refusal for what is none
 std::vector<EntityId> EntriesOfLeague(EntityId league);  // the general ones, then the league's own
 bool IsSoldByEvents(const GShopEntry& entry);
 bool IsSeries(const GShopEntry& entry);
+bool CanHaveHero(const Player& player, EntityId hero);  // he has him, or could buy him in his league
 bool Owns(const Player& player, EntityId item);  // of what one has only once: a hero, a cosmetic
 
 // Money aside: whether he may have what the entry sells, now.

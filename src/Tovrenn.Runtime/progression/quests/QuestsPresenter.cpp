@@ -97,7 +97,9 @@ private:
 
     // Once for each pass: the tokens of a quest fly into its bar by themselves.
     void ShowPass() {
-        const WarPassData* pass = IsPresenting() ? Quests().GetCurrentWarpass() : nullptr;
+        if (!IsPresenting()) return;
+        const WarPassData* pass = Quests().GetCurrentWarpass();
+        view->tooltipTierBtn->Object().SetActive(pass);
         if (pass && std::exchange(passId_, pass->id) != pass->id)
             view->SetBattlepass(pass->entity, pass->tokens, Quests().GetBattlepassEnd());
     }

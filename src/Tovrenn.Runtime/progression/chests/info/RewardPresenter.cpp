@@ -70,7 +70,7 @@ private:
         view->SetSlot({.chest = chest_,
                        .unlockable = !Rewards().GetRewards().IsASlotUnlocking(),
                        .isPremium = pass && pass->bought.epoch_time > 0,
-                       .isFtue = !quests.IsTrainingCompleted()});
+                       .isFtue = !pass || !quests.IsTrainingCompleted()});
     }
 
     void EditQueue(void (IRewardManager::*edit)(int, IRewardManager::Done)) {
