@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 #include <tuple>
 
 #include "Tovrenn.StaticData/Items.h"
@@ -63,6 +64,16 @@ int SumOfPicks(const GRandomChest& chest, const std::vector<WeightData>& rows, i
     return sum;
 }
 
+ChestRange CopiesOf(int rarity, const std::vector<WeightData>& rows) {
+    std::optional<ChestRange> copies;
+    for (const WeightData& row : rows) {
+        if (RarityOfItem(row.Item) != rarity) continue;
+        const ChestRange before = copies.value_or(ChestRange{row.minAmount, row.maxAmount});
+        copies = {std::min(before.min, row.minAmount), std::max(before.max, row.maxAmount)};
+    }
+    return copies.value_or(ChestRange());
+}
+
 ChestContents ContentsOf(const GRandomChest& chest) {
     std::vector<RangeData> ranges;
     for (const WeightData& row : chest.Loot) ranges.push_back({row.Item, row.minAmount, row.maxAmount});
@@ -75,10 +86,11 @@ ChestContents ContentsOf(const GRandomChest& chest) {
     contents.cards.min = SumOfPicks(chest, rows, &WeightData::minAmount);
     std::ranges::stable_sort(rows, std::greater(), &WeightData::maxAmount);
     contents.cards.max = SumOfPicks(chest, rows, &WeightData::maxAmount);
-    contents.rarities = {{{chest.itemsNormal, {1, 1}},
-                          {chest.itemsRare, {1, 1}},
-                          {chest.itemsEpic, {1, 1}},
-                          {chest.itemsUnique, {1, 1}}}};
+    const int kinds[] = {chest.itemsNormal, chest.itemsRare, chest.itemsEpic, chest.itemsUnique};
+    for (int rarity = 0; auto& its : contents.rarities) {
+        its = {kinds[rarity], CopiesOf(rarity, rows)};
+        rarity++;
+    }
     return contents;
 }
 
@@ -90,6 +102,7 @@ ChestContents ContentsOf(const GFortuneChest& chest) {
 
 ChestContents ContentsOf(const GChest& chest) {
     ChestContents contents;
+    contents.isFixed = true;
     for (const AmountTable& row : chest.Items) {
         const auto add = [&row](ChestRange& range) { range = {range.min + row.amount, range.max + row.amount}; };
         if (row.Item == StaticDataManager::GoldId) add(contents.gold);

@@ -16,11 +16,12 @@ struct ChestContents {
     };
     struct Rarity {
         int kinds = 0;  // of cards
-        Range copies;   // of each; in a chest with fixed contents, of all together
+        Range copies;   // of each, or of all together
     };
 
     Range gold, heroTokens, cards;
     std::array<Rarity, 4> rarities;  // common to unique
+    bool isFixed = false;            // the copies of a rarity are those of all its cards together
 
     static ChestContents Of(EntityId chest);
 };

@@ -143,7 +143,9 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
         for (const Entity* chest : chests) {
             const ChestContents promise = ChestContents::Of(chest->id);
             const EntityId own = StaticDataManager::GetChestLeague(chest->id);
-            const bool tellsRarities = GetComponent<GCycleChest>(chest);
+            const auto* crate = GetComponent<GRandomChest>(chest);
+            const bool tellsRarities = crate || GetComponent<GCycleChest>(chest);
+            const int extraCards = crate ? crate->itemsRandom : 0;  // of any rarity
             for (int draw = 0; draw < 1000; draw++) {
                 int gold = 0, heroTokens = 0, cards = 0;
                 std::array<int, 5> kinds{};
@@ -162,7 +164,8 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
                     isKept &= !tellsRarities || holds(promise.rarities[card->rarity].copies, amount);
                 }
                 for (int rarity = 0; tellsRarities && rarity < 4; rarity++)
-                    isKept &= kinds[rarity] == promise.rarities[rarity].kinds;
+                    isKept &= kinds[rarity] >= promise.rarities[rarity].kinds &&
+                              kinds[rarity] <= promise.rarities[rarity].kinds + extraCards;
                 if (isKept && holds(promise.gold, gold) && holds(promise.heroTokens, heroTokens) &&
                     holds(promise.cards, cards))
                     continue;

@@ -86,7 +86,7 @@ TEST_F(BattlePage, TokensFlyIntoThePassAlsoAfterAMatchAndItEndsInItsChest) {
     givePass(5, R"({"free": true})");
     Pass(4);
     EXPECT_EQ(tokens(), 5);
-    EXPECT_EQ(pass()->tierNumber->Text(), "2");
+    EXPECT_EQ(pass()->tierNumber->Object().Get<Corvane::Label>()->Text(), "tier 2");
     EXPECT_FALSE(isReady());
 
     PluginManager::TestState();
@@ -97,7 +97,7 @@ TEST_F(BattlePage, TokensFlyIntoThePassAlsoAfterAMatchAndItEndsInItsChest) {
     EXPECT_LT(tokens(), 30);
     Pass(4);
     EXPECT_EQ(pass()->tokens->GetCollector().amountTxt->Text(), "5/14");
-    EXPECT_EQ(pass()->tierNumber->Text(), "4");
+    EXPECT_EQ(pass()->tierNumber->Object().Get<Corvane::Label>()->Text(), "tier 4");
     EXPECT_TRUE(isReady());
 
     givePass(StaticDataManager::GetEntityComponent<GWarPass>(9403)->GetRewardTable().back().tokens + 190, "");

@@ -119,7 +119,7 @@ void TutorialState::OnMatchLoaded(TutorialManager& manager, std::uint32_t traini
 
 void TutorialState::AskToSkip() {
     const std::string text = Corvane::Localisation::GetLocaleText("gui", "tutorial_skip");
-    question_.Show(std::make_shared<QueryPresenter>(Views(), text), [this](QueryPresenter& asked) {
+    question_.Show(std::make_shared<QueryPresenter>(Views(), text, "PopupQueryTraining"), [this](QueryPresenter& asked) {
         isAsking_ = false;
         HoldOrResumeTraining();
         if (asked.Result) PluginManager::SkipTutorial(SkipPlaces::Popup);

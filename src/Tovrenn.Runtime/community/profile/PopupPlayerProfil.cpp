@@ -120,7 +120,7 @@ void PopupPlayerProfil::ShowRecord(const PlayerProfilData& profile) {
 }
 
 void PopupPlayerProfil::ShowDeck(const PlayerProfilData::PlayerData& player) {
-    deck->Show(player.cards, AtLevel(player.cards.empty() ? 0 : player.cards[0].entity, player.level), true);
+    deck->Show(player.cards, HeroData::Of(player.cards.empty() ? 0 : player.cards[0].entity), true);
     deckEnergyCost->SetText(Format("{0:N1}", DeckEnergy(player.cards)));
 }
 

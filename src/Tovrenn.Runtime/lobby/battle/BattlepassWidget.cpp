@@ -31,7 +31,7 @@ void BattlepassWidget::SetRewards(const PassRewardStepData& step) {
 }
 
 void BattlepassWidget::SetNextStep(int step) {
-    tierNumber->SetText(Corvane::Format("{0:N0}", step));
+    tierNumber->SetIdWithArgs("gui", "lobby_pass_tier", {step});
 }
 
 void BattlepassWidget::SetChestLevel(int level, int max) {

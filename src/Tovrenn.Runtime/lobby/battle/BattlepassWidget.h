@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/ui/collect/LimitedCollector.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
@@ -16,7 +17,8 @@ public:
     Corvane::Ref<Corvane::Button> battlepassBtn;
     Corvane::Ref<Corvane::StateSelector> battlepassButtonState, battlepassProgressBarState;
     Corvane::Ref<FlyingCounter> tokens;
-    Corvane::Ref<Corvane::Label> tierNumber, chestLevelNumber;
+    Corvane::Ref<Corvane::LocalizeText> tierNumber;
+    Corvane::Ref<Corvane::Label> chestLevelNumber;
     Corvane::Ref<RewardPreview> freePreview, paidPreview;
     PARTS(battlepassBtn, battlepassButtonState, battlepassProgressBarState, tokens, tierNumber, chestLevelNumber,
           freePreview, paidPreview)

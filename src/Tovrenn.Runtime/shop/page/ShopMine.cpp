@@ -1,6 +1,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Engine/Preferences.h"
+#include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
@@ -16,15 +17,17 @@
 namespace Korrund {
 namespace {
 
-// When the mine was last looked at on this device, in seconds since 1970. Only the count-up begins there.
-constexpr const char* lastCowUpdateKey = "LastCowUpdate";
-
-Corvane::Time LastCowUpdate() {
-    return Corvane::Time::FromSeconds(std::atof(Corvane::Preferences::GetText(lastCowUpdateKey).c_str()));
+// When the player last looked at his mine on this device, in seconds since 1970. Only the count-up begins there.
+std::string LastCowUpdateKey(const PlayerDoc& player) {
+    return "LastCowUpdate " + player.dbid;
 }
 
-void SetLastCowUpdate(Corvane::Time time) {
-    Corvane::Preferences::SetText(lastCowUpdateKey, std::to_string(static_cast<std::int64_t>(time.Seconds())));
+Corvane::Time LastCowUpdate(const PlayerDoc& player) {
+    return Corvane::Time::FromSeconds(std::atof(Corvane::Preferences::GetText(LastCowUpdateKey(player)).c_str()));
+}
+
+void SetLastCowUpdate(const PlayerDoc& player, Corvane::Time time) {
+    Corvane::Preferences::SetText(LastCowUpdateKey(player), std::to_string(static_cast<std::int64_t>(time.Seconds())));
 }
 
 }  // namespace
@@ -53,14 +56,14 @@ void ShopPresenter::ConnectMine() {
     untilDisposed += mine.info->onClick.Connect([this, &mine] {
         ShowMineTooltip(tooltip_, Context(), Corvane::Utilities::GetScreenPosition(mine.info->Object()));
     });
-    untilDisposed += mine.onTickUpdate.Connect(SetLastCowUpdate);
+    untilDisposed += mine.onTickUpdate.Connect([this](Corvane::Time time) { SetLastCowUpdate(Session().playerDoc(), time); });
 }
 
 void ShopPresenter::RefreshCashCow() {
     const std::optional<GoldMine> mine = Session().playerManager()->GetGoldMine();
     const auto data = mine ? CashCowData::Of(*mine, Session().questManager()->IsBattlepassPremium()) : std::nullopt;
     if (!data) return;
-    view->cashCowWidget->lastUpdate = LastCowUpdate();
+    view->cashCowWidget->lastUpdate = LastCowUpdate(Session().playerDoc());
     view->cashCowWidget->SetCashCowData(*data);
 }
 

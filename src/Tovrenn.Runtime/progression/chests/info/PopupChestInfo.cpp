@@ -48,6 +48,7 @@ void PopupChestInfo::ShowContents(const ChestContents& contents) {
         widget.Object().SetActive(rarity.kinds > 0);
         widget.count->SetText(Format("x{0:N0}", rarity.kinds));
         widget.minMax->SetText(FormatRange(rarity.copies));
+        widget.each->SetActive(rarity.kinds > 1 && !contents.isFixed);
     }
     normalChestGrp->SetActive(std::ranges::any_of(contents.rarities, &ChestContents::Rarity::kinds));
 }

@@ -24,7 +24,8 @@ std::string FormatRange(ChestContents::Range range);  // "1,200", or "10 - 20"
 class ChestRarityWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> count, minMax;
-    PARTS(count, minMax)
+    Corvane::Ref<Corvane::SceneObject> each;
+    PARTS(count, minMax, each)
 };
 
 // One of the cards of a fortune chest.
@@ -45,7 +46,7 @@ public:
         MetaReward chest;
         bool unlockable = false;  // no other chest is unlocking
         bool isPremium = false;   // the player has bought the pass
-        bool isFtue = false;      // he is still in training
+        bool isFtue = false;      // he is still in training, or has no pass yet that could be bought
     };
 
     Corvane::Ref<ChestAssetLoader> chestAssetLoader;

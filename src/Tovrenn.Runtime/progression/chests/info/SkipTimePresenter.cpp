@@ -20,7 +20,7 @@ public:
 
     void SetTimes(double startSeconds, double targetSeconds) {
         start_ = startSeconds;
-        target_ = targetSeconds;
+        target_ = std::max(targetSeconds, 0.0);  // the video may skip more than was left
         ShowTime(start_);
     }
 
