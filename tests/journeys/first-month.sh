@@ -29,7 +29,7 @@ done
 play_match=("state match" "world match auto" "world match skip 400")
 match=("tap battleBtn" "sleep 0.5" "if PopupMessage tap okBtn" "${play_match[@]}" "tap MatchResultWindow/closeBtn"
     "state lobby" settle "world purse")
-learn+=("tap battleBtn" "${play_match[@]}" "tap MatchResultWindow/closeBtn" "state lobby"
+learn+=("tap battleTab" settle "tap battleBtn" "${play_match[@]}" "tap MatchResultWindow/closeBtn" "state lobby"
     "follow BattlepassView" "follow PopupRewardSequence" "see hint" back 'follow "These are our quests"' settle)
 visit=("${open[@]}" "${match[@]}" "${match[@]}" "${unlock[@]}")
 pass="if battlepassButtonState/opened tap battlepassBtn; wait BattlepassView; sleep 1; if freeReward/collectable tap freeReward/collectable; settle"
