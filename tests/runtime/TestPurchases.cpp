@@ -186,7 +186,7 @@ TEST_F(Purchases, ASeriesIsBoughtAfterAQuestionAndItsTileLeadsToTodaysChest) {
         return DailyRewardData::Of(*Session().playerManager()->GetDailyReward()).StateAt(PluginManager::ServerTime());
     };
     const std::vector<DailyRewardOffer> offers =
-        SeriesOffers(Shop().GetShopEntriesForLeague(Player().leagueid, "", true),
+        SeriesOffers(Shop().GetShopEntriesForLeague(Player().leagueid, "", true), Player().leagueid,
                      ChestOfSeries(Player().dailyreward.at(0).id, Player().leagueid));
     ASSERT_EQ(offers.size(), 3u);
     EXPECT_FLOAT_EQ(offers[1].discount, 25.f / 30 - 1);  // 180 for 7 days against 90 for 3

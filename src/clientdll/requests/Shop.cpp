@@ -32,7 +32,7 @@ Reply<ShopBuyFixedResponse> ShopBuyFixed(Call& call, const ShopBuyFixedBody& bod
     const bool isForEvent = IsSoldByEvents(entry);
     Require(std::ranges::count(EntriesOfLeague(answer.leagueId), body.id) > 0);
     Require(isForEvent ? WouldEventSell(call.world, me, event, entry.item) : WouldBeSold(me, entry));
-    Charge(call.world, me, entry, entry.GetFinalPrice(answer.leagueId));
+    Charge(call.world, me, entry, answer.leagueId);
     const int amount = entry.GetFinalAmount(answer.leagueId);
     call.Announce(isForEvent ? DeliverForEvent(call.world, me, event, entry.item, amount)
                              : Deliver(call.world, me, entry.item, amount));
@@ -67,13 +67,13 @@ Reply<ShopBuyOfferResultData> ShopBuyOffer(Call& call, const std::string& guid) 
     const GShopEntry& entry = ShopEntry(answer.id);
     if (Owns(me, entry.item)) return Refused();
 
-    // Cards and cosmetics stay in their list, to be shown as bought, and cost what they do in its league.
+    // Cards and cosmetics stay in their list, to be shown as bought.
     const bool stays = !special && !isFortune;
     if (stays)
         listed->bought = true;
     else
         std::erase_if(list->entries, [&](const SpecialOffer& other) { return other.guid == guid; });
-    Charge(call.world, me, entry, stays ? entry.GetFinalPrice(answer.league) : entry.price);
+    Charge(call.world, me, entry, offer.league);
     if (offer.entity == WalletOfferId) Mint(call.world, me, WalletItem::Crate, "RARE");
     call.Announce(
         isFortune ? OpenFortuneChest(call.world, me, entry.item, offer)

@@ -90,8 +90,8 @@ bool WouldBeSold(const Player& player, const GShopEntry& entry) {
     return !IsSoldByEvents(entry) && !Owns(player, entry.item);
 }
 
-void Charge(World& world, Player& player, const GShopEntry& entry, int price) {
-    Take(world, player, CurrencyItem(entry.Currency()), price);
+void Charge(World& world, Player& player, const GShopEntry& entry, EntityId league) {
+    Take(world, player, CurrencyItem(entry.Currency()), entry.GetFinalPrice(league));
 }
 
 RewardResult Deliver(World& world, Player& player, EntityId item, int amount) {

@@ -23,7 +23,7 @@ bool Owns(const Player& player, EntityId item);  // of what one has only once: a
 // Money aside: whether he may have what the entry sells, now.
 bool WouldBeSold(const Player& player, const GShopEntry& entry);
 
-void Charge(World& world, Player& player, const GShopEntry& entry, int price);  // in the entry's currency
+void Charge(World& world, Player& player, const GShopEntry& entry, EntityId league);  // its price there
 
 // Hands over what an entry sells. The bundle's id is that item. The rows of a bundle arrive loose, a chest opened; a
 // booster, a series and a step of the mine are told by the id alone.

@@ -12,6 +12,7 @@
 #include "Tovrenn.Runtime/collection/deck/CardRecord.h"
 #include "Tovrenn.Runtime/collection/mastery/RewardStepData.h"
 #include "Tovrenn.Runtime/collection/stats/TooltipStatsPresenter.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
@@ -184,7 +185,7 @@ std::optional<CardOffer> CardInfoPresenter::FindOffer(const MetaPlayerData& play
     if (!options_.withShop) return std::nullopt;
     for (const EntityId id : Session().shopManager()->GetShopEntriesForLeague(player.leagueId, "", true))
         if (const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(id); entry && entry->item == cardId_)
-            return CardOffer{id, {entry->GetFinalPrice(player.leagueId), entry->Currency()}};
+            return CardOffer{id, PriceOf(*entry, player.leagueId)};
     return std::nullopt;
 }
 

@@ -5,6 +5,7 @@
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Shop.h"
@@ -168,7 +169,7 @@ CardRecords CardCatalogue::Offer(std::span<const EntityId> shopEntries, EntityId
         const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(entryId);
         const CardRecord card = entry ? Find(entry->item) : nullptr;
         if (!card || IsOwned(*card)) continue;
-        card->price = {entry->GetFinalPrice(leagueId), entry->Currency()};
+        card->price = PriceOf(*entry, leagueId);
         card->offerId = entryId;
         offered.push_back(card);
     }

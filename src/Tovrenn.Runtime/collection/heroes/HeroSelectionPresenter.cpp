@@ -4,6 +4,7 @@
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/heroes/OwnHero.h"
 #include "Tovrenn.Runtime/collection/heroes/PopupHeroSelection.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
@@ -93,7 +94,7 @@ private:
         for (const EntityId id : shopEntries)
             if (const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(id);
                 entry && entry->item == hero.staticId)
-                hero.offerPrice = {entry->GetFinalPrice(leagueId), entry->Currency()};
+                hero.offerPrice = PriceOf(*entry, leagueId);
         hero.isLocked = !hero.isSoon && !hero.offerPrice;
     }
 

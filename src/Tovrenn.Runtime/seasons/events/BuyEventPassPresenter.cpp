@@ -76,17 +76,17 @@ private:
     bool HasBattlePass() const { return Session().questManager()->IsBattlepassPremium(); }
 
     void ShowOffer() {
-        view->SetOffer({CostOfEventWare(offerId_), CostOfEventWare(premiumOfferId_), HasBattlePass(),
-                        TicketsWithPass(HasBattlePass() ? premiumOfferId_ : offerId_), event_.end});
+        view->SetOffer({CostOfEventWare(Session(), offerId_), CostOfEventWare(Session(), premiumOfferId_),
+                        HasBattlePass(), TicketsWithPass(HasBattlePass() ? premiumOfferId_ : offerId_), event_.end});
     }
 
     void BuyOffer(EntityId id) {
-        flow_.Start(EventPurchase(id, event_.guid, [this, id] { OnBought(id); }), view.Get());
+        flow_.Start(EventPurchase(Session(), id, event_.guid, [this, id] { OnBought(id); }), view.Get());
     }
 
     void OnBought(EntityId id) {
         using Corvane::AnalyticsManager;
-        const ShopPrice price = PriceOfEventWare(id);
+        const ShopPrice price = PriceOfEventWare(Session(), id);
         AnalyticsManager::LogEvent("buy_eventpass",
                                    {{AnalyticsManager::ParameterItemId, std::to_string(id)},
                                     {"event_id", std::to_string(event_.eventId)},

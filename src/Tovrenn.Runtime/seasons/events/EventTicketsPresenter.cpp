@@ -73,13 +73,13 @@ private:
     void OnViewOpened() override {
         IEventManager& events = *Session().eventManager();
         const bool offersPass = leadsToPass_ && !HasEventPass(events.GetEventPlayData(guid_));
-        view->SetOffers(CostOfEventWare(ticketOfferId_),
+        view->SetOffers(CostOfEventWare(Session(), ticketOfferId_),
                         offersPass ? TicketsWithPass(events.GetEventPremiumOffer(guid_, false)) : -1);
         UpdateVideo();
         untilClosed +=
             Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateVideo(); });
         untilClosed += view->buyBtn->onClick.Connect(
-            [this] { flow_.Start(EventPurchase(ticketOfferId_, guid_, [this] { Stop(); }), view.Get()); });
+            [this] { flow_.Start(EventPurchase(Session(), ticketOfferId_, guid_, [this] { Stop(); }), view.Get()); });
         untilClosed += view->watchAdButton->onClick.Connect([this] {
             ShowRewardedVideo(video_, Context(), AdPlacements::EventTicket, [this](const auto&) { Stop(); });
         });

@@ -1,6 +1,10 @@
 #include "Tovrenn.Runtime/seasons/events/EventWares.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/seasons/events/EventManager.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.StaticData/Events.h"
@@ -9,13 +13,14 @@
 
 namespace Korrund {
 
-ShopPrice PriceOfEventWare(EntityId entryId) {
+ShopPrice PriceOfEventWare(ISession& session, EntityId entryId) {
     const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(entryId);
-    return entry ? ShopPrice{entry->price, entry->Currency()} : ShopPrice();
+    const MetaPlayerData* player = session.playerManager()->GetPlayerData();
+    return entry && player ? PriceOf(*entry, player->leagueId) : ShopPrice();
 }
 
-std::string CostOfEventWare(EntityId entryId) {
-    const ShopPrice price = PriceOfEventWare(entryId);
+std::string CostOfEventWare(ISession& session, EntityId entryId) {
+    const ShopPrice price = PriceOfEventWare(session, entryId);
     return UIConfiguration::FormatCost(price.Quantity, price.Currency);
 }
 
@@ -25,10 +30,11 @@ int TicketsWithPass(EntityId entryId) {
     return pass ? static_cast<int>(pass->tickets) : -1;
 }
 
-Purchase EventPurchase(EntityId entryId, const std::string& eventGuid, std::function<void()> bought) {
+Purchase EventPurchase(ISession& session, EntityId entryId, const std::string& eventGuid,
+                       std::function<void()> bought) {
     const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(entryId);
     const std::string name = entry ? Corvane::Localisation::GetLocaleText("item", entry->assetId + "_name") : "";
-    Purchase purchase{.entry = entryId, .price = PriceOfEventWare(entryId)};
+    Purchase purchase{.entry = entryId, .price = PriceOfEventWare(session, entryId)};
     purchase.filter = EventManager::GetEventFilter(eventGuid);
     purchase.question = PurchaseQuestion(name, purchase.price);
     purchase.done = [bought = std::move(bought)](bool isBought) {

@@ -9,11 +9,11 @@
 
 namespace Korrund {
 
-ShopPrice PriceOfEventWare(EntityId entryId);  // nothing for what is no entry
-std::string CostOfEventWare(EntityId entryId);
+ShopPrice PriceOfEventWare(ISession& session, EntityId entryId);  // nothing for what is no entry
+std::string CostOfEventWare(ISession& session, EntityId entryId);
 int TicketsWithPass(EntityId entryId);  // -1 when the entry sells no pass
 
 // With the question that is asked first.
-Purchase EventPurchase(EntityId entryId, const std::string& eventGuid, std::function<void()> bought);
+Purchase EventPurchase(ISession& session, EntityId entryId, const std::string& eventGuid, std::function<void()> bought);
 
 }  // namespace Korrund

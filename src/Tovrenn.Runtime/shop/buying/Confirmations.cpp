@@ -8,6 +8,7 @@
 #include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Runtime/collection/PictureIn.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
@@ -206,12 +207,7 @@ void Confirm(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId en
         LOG_ERROR("No item found for shop entry " + std::to_string(entryId));
         return closed ? closed() : void();
     }
-    const Ware ware{entryId,
-                    entry->item,
-                    guid,
-                    item->assetId,
-                    {entry->GetFinalPrice(league), entry->Currency()},
-                    entry->GetFinalAmount(league)};
+    const Ware ware{entryId, entry->item, guid, item->assetId, PriceOf(*entry, league), entry->GetFinalAmount(league)};
     slot.Show(ConfirmationOf(context, *item, ware), std::move(closed));
 }
 

@@ -7,6 +7,7 @@
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
@@ -38,7 +39,7 @@ std::optional<SpecialOfferData> SpecialOfferData::Of(const SpecialOffer& offer, 
                           .itemId = entry->item,
                           .guid = offer.guid,
                           .assetId = entry->assetId,
-                          .price = {entry->price, entry->Currency()},
+                          .price = PriceOf(*entry, offer.league),
                           .expirationTime = Corvane::Time::FromSeconds(offer.time.epoch_time + terms->duration)};
     if (const auto* bundle = StaticDataManager::GetEntityComponent<GChest>(entry->item)) {
         data.items = bundle->Items;

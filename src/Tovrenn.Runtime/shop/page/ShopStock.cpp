@@ -3,6 +3,7 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
@@ -130,7 +131,7 @@ void ShopPresenter::SetFortuneChest(const Family& family) {
     const GShopEntry* entry = isShown ? Session().shopManager()->GetOffer(list.entries.front().entity) : nullptr;
     view->fortuneChestShop->Object().SetActive(entry != nullptr);
     if (!entry) return;
-    view->fortuneChestPreview->priceTag->SetPrice({entry->price, entry->Currency()});
+    view->fortuneChestPreview->priceTag->SetPrice(PriceOf(*entry, list.entries.front().league));
     view->fortuneChestPreview->SetData(GetRewardAssetId(entry->item), list.entries.front().cards);
 }
 

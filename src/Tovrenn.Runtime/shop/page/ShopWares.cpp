@@ -4,6 +4,7 @@
 
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Leagues.h"
@@ -19,7 +20,7 @@ std::optional<ShopWare> WareOf(EntityId entryId, EntityId leagueId, ERewardType 
     if (!item) return std::nullopt;
     return ShopWare{.offerId = entryId,
                     .item = {type, entry->item, item->assetId, entry->GetFinalAmount(leagueId)},
-                    .price = {entry->GetFinalPrice(leagueId), entry->Currency()},
+                    .price = PriceOf(*entry, leagueId),
                     .nameId = item->assetId + "_name"};
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -32,7 +33,7 @@ EntityId ChestOfSeries(EntityId series, EntityId leagueId) {
     return reward ? StaticDataManager::GetChestForLeague(reward->item, leagueId) : NoEntity;
 }
 
-std::vector<DailyRewardOffer> SeriesOffers(std::span<const EntityId> entries, EntityId chestId) {
+std::vector<DailyRewardOffer> SeriesOffers(std::span<const EntityId> entries, EntityId leagueId, EntityId chestId) {
     using Data = StaticDataManager;
     std::vector<DailyRewardOffer> offers;
     const auto* chest = Data::GetEntityComponent<GCycleChest>(chestId);
@@ -43,7 +44,7 @@ std::vector<DailyRewardOffer> SeriesOffers(std::span<const EntityId> entries, En
         offers.push_back({.offerId = id,
                           .offerAssetId = entry->assetId,
                           .amount = series->days,
-                          .price = {entry->price, entry->Currency()}});
+                          .price = PriceOf(*entry, leagueId)});
         SumUp(*chest, offers.back());
     }
     std::ranges::stable_sort(offers, {}, &DailyRewardOffer::amount);

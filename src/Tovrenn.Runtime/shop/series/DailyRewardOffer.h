@@ -22,6 +22,6 @@ struct DailyRewardOffer {
 EntityId ChestOfSeries(EntityId series, EntityId leagueId);  // `series` is a GDailyReward; NoEntity when it is none
 
 // Those of the entries that sell a series of that chest, the shortest first.
-std::vector<DailyRewardOffer> SeriesOffers(std::span<const EntityId> entries, EntityId chest);
+std::vector<DailyRewardOffer> SeriesOffers(std::span<const EntityId> entries, EntityId league, EntityId chest);
 
 }  // namespace Korrund

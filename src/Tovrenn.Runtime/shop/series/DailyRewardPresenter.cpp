@@ -31,7 +31,8 @@ private:
         const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
         if (!player) return view->SetOffers({});
         const EntityId league = player->leagueId, chest = PlayersSeriesChest(*Session().playerManager());
-        view->SetOffers(SeriesOffers(Session().shopManager()->GetShopEntriesForLeague(league, "", true), chest));
+        view->SetOffers(
+            SeriesOffers(Session().shopManager()->GetShopEntriesForLeague(league, "", true), league, chest));
         untilClosed += view->onSelectOffer.Connect([this](const DailyRewardOffer& offer) { Buy(offer); });
         untilClosed += view->chestBtn->onClick.Connect([this, chest, league] {
             if (IsSet(chest))

@@ -42,7 +42,7 @@ void PopupDailyReward::SetOffers(const std::vector<DailyRewardOffer>& offers) {
 
 FAKE_PRESENTER(PopupDailyReward, [](PopupDailyReward& view) {
     constexpr EntityId entries[] = {8041, 8042, 8043}, series = 8030, league = 424;
-    view.SetOffers(SeriesOffers(entries, ChestOfSeries(series, league)));
+    view.SetOffers(SeriesOffers(entries, league, ChestOfSeries(series, league)));
 })
 
 }  // namespace Korrund

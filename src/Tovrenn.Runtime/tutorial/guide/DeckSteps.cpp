@@ -5,6 +5,7 @@
 #include "Tovrenn.Runtime/collection/card/PopupCardInfo.h"
 #include "Tovrenn.Runtime/collection/card/PopupCardUpgrade.h"
 #include "Tovrenn.Runtime/collection/heroes/PopupHeroSelection.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
@@ -196,8 +197,8 @@ void BuyHero::ShowHeroToBuy(const PopupHeroSelection& heroes) {
     const EntityId hero = Context().GetHeroCardToBuy();
     HeroWidget* widget = IsSet(hero) ? heroes.GetWidgetById(hero) : nullptr;
     if (!widget) return;
-    if (std::cmp_greater_equal(Session().playerManager()->GetPlayerData()->gems,
-                               Context().GetShopEntryForCard(hero)->price))
+    const MetaPlayerData& player = *Session().playerManager()->GetPlayerData();
+    if (std::cmp_greater_equal(player.gems, PriceOf(*Context().GetShopEntryForCard(hero), player.leagueId).Quantity))
         return Highlight(&widget->Object());
     Say({.sentences = {"tutorial_notenoughgems"},
          .setPosition = true,

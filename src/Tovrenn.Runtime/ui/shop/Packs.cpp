@@ -4,6 +4,7 @@
 
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Content/AssetMap.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
@@ -22,7 +23,7 @@ std::vector<ShopOffer> PacksOf(EntityId currency, std::span<const EntityId> entr
         const AssetMap::ItemConfig* look = shopMap ? shopMap->GetItemConfig(entry->assetId) : nullptr;
         packs.push_back({.offerId = id,
                          .amount = entry->GetFinalAmount(leagueId),
-                         .price = {entry->GetFinalPrice(leagueId), entry->Currency()},
+                         .price = PriceOf(*entry, leagueId),
                          .image = look ? look->Picture() : nullptr,
                          .nameId = look ? look->NameLocId() : ""});
     }

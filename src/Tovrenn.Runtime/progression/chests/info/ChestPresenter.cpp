@@ -6,6 +6,7 @@
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
@@ -57,7 +58,7 @@ public:
         : ChestPresenter(context),
           offer_(std::move(offer)),
           chestId_(entry.item),
-          price_{entry.price, entry.Currency()} {}
+          price_(PriceOf(entry, offer_.league)) {}
 
 private:
     void OnViewOpened() override {
