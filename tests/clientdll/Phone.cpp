@@ -32,7 +32,7 @@ Phone::Phone(const std::filesystem::path& sharedWorld) : folder(FreshFolder()), 
     // A copy of the library has statics of its own, as on another phone.
     const auto copy = folder / "libclientdll.so";
     std::filesystem::copy_file(Places::ClientLibrary(), copy);
-    std::filesystem::create_directory_symlink(Places::Content(), folder / "content");
+    std::filesystem::create_directory_symlink(Corvane::ProgramFolder() / "content", folder / "content");
     library_ = dlopen(copy.c_str(), RTLD_NOW | RTLD_LOCAL);
     if (!library_) throw std::runtime_error(dlerror());
     NATIVE_CALL(*this, SetStartStateFunction, [](const char* now, const char*) { Told("start " + std::string(now)); });

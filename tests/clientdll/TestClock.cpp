@@ -26,7 +26,7 @@ struct Start {
 class DeviceClock : public testing::Test {
 protected:
     DeviceClock() {
-        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::Content() / "data"));
+        StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
         shown = right;
     }
