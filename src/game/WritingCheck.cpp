@@ -30,13 +30,14 @@ std::vector<Slot> SlotsOf(std::string_view text) {
     return slots;
 }
 
-// Whether the first thing behind a slot, tags aside, is another word: its form depends on the number.
+// Whether another word follows, tags aside: its form depends on the number.
 bool GoesOnWithWord(std::string_view rest) {
-    const std::size_t blanks = std::min(rest.find_first_not_of(' '), rest.size());
-    rest.remove_prefix(blanks);
-    while (rest.starts_with('<') && rest.find('>') != rest.npos) rest.remove_prefix(rest.find('>') + 1);
-    const std::u32string letters = Corvane::LettersOf(rest.substr(0, 4));
-    return blanks > 0 && !letters.empty() && Corvane::IsLetter(letters.front());
+    bool hasBlank = false;
+    while (rest.starts_with(' ') || (rest.starts_with('<') && rest.find('>') != rest.npos)) {
+        hasBlank |= rest.front() == ' ';
+        rest.remove_prefix(rest.front() == ' ' ? 1 : rest.find('>') + 1);
+    }
+    return hasBlank && !rest.empty() && Corvane::IsLetter(Corvane::LettersOf(rest.substr(0, 4)).front());
 }
 
 std::string FormNames(const std::set<std::string_view>& forms) {
