@@ -80,6 +80,26 @@ TEST_F(WorldMatch, IsToldOnceWhenSettledAndCountsByItsKind) {
     EXPECT_THAT(faults, testing::IsEmpty());
 }
 
+TEST_F(WorldMatch, DuelsAreFoughtAtEqualLevels) {
+    for (const EMatchType type : {EMatchType::FriendDuel, EMatchType::ClanDuel})
+        Do([&] {
+            Contestant novice = MakeContestant(world, PlayerOf("mira")), master = MakeContestant(world, PlayerOf("rolf"));
+            for (DeckCard& held : master.deck) held.level = 9;
+            master.data.level = 20;
+            master.data.masteryLvl = 5;
+            const MatchRecord match = StartMatch(world, {{type}, {{{novice}, {master}}}});
+            const auto& [first, second] = std::tie(match.contestants[0], match.contestants[1]);
+            EXPECT_EQ(first.data.level, second.data.level);
+            EXPECT_EQ(first.data.masteryLvl, second.data.masteryLvl);
+            for (std::size_t i = 0; i < first.deck.size(); i++) {
+                const auto same = std::ranges::find(second.deck, first.deck[i].id, &DeckCard::id);
+                if (same != second.deck.end()) {
+                    EXPECT_EQ(first.deck[i].level, same->level);
+                }
+            }
+        });
+}
+
 TEST_F(WorldMatch, BotsKeepTheCostLimitOfAnEvent) {
     const MatchKind small{EMatchType::Event, StaticDataManager::GetEntityIdFromName("SmallOnes")};
     for (int medals = 0; medals < 6000; medals += 500)

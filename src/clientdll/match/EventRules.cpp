@@ -31,14 +31,6 @@ void KeepCostLimit(World& world, int limit, Contestant& contestant) {
         if (isTooDear(held.id)) held = AtStrength(DrawFrom(world, spare), strength);
 }
 
-void EqualiseLevels(Contestant& contestant) {
-    for (DeckCard& held : contestant.deck)
-        if (const auto* card = StaticDataManager::GetEntityComponent<GCard>(held.id))
-            held.level = static_cast<std::uint32_t>(StaticDataManager::GetDefaultLevelForRarity(card->rarity));
-    contestant.data.level = contestant.deck[0].level;
-    contestant.data.masteryLvl = 0;
-}
-
 }  // namespace
 
 std::optional<int> CostLimit(const GEventTournament& event) {
@@ -55,6 +47,14 @@ void FitToEvent(World& world, const GEventTournament& event, Contestant& contest
     if (event.randomSelection && !event.CardDecks.empty()) LendDeck(world, event, contestant);
     if (const std::optional<int> limit = CostLimit(event)) KeepCostLimit(world, *limit, contestant);
     if (event.tournamentLevels) EqualiseLevels(contestant);
+}
+
+void EqualiseLevels(Contestant& contestant) {
+    for (DeckCard& held : contestant.deck)
+        if (const auto* card = StaticDataManager::GetEntityComponent<GCard>(held.id))
+            held.level = static_cast<std::uint32_t>(StaticDataManager::GetDefaultLevelForRarity(card->rarity));
+    contestant.data.level = contestant.deck[0].level;
+    contestant.data.masteryLvl = 0;
 }
 
 }  // namespace Korrund

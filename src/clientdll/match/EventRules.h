@@ -15,4 +15,7 @@ std::optional<int> CostLimit(const GEventTournament& event);
 // Gives him the deck and the levels that the event asks for. A card that is too dear makes way for one that isn't.
 void FitToEvent(World& world, const GEventTournament& event, Contestant& contestant);
 
+// So that the better player wins, and not the one with the better cards.
+void EqualiseLevels(Contestant& contestant);
+
 }  // namespace Korrund

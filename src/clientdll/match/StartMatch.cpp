@@ -76,6 +76,7 @@ const MatchRecord& StartMatch(World& world, MatchPlan plan) {
     const auto* event = StaticDataManager::GetEntityComponent<GEventTournament>(plan.kind.eventId);
     for (Contestant& contestant : match.contestants) {
         if (event) FitToEvent(world, *event, contestant);
+        if (IsDuel(plan.kind.type)) EqualiseLevels(contestant);
         contestant.Hero();  // or there is no match
     }
     match.start = world.Now().milliseconds;
