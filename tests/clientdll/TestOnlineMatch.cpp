@@ -120,23 +120,28 @@ TEST_F(OnlineMatchTest, ATeamHasLostWhenBothItsHeroesAreDown) {
     EXPECT_TRUE(match->GetOutcome()->isKo && match->GetOutcome()->winner == 0);
 }
 
-TEST_F(OnlineMatchTest, AnEventActsOnBothSidesEveryThirtySeconds) {
+TEST_F(OnlineMatchTest, ItRainsFrogsOnOneSideAndThenOnTheSamePlacesOfTheOther) {
     MatchRecord record = Record(Wyrm, Wyrm);
     record.instance.type = "Event";
     record.instance.eventId = StaticDataManager::GetEntityIdFromName("FrogRain");
     match = std::make_unique<OnlineMatch>(record);
-    Run(11 + 29.9);
-    EXPECT_EQ(match->Game().Entities().size(), 6u);
-    Run(0.3);
-    for (const OnlineMatch::Side& side : match->Sides()) {
-        EXPECT_EQ(side.player->entities.size(), 3u + 3);
-        EXPECT_GT(side.player->entities.back()->pos.y * side.home.y, 0);
-    }
-    const std::uint64_t last = match->Game().Entities().back()->data.objectId;
-    Run(29.6);
-    EXPECT_LE(match->Game().Entities().back()->data.objectId, last);
-    Run(0.4);
-    EXPECT_EQ(match->Game().Entities().back()->data.objectId, last + 6);
+    const auto units = [&](std::size_t seat) { return match->Sides()[seat].player->entities; };
+    const auto landed = [&](std::size_t seat) {
+        const std::size_t before = units(seat).size(), other = units(1 - seat).size();
+        while (units(seat).size() == before) match->Step();
+        EXPECT_EQ(units(seat).size(), before + 3);
+        EXPECT_LE(units(1 - seat).size(), other);  // those of before may have fallen
+        return units(seat).back()->pos;
+    };
+    Run(11);
+    const Corvane::Vec2 first = landed(0), second = landed(1);
+    EXPECT_GT(first.y * match->Sides()[0].home.y, 0);
+    EXPECT_LT((first + second).Length(), 0.2);
+
+    // Nobody plays, and still towers are hurt.
+    Run(150);
+    const auto isHurt = [](const MatchEntity* tower) { return tower->attr.health < tower->attr.maxhealth; };
+    EXPECT_TRUE(std::ranges::any_of(match->Towers(0), isHurt) && std::ranges::any_of(match->Towers(1), isHurt));
 }
 
 TEST_F(OnlineMatchTest, AHeroHasTheLifeAndDamageOfHisMastery) {

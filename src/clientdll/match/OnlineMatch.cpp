@@ -87,22 +87,28 @@ void OnlineMatch::GainEnergy() {
     }
 }
 
-// What an event sends comes down in each team's own half, on places that are alike for both.
+// What an event sends comes down in one team's half, and the next time on the same places in the other's: what would come
+// to both at once would only meet itself. Who is first changes.
 void OnlineMatch::RunEventActions() {
     if (Now() - combatStart_ < ActionInterval * (actionRounds_ + 1)) return;
-    const std::size_t firstSeat = static_cast<std::size_t>(actionRounds_++) * 2 % sides_.size();  // partners take turns
+    const int round = actionRounds_++, pair = round / 2;
+    const std::uint32_t team = (round + pair) % 2;
+    const Side& side = sides_[team + static_cast<std::size_t>(pair) * 2 % sides_.size()];  // partners take turns
+    if (round % 2 == 0) actionPlaces_.clear();
+    std::size_t next = 0;
     const int level = StaticDataManager::GetDefaultLevelForRarity(0);
     const float growth = StaticDataManager::GetLevelModifierForRarity(level, 0);
     for (const EventAction& action : event_->actions) {
         const auto* spawn = StaticDataManager::GetEntityComponent<GMatchActionSpawnUnit>(action.behaviour);
         if (!spawn) continue;
         for (const GMatchActionSpawnUnit::Unit& unit : spawn->units) {
-            const int row = grid_->NumRows() / 2 - 2 - static_cast<int>(Random()() % 4);  // before the towers
-            const int col = 1 + static_cast<int>(Random()() % static_cast<unsigned>(grid_->NumCols() - 2));
-            const Corvane::Vec2 place = grid_->GetPosition({row, col});
-            for (const std::size_t seat : {firstSeat, firstSeat + 1})
-                rules_.CreateAndSpawnEntity(unit.entity, place * (TeamOf(seat) ? -1.0f : 1.0f), growth,
-                                            static_cast<std::uint32_t>(level), *sides_[seat].player);
+            if (next == actionPlaces_.size()) {
+                const int row = grid_->NumRows() / 2 - 2 - static_cast<int>(Random()() % 4);  // before the towers
+                const int col = 1 + static_cast<int>(Random()() % static_cast<unsigned>(grid_->NumCols() - 2));
+                actionPlaces_.push_back(grid_->GetPosition({row, col}));
+            }
+            rules_.CreateAndSpawnEntity(unit.entity, actionPlaces_[next++] * (team ? -1.0f : 1.0f), growth,
+                                        static_cast<std::uint32_t>(level), *side.player);
         }
     }
 }

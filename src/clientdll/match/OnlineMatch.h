@@ -43,7 +43,7 @@ public:
     static constexpr double Normal = 90;
     static constexpr double Boost = 90;           // energy comes twice as fast from here on
     static constexpr double Overtime = 60;        // the lamps burn down meanwhile
-    static constexpr double ActionInterval = 30;  // of what happens by itself in an event
+    static constexpr double ActionInterval = 8;   // of what happens by itself in an event
     static constexpr float QuickThinking = 0.7f;  // Contestant::thinkTime of the best bots
     static constexpr std::uint32_t Draw = 255;
 
@@ -148,6 +148,7 @@ private:
     double nextBurn_ = 0;  // when so much of overtime is left
     double combatStart_ = 0;
     int actionRounds_ = 0;
+    std::vector<Corvane::Vec2> actionPlaces_;  // as team 0 sees them
     std::optional<Outcome> outcome_;
 };
 
