@@ -216,7 +216,7 @@ TEST(TwoPhones, AMatchIsSettledOnceAlsoForWhoIsAway) {
     const DllMatchResultData result = mira.Result();
     EXPECT_TRUE(result.players[1].isHuman && !result.players[0].isHuman);
     EXPECT_EQ(result.players[1].medals + 0, -10);
-    EXPECT_EQ(result.numRewards + 0, 0u);
+    EXPECT_EQ(result.numRewards + 0, 1u);
     phones.Frames(10);
     EXPECT_EQ(mira.Doc("/game/player/medals"), "90");
     EXPECT_EQ(theo.Doc("/game/player/medals"), "130");

@@ -3,6 +3,7 @@
 #include "clientdll/match/SettleMatch.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
@@ -119,14 +120,14 @@ MatchGains Reward(World& world, Player& player, const MatchRecord& match, const 
     const int stars = result.StarsOf(TeamOf(seat));
     Give(world, player, StarsId, stars);
     GiveMastery(world, player.document, contestant, stars, gains);
-    if (result.winnerTeamId == TeamOf(seat)) {
-        const BotReward* againstBots = BotRewardOf(match, contestant);
-        int gold = againstBots ? againstBots->winGold : AmountOf(league->winRewards, StaticDataManager::GoldId);
-        if (result.flawlessWin) gold += AmountOf(league->flawlessRewards, StaticDataManager::GoldId);
-        Give(world, player, StaticDataManager::GoldId, gold);
-        AddReward(gains, StaticDataManager::GoldId, gold);
-        GiveChest(world, player, gains);
-    }
+    const bool hasWon = result.winnerTeamId == TeamOf(seat);
+    const BotReward* againstBots = BotRewardOf(match, contestant);
+    int gold = againstBots ? againstBots->winGold : AmountOf(league->winRewards, StaticDataManager::GoldId);
+    if (!hasWon) gold = static_cast<int>(std::ceil(static_cast<float>(gold) * ServerNumbers<MatchNumbers>().lostGold));
+    if (hasWon && result.flawlessWin) gold += AmountOf(league->flawlessRewards, StaticDataManager::GoldId);
+    Give(world, player, StaticDataManager::GoldId, gold);
+    AddReward(gains, StaticDataManager::GoldId, gold);
+    if (hasWon) GiveChest(world, player, gains);
     SetMedals(player, std::int64_t{player.document.medals} + result.players[seat].medals);
     return gains;
 }
