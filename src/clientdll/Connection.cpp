@@ -16,11 +16,17 @@
 #include "clientdll/World.h"
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/Matches.h"
+#include "clientdll/match/PhoneMatch.h"
 #include "clientdll/match/Watching.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/population/Presence.h"
 
 namespace Korrund {
+namespace {
+
+constexpr double Patience = 5;  // seconds that the line may be gone before the player is told
+
+}  // namespace
 
 Connection::Connection(std::filesystem::path worldFolder) : worldFolder_(std::move(worldFolder)) {
     Open();
@@ -88,7 +94,7 @@ void Connection::LogOut() {
 }
 
 const char* Connection::Trouble() {
-    if (!online_) return "Disconnect";
+    if (IsLost()) return "Disconnect";
     if (outdated_) return "VersionMismatch";
     return Servers().Server().maintenanceEnd > Servers().Now().milliseconds ? "Unknown" : nullptr;
 }
@@ -126,7 +132,13 @@ void Connection::LetIn(const std::function<const User*(World&)>& findUser, const
 }
 
 void Connection::SetOnline(bool online) {
+    if (online_ && !online) patientUntil_ = Servers().Now().AddSeconds(Patience);
     online_ = online;
+    if (match) match->isConnected = online;
+}
+
+bool Connection::IsLost() {
+    return !online_ && (standing_.player.empty() || patientUntil_ <= Servers().Now());
 }
 
 void Connection::SetOutdated(bool outdated) {
@@ -151,6 +163,7 @@ bool Connection::Send(std::string name, std::string body) {
 
 // Requests keep their order. What the servers' clock has left in the future arrives at once.
 void Connection::TakeArrived() {
+    if (!online_) return;
     const Corvane::Time now = world_->Now();
     for (; !underWay_.empty(); underWay_.pop_front()) {
         const Corvane::Time sent = underWay_.front().time;
@@ -196,7 +209,7 @@ void Connection::ChangeAtOnce(const std::function<void()>& work) {
 }
 
 bool Connection::Decide(const std::function<void(Call&)>& work) {
-    if (!world_ || standing_.player.empty() || Trouble()) return false;
+    if (!world_ || !online_ || standing_.player.empty() || Trouble()) return false;
     try {
         Call call(*this);
         ChangeAtOnce([&] { work(call); });
@@ -349,14 +362,15 @@ void Connection::Trigger() {
         DoAsked();
         DoLater();
         CatchUp();
-        if (std::exchange(changed_, false)) {
+        // While the line is gone the phone hears nothing. It hears all at once when the line is back.
+        if ((online_ || IsLost()) && std::exchange(changed_, false)) {
             Refresh();
             TakeSeat(*this);  // another phone may have begun a match with this player
             NoteWatchers(*this);
         }
     }
     Deliver();
-    RunMatch(*this);
+    if (online_) RunMatch(*this);
 }
 
 void Connection::DoAsked() {

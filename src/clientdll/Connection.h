@@ -94,6 +94,7 @@ private:
 
     bool Open();
     const char* Trouble();  // the error that keeps players out; null when there is none
+    bool IsLost();          // the line, for longer than a player should be spared
     void Report(DllStateCallback callback, std::string state);
     void ReportLogin(std::string state);
     void LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking);
@@ -116,6 +117,7 @@ private:
     std::filesystem::path worldFolder_;
     std::unique_ptr<World> world_;
     bool online_ = true;
+    Corvane::Time patientUntil_;
     bool outdated_ = false;  // the servers want a newer game
     Standing standing_;
     std::deque<Sent> underWay_;

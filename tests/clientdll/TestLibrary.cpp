@@ -155,6 +155,7 @@ TEST(Library, LosesTheServersAndFindsThemAgain) {
         SCOPED_TRACE(command);
         Phone phone;
         phone.LogIn("mira");
+        phone.Command("step 1");
         EXPECT_TRUE(phone.Command(command));
         EXPECT_EQ(phone.Until("error"), "error Error");
         EXPECT_STREQ(NATIVE_CALL(phone, GetErrorResult), error);

@@ -234,6 +234,24 @@ TEST(Matches, GoOnWithoutAPhoneThatSleeps) {
     EXPECT_THAT(phone.told, ElementsAre("MatchCombatMode Boost", "MatchState Combat", "tick"));
 }
 
+TEST(Matches, GoOnWhenTheLineWasGoneForAMoment) {
+    MatchPhone phone;
+    phone.Fight();
+    phone.Command("offline");
+    phone.told.clear();
+    const long before = phone.Ticks();
+    for (int frame = 0; frame < 4; frame++) phone.Frame();
+    EXPECT_FALSE(phone.Play(0, 0, 3));
+    EXPECT_EQ(phone.Ticks(), before);
+    phone.Command("online");
+    phone.Frame();
+    EXPECT_GE(phone.Ticks(), before + 4 * 12);
+    EXPECT_FALSE(phone.WasTold("error") || phone.WasTold("proxy"));
+
+    phone.Command("offline");
+    EXPECT_EQ(phone.Until("error"), "error Error");
+}
+
 TEST(Matches, OfferBotsOnlyInARankedOrEventSearchThatHasLastedLongEnough) {
     const struct {
         const char* type;
@@ -297,6 +315,17 @@ TEST(Matches, PayOnlyWhenRankedAndTheLastTenAreLogged) {
         }
         phone.LeaveResult();
     }
+}
+
+TEST(Matches, LeaveTheLoserALittleGold) {
+    MatchPhone phone;
+    const int before = std::stoi(phone.Doc("/game/player/gold"));
+    phone.Command("match start Ranking");
+    phone.Command("match health 0 hero 0");
+    phone.Until("proxy matchresult");
+    EXPECT_EQ(phone.Result().winnerTeamId + 0, 1u);
+    EXPECT_EQ(phone.Result().numRewards + 0, 1u);
+    EXPECT_GT(std::stoi(phone.Doc("/game/player/gold")), before);
 }
 
 TEST(Matches, KeepTheRulesOfTheirEvent) {

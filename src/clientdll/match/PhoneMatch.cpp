@@ -90,7 +90,7 @@ void PhoneMatch::TellResult() {
 // --- what the player wants
 
 bool PhoneMatch::Give(MatchOrder order) {
-    if (!seat_) return false;
+    if (!seat_ || !isConnected) return false;
     order.seat = static_cast<std::uint32_t>(*seat_);
     if (!Match().Allows(order, shared_.HandAhead(*seat_))) return false;
     shared_.Give(std::move(order));

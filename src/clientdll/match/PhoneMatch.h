@@ -42,6 +42,7 @@ public:
     std::uint64_t Id() const { return Match().Record().instance.matchId; }
 
     std::optional<MatchResultData> result;  // when it is settled
+    bool isConnected = true;                 // or no order is taken
 
 private:
     bool Give(MatchOrder order);
