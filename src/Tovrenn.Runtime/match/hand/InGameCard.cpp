@@ -138,6 +138,7 @@ void InGameCard::ForceLock(bool shouldLock) {
 // --- what a press means
 
 void InGameCard::OnPointerDown(PointerEvent&) {
+    if (Draggable()) Draggable()->OnPressed();
     if (controlScheme_ == EControlScheme::mouse) return;
     wasSelectedWhenDown_ = Selected();
     if (!Selected()) onSelect(true);

@@ -16,6 +16,7 @@ InGameCard& InGameCardDraggable::Card() const {
 }
 
 void InGameCardDraggable::OnEnterPlayfield() {
+    if (isTakenBack_) return;
     isOnField_ = true;
     Card().onEnterPlayfield();
 }
@@ -28,6 +29,7 @@ void InGameCardDraggable::OnExitPlayfield() {
 void InGameCardDraggable::OnInitDragging(PointerEvent& event) {
     Transform& place = Object().Place();
     isAway_ = true;
+    isTakenBack_ = false;
     initialY_ = event.pressPosition.y;
     fingerY_ = event.position.y;
     initialScale_ = place.LocalScale();
@@ -66,6 +68,7 @@ void InGameCardDraggable::OnRestore() {
 }
 
 void InGameCardDraggable::Cancel() {
+    isTakenBack_ = IsDragging();
     SetIsDragging(false);
     OnExitPlayfield();
     OnRestore();

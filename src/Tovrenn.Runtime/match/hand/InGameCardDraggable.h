@@ -13,6 +13,7 @@ public:
 
     InGameCard& Card() const;
     bool IsOnField() const { return isOnField_; }
+    void OnPressed() { isTakenBack_ = false; }  // it may enter the field before its drag begins
     void OnEnterPlayfield();
     void OnExitPlayfield();
 
@@ -32,6 +33,7 @@ private:
     Corvane::Vec3 initialScale_{1, 1, 1};
     Corvane::Vec2 originalPivot_;
     float initialY_ = 0, fingerY_ = 0;  // screen pixels
+    bool isTakenBack_ = false;  // the finger that had it may still move over the field
     bool isOnField_ = false;
     bool isAway_ = false;  // from its slot: dragged, or on its way back
 };

@@ -28,8 +28,7 @@ void PlayableArea::OnPointerExit(PointerEvent& event) {
 
 void PlayableArea::OnDraggableEnter(Draggable& draggable) {
     DropReceiver::OnDraggableEnter(draggable);
-    auto* card = dynamic_cast<InGameCardDraggable*>(&draggable);
-    if (card && card->IsDragging()) card->OnEnterPlayfield();  // else it was taken back
+    if (auto* card = dynamic_cast<InGameCardDraggable*>(&draggable)) card->OnEnterPlayfield();
 }
 
 void PlayableArea::OnDraggableExit(Draggable& draggable) {
