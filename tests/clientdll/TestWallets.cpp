@@ -6,6 +6,7 @@
 #include "Tovrenn.Contract/requests/Web3.h"
 #include "base/Json.h"
 #include "clientdll/Request.h"
+#include "clientdll/economy/WarPass.h"
 #include "clientdll/shop/Offers.h"
 #include "clientdll/wallets/Signatures.h"
 #include "clientdll/wallets/WalletServer.h"
@@ -233,7 +234,7 @@ TEST(Wallets, ArePaidInVNTRForHeroTokens) {
     const auto change = [&](const std::function<void(PlayerDoc&)>& work) {
         servers.Do([&] { work(servers.Me().document); });
     };
-    servers.Do([&] { CatchUpPlayer(servers.world, servers.Me()); });  // the season's pass
+    servers.Do([&] { CurrentPass(servers.world, servers.Me()); });
     EXPECT_EQ(convert(-1, payee), Web3Errors::OfferUnknown);
     EXPECT_EQ(convert(3, payee), Web3Errors::OfferUnknown);
     EXPECT_EQ(convert(0, payee + "0"), Web3Errors::AddressInvalid);
