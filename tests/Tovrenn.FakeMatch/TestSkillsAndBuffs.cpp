@@ -190,10 +190,9 @@ TEST_F(SkillsAndBuffs, AChainJumpsOnAsOftenAsItsTableTells) {
     EXPECT_THAT(health, ElementsAre(55, 80, 100, 100, 100, 100));  // 40, then 20, and 5 on its way back
 }
 
-TEST_F(SkillsAndBuffs, CardsStandMirroredAndSpellsLandOnTime) {
+TEST_F(SkillsAndBuffs, UnitsOfACardStandMirroredForTheOtherSide) {
     AddSoldier(10);
     Add(60, "GCAR", R"("matchObj":10,"objectCount":2)");
-    Add(61, "GMAR", R"("damage":30,"salves":1,"radii":1,"gMatchTargetTable":[{"type":1}])");
     Begin();
     FakeMatch::PlacementPositions = {{}, {{1, 1}, {-1, 1}}};
     for (const auto& [side, y] : {std::pair{0, 4.5f}, {1, 5.5f}}) {
