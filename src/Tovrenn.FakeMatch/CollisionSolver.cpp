@@ -32,7 +32,7 @@ bool CollisionSolver::TouchesBlock(std::size_t index, std::size_t block) const {
     int touches = 0;
     for (std::size_t i = 0; i < BlockSize; i++) {
         const float reach = radius + radii[i];
-        touches |= (std::abs(x - xs[i]) <= reach) & (std::abs(y - ys[i]) <= reach);
+        touches |= int{std::abs(x - xs[i]) <= reach} & int{std::abs(y - ys[i]) <= reach};
     }
     return touches;
 }

@@ -25,8 +25,10 @@ bool LoadingOperation::IsCancelled() const {
 }
 
 std::string LoadingOperation::ErrorText() const {
-    for (const auto& dependant : dependants_)
-        if (dependant->IsFaulted()) return TypeName(typeid(*dependant)) + ": " + dependant->ErrorText();
+    for (const auto& dependant : dependants_) {
+        const auto& operation = *dependant;
+        if (operation.IsFaulted()) return TypeName(typeid(operation)) + ": " + operation.ErrorText();
+    }
     return error_;
 }
 

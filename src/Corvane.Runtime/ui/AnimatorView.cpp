@@ -103,7 +103,9 @@ void AnimatorView::EndState() {
 }
 
 bool AnimatorView::IsIn(Phase phase) const {
-    return stateMachine_ && phases_[phase] == typeid(stateMachine_->CurrentState());
+    if (!stateMachine_) return false;
+    const auto& state = stateMachine_->CurrentState();
+    return phases_[phase] == typeid(state);
 }
 
 void AnimatorView::RegisterBehaviour(IStateBehaviour& behaviour) {

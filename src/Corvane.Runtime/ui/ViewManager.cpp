@@ -43,8 +43,9 @@ void ViewManager::ClaimView(const Ref<IView>& view, const IPresenter& presenter)
     std::erase_if(owners_, [](const Stacked& owner) { return !owner.view; });
     const auto owner = std::ranges::find(owners_, view, &Stacked::view);
     if (owner == owners_.end()) return owners_.push_back({view, &presenter});
+    const IView& claimed = *view;
     if (owner->presenter != &presenter)
-        LOG_WARNING("Claiming ownership over a owned view, disposing owner : " + FullTypeName(typeid(*view.Get())));
+        LOG_WARNING("Claiming ownership over a owned view, disposing owner : " + FullTypeName(typeid(claimed)));
     owner->presenter = &presenter;
 }
 
