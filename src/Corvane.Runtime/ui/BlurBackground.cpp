@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Corvane.Runtime/ui/BaseView.h"
+#include "Corvane.Runtime/ui/Meant.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Engine.h"
 #include "Engine/Routine.h"
@@ -36,6 +37,7 @@ RawImage& AddPictureBehind(SceneObject& object, const SceneObject& view) {
 
 BlurBackground& BlurBackground::BlurBehind(SceneObject& view) {
     SceneObject& object = view.OwnScene().AddObject("BlurBackground");
+    object.Add<Meant>().flaws = {Flaw::Unseen};  // where the view fills the screen
     auto& background = object.Add<BlurBackground>();
     background.image_ = &AddPictureBehind(object, view);
     background.screen_.emplace();

@@ -8,7 +8,7 @@
 namespace Corvane {
 namespace {
 
-constexpr std::string_view flawWords[] = {"id", "stand-in", "cut", "overflow", "offscreen", "covered"};
+constexpr std::string_view flawWords[] = {"id", "stand-in", "cut", "overflow", "offscreen", "covered", "unseen"};
 
 bool MarkAsMeant(SceneObject& object, std::string_view text) {
     std::istringstream words{std::string(text)};

@@ -8,7 +8,7 @@
 namespace Corvane {
 
 // What journeys take for a fault of a screen (tests/journeys/README.md).
-enum class Flaw { Id, StandIn, Cut, Overflow, Offscreen, Covered };
+enum class Flaw { Id, StandIn, Cut, Overflow, Offscreen, Covered, Unseen };
 
 // Says that an element, with all below it, is meant so. A player's long name may end with "…": meant="cut".
 class Meant : public Component {

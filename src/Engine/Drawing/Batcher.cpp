@@ -136,6 +136,10 @@ void Batcher::Copy(const Item& item, std::byte* to) const {
     const Element& element = elements_[static_cast<std::size_t>(item.element)];
     const std::byte* from = element.painting->Vertices(*item.piece);
     const int count = item.piece->quads * 4;
+    if (element.isLeftOut) {
+        std::fill_n(to, SizeOnDevice(item.piece->kind, item.piece->quads), std::byte());
+        return;
+    }
     switch (item.piece->kind) {
         case VertexKind::Picture:
             return CopyVertices<PictureVertex>(from, to, count, *element.place, element.alpha);

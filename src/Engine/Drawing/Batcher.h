@@ -33,7 +33,8 @@ public:
         const Matrix* toPixels;
         const std::array<Vec4, 3>* values;
         Color color;
-        Rect shown;  // pixels
+        Rect shown;              // pixels
+        bool isLeftOut = false;  // takes part in the order, and fills no pixel
     };
 
     void Begin();

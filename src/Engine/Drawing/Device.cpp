@@ -346,6 +346,7 @@ void Device::Draw(const Texture& target, Vec2 space, std::span<const Call> calls
     target.version_++;
     glViewport(0, 0, target.Width(), target.Height());
     glEnable(GL_SCISSOR_TEST);
+    const int shrinks = std::max(static_cast<int>(space.x) / target.Width(), 1);
     for (const Call& call : calls) {
         if (call.clip.width <= 0 || call.clip.height <= 0) continue;
         Program& program = Find(call);
@@ -357,7 +358,8 @@ void Device::Draw(const Texture& target, Vec2 space, std::span<const Call> calls
             glActiveTexture(GL_TEXTURE0 + page);
             Handle(call.textures[page] ? *call.textures[page] : *device->white);
         }
-        glScissor(call.clip.x, call.clip.y, call.clip.width, call.clip.height);
+        const PixelRect clip = Shrunk(call.clip, shrinks);
+        glScissor(clip.x, clip.y, clip.width, clip.height);
         for (int done = 0; done < call.quads; done += quadsACall) {
             const int count = std::min(call.quads - done, quadsACall);
             Point(call.kind, call.start + static_cast<std::size_t>(done) * 4 * VertexSize(call.kind));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstddef>
 #include <span>
@@ -15,6 +16,13 @@ struct PixelRect {
     int x = 0, y = 0, width = 0, height = 0;  // from the lower left corner
     constexpr bool operator==(const PixelRect&) const = default;
 };
+
+// The pixels whose middles lie within the area when the whole picture is so many times smaller.
+constexpr PixelRect Shrunk(const PixelRect& area, int times) {
+    const auto first = [times](int edge) { return (std::max(edge, 0) + times / 2) / times; };
+    const int x = first(area.x), y = first(area.y);
+    return {x, y, std::max(first(area.x + area.width) - x, 0), std::max(first(area.y + area.height) - y, 0)};
+}
 
 // The graphics device. Only the folder Drawing knows it; everybody else paints.
 class Device {
@@ -39,8 +47,8 @@ public:
         int pages = 1;                                     // how many of them count
         const Material* material = nullptr;                // null: the usual way
         const Matrix* toPixels = nullptr;                  // for vertices in the world
-        PixelRect clip{};
-        std::size_t start = 0;  // its first vertex, in bytes
+        PixelRect clip{};                                  // of the space that it lies in
+        std::size_t start = 0;                             // its first vertex, in bytes
         int quads = 0;
     };
     // The vertices of the next calls: how many bytes they are, then the bytes, piece by piece.

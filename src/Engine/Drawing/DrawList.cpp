@@ -6,6 +6,7 @@
 #include "Engine/Camera.h"
 #include "Engine/Canvas.h"
 #include "Engine/Drawing/Drawable.h"
+#include "Engine/Drawing/Drawing.h"
 #include "Engine/Drawing/MeshEffect.h"
 #include "Engine/Drawing/Painter.h"
 #include "Engine/Drawing/RectMask.h"
@@ -430,12 +431,13 @@ void DrawList::Add(const Entry& entry, const View& view, const PixelRect& area) 
                   .toPixels = &view.toPixels,
                   .values = renderer ? &renderer->values_ : nullptr,
                   .color = renderer ? renderer->color_ : Color(),
-                  .shown = entry.shown});
+                  .shown = entry.shown,
+                  .isLeftOut = entry.isLeftOut});
 }
 
-void DrawList::Draw(const Texture& target, const Texture* views, const PixelRect& area) {
+void DrawList::Draw(const Texture& target, const Texture* views, const PixelRect& area, int shrinks) {
     const Rect reach = ToRect(area);
-    const Vec2 space = target.Size();
+    const Vec2 space = shrinks == 1 ? target.Size() : screen_;
     bool cleared = false;
     std::size_t next = 0;
     batcher_.Begin();
@@ -446,7 +448,7 @@ void DrawList::Draw(const Texture& target, const Texture* views, const PixelRect
             batcher_.Draw(target, space);
             batcher_.Begin();
             const bool onScreen = main_ && !views;
-            Device::Clear(target, area, onScreen ? view.background.WithAlpha(1) : view.background);
+            Device::Clear(target, Shrunk(area, shrinks), onScreen ? view.background.WithAlpha(1) : view.background);
             cleared = true;
         }
         for (; next < order_.size() && order_[next].view == static_cast<int>(v); next++)
@@ -479,6 +481,61 @@ bool DrawList::DrawScreen(const Texture& screen) {
     damage_.Clear();
     allDamaged_ = false;
     return changed;
+}
+
+// Groups of entries of which no two overlap: what one of them changes in its area is its own work.
+std::vector<std::vector<DrawList::Entry*>> DrawList::Apart(const std::vector<Entry*>& entries) {
+    std::vector<std::vector<Entry*>> groups;
+    for (Entry* entry : entries) {
+        const auto isFree = [entry](const std::vector<Entry*>& group) {
+            return std::ranges::none_of(group, [&](const Entry* other) { return other->shown.Overlaps(entry->shown); });
+        };
+        const auto group = std::ranges::find_if(groups, isFree);
+        (group == groups.end() ? groups.emplace_back() : *group).push_back(entry);
+    }
+    return groups;
+}
+
+// Leaves those that change a pixel of a picture so many times smaller than the screen. All is drawn each time: the same
+// elements share their calls in the same order.
+void DrawList::RemoveSeen(std::vector<Entry*>& entries, int shrinks) {
+    if (entries.empty()) return;
+    const PixelRect screen = ToPixels({0, 0, screen_.x, screen_.y});
+    const TexturePtr picture =
+        Drawing::BorrowTarget(std::max(screen.width / shrinks, 1), std::max(screen.height / shrinks, 1), "Unseen");
+    const auto draw = [&] {
+        Draw(*picture, nullptr, screen, shrinks);
+        std::vector<std::uint32_t> pixels(static_cast<std::size_t>(picture->Width() * picture->Height()));
+        Device::Read(*picture, {0, 0, picture->Width(), picture->Height()},
+                     reinterpret_cast<std::uint8_t*>(pixels.data()));
+        return pixels;
+    };
+    const std::vector<std::uint32_t> whole = draw();
+    for (const std::vector<Entry*>& group : Apart(entries)) {
+        for (Entry* entry : group) entry->isLeftOut = true;
+        const std::vector<std::uint32_t> without = draw();
+        for (Entry* entry : group) {
+            entry->isLeftOut = false;
+            const PixelRect area = Shrunk(Common(ToPixels(entry->shown), screen), shrinks);
+            bool isSeen = false;
+            for (int y = area.y; y < area.y + area.height && !isSeen; y++) {
+                const int row = y * picture->Width() + area.x;
+                isSeen = !std::equal(whole.begin() + row, whole.begin() + row + area.width, without.begin() + row);
+            }
+            if (isSeen) std::erase(entries, entry);
+        }
+    }
+}
+
+std::vector<const Drawable*> DrawList::Unseen(std::span<const Drawable* const> elements) {
+    std::vector<Entry*> entries;
+    for (const Drawable* element : elements)
+        if (element->entry_ >= 0) entries.push_back(&entries_[static_cast<std::size_t>(element->entry_)]);
+    // Nearly all show in a small picture, which takes a sixteenth of the time.
+    for (const int shrinks : {4, 1}) RemoveSeen(entries, shrinks);
+    std::vector<const Drawable*> unseen;
+    for (const Entry* entry : entries) unseen.push_back(entry->drawable);
+    return unseen;
 }
 
 double DrawList::Pixels() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "Engine/Drawing/Batcher.h"
@@ -29,6 +30,8 @@ public:
     void DrawTargets();                      // those of cameras, where something changed
     bool DrawScreen(const Texture& screen);  // the changed areas; the answer tells whether there were any
     void DrawAll(const Texture& target);
+    // Those of the elements whose absence changes no pixel of the screen.
+    std::vector<const Drawable*> Unseen(std::span<const Drawable* const> elements);
 
     void Forget();
     int Paintings() const { return paintings_; }      // so far
@@ -75,7 +78,8 @@ private:
         float distance = 0, alpha = 1;
         std::uint32_t placeVersion = 0, paintVersion = 0, lookVersion = 0, materialVersion = 0, textureVersion = 0;
         bool fresh = true;
-        int rank = -1;  // place in the order of drawing
+        bool isLeftOut = false;  // keeps its place in the order, and fills no pixel
+        int rank = -1;           // place in the order of drawing
         ScreenPlace placement{};
         Matrix toWorld{};      // of a renderer
         Rect clip{}, shown{};  // pixels
@@ -105,7 +109,9 @@ private:
     void MarkChanged(View& view, const Rect& area);
     void DamageScreen(const Rect& area);
     void Add(const Entry& entry, const View& view, const PixelRect& area);
-    void Draw(const Texture& target, const Texture* views, const PixelRect& area);
+    void Draw(const Texture& target, const Texture* views, const PixelRect& area, int shrinks = 1);
+    static std::vector<std::vector<Entry*>> Apart(const std::vector<Entry*>& entries);
+    void RemoveSeen(std::vector<Entry*>& entries, int shrinks);
 
     bool main_;
     Camera* camera_ = nullptr;

@@ -74,6 +74,12 @@ void Drawing::SavePicture(const std::string& path) {
     WriteFile(path, picture.ToPng());
 }
 
+std::vector<const Drawable*> Drawing::Unseen(std::span<const Drawable* const> elements) {
+    if (!Device::IsOpen()) return {};
+    drawing.list.Follow();
+    return drawing.list.Unseen(elements);
+}
+
 void Drawing::SetSides(TexturePtr picture) {
     if (!Device::IsOpen()) return;
     Device::SetSides(std::move(picture));

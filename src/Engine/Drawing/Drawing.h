@@ -1,6 +1,8 @@
 #pragma once
 
+#include <span>
 #include <string>
+#include <vector>
 
 #include "Engine/Drawing/Material.h"
 #include "Engine/Drawing/Texture.h"
@@ -8,6 +10,7 @@
 namespace Corvane {
 
 class Camera;
+class Drawable;
 class SceneObject;
 
 // The picture of all scenes. A still one costs nothing: only areas where something changed are drawn.
@@ -21,6 +24,8 @@ public:
     // A copy of the screen as it would be seen now. Null without a window.
     static TexturePtr Capture();
     static void SavePicture(const std::string& path);  // of the whole window, as a PNG file; throws an Error
+    // Those of the elements that the screen shows no pixel of: without them it looks the same.
+    static std::vector<const Drawable*> Unseen(std::span<const Drawable* const> elements);
     // What a wide window shows at both sides of the screen: a picture that was drawn into, mirrored at the screen's
     // edges.
     static void SetSides(TexturePtr picture);

@@ -1,16 +1,19 @@
 #include "game/inspect/ViewCheck.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <set>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/BaseView.h"
 #include "Corvane.Runtime/ui/Meant.h"
 #include "Corvane.Runtime/ui/pointer/Draggable.h"
+#include "Engine/Drawing/Drawing.h"
 #include "Engine/Drawing/Image.h"
 #include "Engine/Input/Pointers.h"
 #include "Engine/Input/Selectable.h"
 #include "Engine/Layout/ScrollArea.h"
+#include "Engine/Text/GlyphAtlas.h"
 #include "Engine/Text/InputField.h"
 #include "Engine/Text/Label.h"
 #include "Tovrenn.Runtime/community/chat/ClanChat.h"
@@ -23,6 +26,7 @@ namespace {
 using namespace Corvane;
 
 constexpr float pixelsOfSlack = 1.5f;
+constexpr float faintest = 0.05f;        // opacity that can be seen on any ground
 constexpr double secondLookAfter = 0.1;  // seconds
 
 struct Finding {
@@ -84,6 +88,13 @@ public:
 
     explicit Inspection(const std::vector<SceneObject*>& views) {
         for (SceneObject* view : views) view_ = view, Look(*view);
+        static const bool drawsNothing = std::getenv("GALLIUM_NOOP");
+        if (drawsNothing) return;
+        for (const Drawable* unseen : Drawing::Unseen(expected_)) {
+            SceneObject& object = dynamic_cast<const Graphic*>(unseen)->Object();
+            if (!IsUnderOther(object) && !IsUnderBarOrMessage(object))
+                Note(object, Flaw::Unseen, "can't be seen: it isn't drawn, or lies under others");
+        }
     }
 
 private:
@@ -98,6 +109,7 @@ private:
             Sight::AreaOf(object).Overlaps(Sight::ClipOf(object))) {
             if (auto* label = object.Get<Label>(); label && !label->ShownText().empty()) LookAt(*label);
             LookAtPicture(object);
+            if (graphic && IsExpected(*graphic)) expected_.push_back(graphic);
             if (IsButton(object) && !IsGround(object)) LookAtButton(object);
         }
         for (std::size_t i = 0; i < object.ChildCount(); i++) Look(object.Child(i));
@@ -122,6 +134,46 @@ private:
         const SceneObject* plate = PlateUnder(object, Sight::AreaOf(object).Center());
         if (plate && !Holds(Sight::AreaOf(*plate), letters))
             Note(object, Flaw::Overflow, quoted + " leaves its plate, " + plate->Name());
+    }
+
+    // Texts and pictures that aren't empty or see-through have to show on the screen.
+    static bool IsExpected(const Graphic& graphic) {
+        const SceneObject& object = graphic.Object();
+        const auto* label = object.Get<Label>();
+        const auto* image = object.Get<Image>();
+        const auto* raw = object.Get<RawImage>();
+        const bool isFilled = (label && label->ShownText().find_first_not_of(" \n") != std::string::npos) ||
+                              (image && image->GetSprite() && image->FillAmount() > 0) || (raw && raw->GetTexture());
+        const Rect area = Sight::AreaOf(object);
+        return isFilled && graphic.IsActive() && !Meant::Is(object, Flaw::Unseen) &&
+               std::min(area.width, area.height) >= 1 && Holds(Sight::ClipOf(object), area) &&
+               Sight::WholeScreen().Contains(area.Center()) &&
+               graphic.GetColor().a * CanvasGroup::Of(object).alpha > faintest;
+    }
+
+    // A list may pass under a bar, and a card that is chosen lies over its neighbours.
+    static bool IsUnderOther(const SceneObject& object) {
+        const SceneObject* front = Pointers::FindHit(Sight::AreaOf(object).Center()).object.Get();
+        return front && front->Parent() && !object.IsAtOrBelow(*front->Parent()) && !front->IsAtOrBelow(object);
+    }
+
+    // A list may pass under a bar that takes no taps. Any screen may lie under a message, and under the blurred picture
+    // behind a popup.
+    static bool IsUnderBarOrMessage(const SceneObject& object) {
+        const Vec2 middle = Sight::AreaOf(object).Center();
+        const ScrollArea* list = Sight::ListOf(object);
+        const int order = object.GetInParents<Canvas>()->Order(), depth = object.Get<Graphic>()->Depth();
+        const auto covers = [&](const Graphic* other) {
+            const SceneObject& over = other->Object();
+            const bool isOther = over.GetInParents<Canvas>() && over.GetInParents<Canvas>()->Order() > order;
+            const bool isBar = list && other->Depth() > depth && Sight::ListOf(over) != list;
+            return (isOther || isBar) && other->GetColor().a > faintest &&
+                   (over.Get<Image>() || over.Get<RawImage>() || over.Get<Panel>()) && Sight::IsShown(over) &&
+                   Sight::AreaOf(over).Contains(middle);
+        };
+        return std::ranges::any_of(Sight::Roots(), [&](const SceneObject* root) {
+            return std::ranges::any_of(root->GetAllInChildren<Graphic>(), covers);
+        });
     }
 
     static bool IsStandIn(const SpritePtr& sprite) { return sprite && sprite->texture && sprite->texture->isStandIn; }
@@ -151,6 +203,7 @@ private:
     }
 
     SceneObject* view_ = nullptr;
+    std::vector<const Drawable*> expected_;
 };
 
 std::vector<SceneObject*> ViewsOnTop() {
@@ -186,7 +239,8 @@ std::string Lasting(const std::vector<Finding>& first) {
 }
 
 Routine LookTwice() {
-    co_await EndOfFrame();  // all has its place
+    const GlyphAtlas::AtOnce letters;  // also those that are shown for the first time
+    co_await EndOfFrame();             // all has its place
     const std::vector<Finding> first = Inspection(ViewsOnTop()).findings;
     if (first.empty()) co_return;
     co_await RealSeconds(secondLookAfter);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Corvane.Runtime/ui/Meant.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Engine.h"
 #include "Engine/SceneFile/Element.h"
@@ -16,6 +17,7 @@ constexpr std::size_t eachFrame = 4;
 }  // namespace
 
 void Fireflies::Created() {
+    Object().GetOrAdd<Meant>().flaws.push_back(Flaw::Unseen);  // some fly behind cards
     const SpritePtr light = Pictures::Find("light/firefly");
     for (int i = 0; i < count; i++) {
         SceneObject& object = Object().AddChild("firefly");
