@@ -60,13 +60,16 @@ struct Pause {
     Corvane::Time start, end;
 };
 
-// After a long absence the world has lived the season in which it began to its end, and the present one from a week
-// before it. Nothing happens in between: to live that, too, would take a second for each two months.
+// After a long absence the world has lived the season in which it began to its end, and the present one. Each time
+// there is a week more, for tournaments and for the ladder. Nothing happens in between: to live that, too, would take a
+// second for each two months.
 Pause PauseUntil(World& world, Corvane::Time now) {
+    constexpr std::int64_t week = 7 * DaySeconds * 1000;
     const Corvane::Time lived = LivedUntil(world);
-    const Season left = SeasonOfDay(world, DayOf(lived));
-    return {std::min(left.end, lived.AddMilliseconds(left.end - left.start)),  // the first season has no beginning
-            SeasonOfDay(world, DayOf(now)).start.AddSeconds(-7 * DaySeconds)};
+    const Season left = SeasonOfDay(world, DayOf(lived)), present = SeasonOfDay(world, DayOf(now));
+    // Before the first season there is none, but that one is named.
+    const Corvane::Time end = std::min(left.end, lived.AddMilliseconds(left.end - left.start));
+    return {end.AddMilliseconds(week), std::min(present.start, now).AddMilliseconds(-week)};
 }
 
 // Its stored turn is what Today() goes by.

@@ -18,7 +18,10 @@ Time Shown() {
 struct Start {
     explicit Start(const OpenWorld::Folder& folder) : world(folder.path, Shown) { CatchUp(); }
     void CatchUp() {
-        EXPECT_TRUE(world.Change([&] { CatchUpWorld(world, [](const std::string& fault) { FAIL() << fault; }); }));
+        Time next;
+        const auto fail = [](const std::string& fault) { FAIL() << fault; };
+        EXPECT_TRUE(world.Change([&] { next = CatchUpWorld(world, fail); }));
+        EXPECT_LE(next - world.Now(), HourSeconds * 1000) << "work for each hour is due";
     }
     World world;
 };
@@ -67,6 +70,13 @@ TEST_F(DeviceClock, LeadsTheWorldThroughAWildWeekForwardsOnlyAndAtTheUsualPace) 
     EXPECT_EQ(Start(folder).world.Now(), shown) << "it has overtaken the world";
 }
 #endif
+
+TEST_F(DeviceClock, MayBeFarBehindForMonths) {
+    for (const int days : {0, 100, 400}) {  // there are no seasons yet
+        shown = StartOfDay(13000 + days);
+        const Start game(folder);
+    }
+}
 
 TEST_F(DeviceClock, FreesAWorldOfAnEarlierBuildThatAWrongOneHasFrozen) {
     Time reached;

@@ -33,7 +33,7 @@ private:
     Corvane::Vec3 initialScale_{1, 1, 1};
     Corvane::Vec2 originalPivot_;
     float initialY_ = 0, fingerY_ = 0;  // screen pixels
-    bool isTakenBack_ = false;  // the finger that had it may still move over the field
+    bool isTakenBack_ = false;          // the finger that had it may still move over the field
     bool isOnField_ = false;
     bool isAway_ = false;  // from its slot: dragged, or on its way back
 };

@@ -27,6 +27,8 @@ using namespace Corvane;
 
 namespace {
 
+const std::string leftToRight = "\u2066";  // Arabic would turn "7 /8" round
+
 struct PlacerMemory {
     std::vector<Ref<InGamePlacer>> active;
     std::vector<std::vector<Vec2>> formations;  // empty until they are loaded
@@ -168,12 +170,12 @@ void UnitPlacer::ShowLabels(const MatchCardData& data, int energy) {
     if (!hasNotEnoughCmdPts_) return;
     lastCmdValue_ = energy;
     requiredPts_ = data.commandPoints;
-    energyRequiered->SetText(Format("{0} /{1}", energy, requiredPts_));
+    energyRequiered->SetText(leftToRight + Format("{0} /{1}", energy, requiredPts_));
 }
 
 void UnitPlacer::UpdateEnergy(int cmdValue) {
     if (!hasNotEnoughCmdPts_ || std::exchange(lastCmdValue_, cmdValue) == cmdValue) return;
-    energyRequiered->SetText(Format("{0}/{1}", cmdValue, requiredPts_));
+    energyRequiered->SetText(leftToRight + Format("{0}/{1}", cmdValue, requiredPts_));
     if (auto* animator = Object().Get<Animator>()) animator->SetTrigger(GenerateNameHash("textUpdate"));
 }
 

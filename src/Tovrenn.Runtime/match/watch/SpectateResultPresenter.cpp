@@ -55,7 +55,14 @@ private:
     }
 
     void OnCancel() {
-        if (state_ == autocontinue || (state_ == matching && MatchManager::RequestQuitMatch())) SetState(stop);
+        if (state_ == autocontinue) SetState(stop);
+        if (state_ == matching) StartRoutine(StopSearch());
+    }
+
+    // On a slow line the search can be ended only once its request has arrived.
+    Corvane::Routine StopSearch() {
+        while (IsPresenting() && state_ == matching && !MatchManager::RequestQuitMatch()) co_await Corvane::NextFrame();
+        if (IsPresenting() && state_ == matching) SetState(stop);
     }
 
     MatchEvent event_;
