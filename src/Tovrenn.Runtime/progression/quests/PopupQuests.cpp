@@ -121,6 +121,15 @@ Corvane::Routine PopupQuests::ScrollToFirstNew() {
 
 // --- the battle pass
 
+void PopupQuests::SetHasPass(bool has) {
+    Corvane::SceneObject& bar = tooltipTierBtn->Object();
+    if (bar.IsActiveSelf() == has) return;
+    bar.SetActive(has);
+    constexpr float room = 156;
+    Corvane::Transform& list = scrollRect->Object().Place();
+    list.SetOffsets(list.OffsetMin(), list.OffsetMax() + Corvane::Vec2{0, has ? -room : room});
+}
+
 void PopupQuests::SetBattlepass(EntityId warpass, int tokens, Corvane::Time end) {
     battlepassEnd->SetEta(end);
     battlepassCollector->JumpTo(tokens);

@@ -42,6 +42,7 @@ public:
     void UpdateScrolling();  // from the top to the first quest that is new
 
     // From now on the bar goes on from step to step by itself, as tokens arrive.
+    void SetHasPass(bool has);  // without one the quests take the place of its bar
     void SetBattlepass(EntityId warpass, int tokens, Corvane::Time end);
 
     void AimAt(const std::string& guid);  // what he gains next comes flying from that quest's reward

@@ -99,7 +99,7 @@ private:
     void ShowPass() {
         if (!IsPresenting()) return;
         const WarPassData* pass = Quests().GetCurrentWarpass();
-        view->tooltipTierBtn->Object().SetActive(pass);
+        view->SetHasPass(pass);
         if (pass && std::exchange(passId_, pass->id) != pass->id)
             view->SetBattlepass(pass->entity, pass->tokens, Quests().GetBattlepassEnd());
     }
