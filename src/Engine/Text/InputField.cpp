@@ -105,6 +105,12 @@ void InputField::OnFocusLost() {
     onEndEdit(written);
 }
 
+// Something has come in front of it. A field on a screen that is still opening takes input a little later.
+void InputField::LateUpdate() {
+    const bool canWrite = IsWriting() && CanvasGroup::Of(Object()).interactable;
+    if (std::exchange(couldWrite_, canWrite) && !canWrite) Deactivate();
+}
+
 void InputField::Submit() {
     const std::string written = text_;
     onSubmit(written);

@@ -43,6 +43,7 @@ public:
     void Enabled() {
         if (writesAtOnce) Activate();
     }
+    void LateUpdate();
     void Disabled() { Deactivate(); }
     void OnPointerDown(PointerEvent& event);
     void OnPointerClick(PointerEvent& event);
@@ -73,7 +74,7 @@ private:
 
     std::string text_, placeholder_;
     std::size_t caret_ = 0, anchor_ = 0;  // what lies between them is selected
-    bool error_ = false, caretShown_ = false;
+    bool error_ = false, caretShown_ = false, couldWrite_ = false;
     RoutineHandle blinking_;
     double lastClick_ = -1;
 

@@ -148,9 +148,12 @@ Vec2 TextLayout::Size() const {
     return {static_cast<float>(logical.width) * scale_, static_cast<float>(logical.height) * scale_};
 }
 
-Vec2 TextLayout::LineOrigin(const PangoRectangle& line, const TextBox& box) const {
+Vec2 TextLayout::LineOrigin(PangoLayoutIter* at, const TextBox& box) const {
+    PangoRectangle line;
+    pango_layout_iter_get_line_extents(at, nullptr, &line);
+    const PangoDirection own = pango_layout_line_get_resolved_direction(pango_layout_iter_get_line_readonly(at));
     float part = box.align == TextAlign::Center ? 0.5f : box.align == TextAlign::End ? 1 : 0;
-    if (Fonts::RightToLeft()) part = 1 - part;
+    if (box.align == TextAlign::Natural ? own == PANGO_DIRECTION_RTL : Fonts::RightToLeft()) part = 1 - part;
     const float free = box.area.width - static_cast<float>(line.width) * scale_;
     const float below = box.place == TextPlace::Top ? 0 : box.place == TextPlace::Middle ? 0.5f : 1;
     return {box.area.x + free * part - static_cast<float>(line.x) * scale_,

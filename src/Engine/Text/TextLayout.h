@@ -22,7 +22,7 @@ public:
     Vec2 Size() const;
 
     // Where a line goes in the box: what to add to its scaled x, and what to take its scaled y from.
-    Vec2 LineOrigin(const PangoRectangle& line, const TextBox& box) const;
+    Vec2 LineOrigin(PangoLayoutIter* at, const TextBox& box) const;
 
     // How far a picture of that height hangs below the baseline.
     static float PictureBelow(float height);

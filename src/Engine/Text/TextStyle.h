@@ -21,8 +21,9 @@ struct TextStyle {
     static const TextStyle& Find(std::string_view name);
 };
 
-// Start is where reading begins: on the right in Arabic and Hebrew.
-ENUM(TextAlign, Start, Center, End)
+// Start is where reading begins: on the right in Arabic and Hebrew. It goes by the game's language, Natural by that of
+// each paragraph.
+ENUM(TextAlign, Start, Center, End, Natural)
 ENUM(TextPlace, Top, Middle, Bottom)
 // What a text does that is too large: it leaves its box; or it ends with "…"; or it shrinks down to 75 %, then wraps,
 // then ends with "…".

@@ -89,7 +89,7 @@ private:
     PlacedLine LineAt(PangoLayoutIter* iter) const {
         PangoRectangle room;
         pango_layout_iter_get_line_extents(iter, nullptr, &room);
-        const Vec2 origin = layout_.LineOrigin(room, box_);
+        const Vec2 origin = layout_.LineOrigin(iter, box_);
         const float left = origin.x + Units(room.x), height = Units(room.height);
         return {pango_layout_iter_get_line_readonly(iter),
                 origin,
@@ -242,9 +242,7 @@ std::vector<Typesetter::Caret> Typesetter::Carets(const RichText& text, const Te
     std::vector<Vec2> lines;
     PangoLayoutIter* iter = pango_layout_get_iter(layout.Get());
     do {
-        PangoRectangle room;
-        pango_layout_iter_get_line_extents(iter, nullptr, &room);
-        lines.push_back(layout.LineOrigin(room, box));
+        lines.push_back(layout.LineOrigin(iter, box));
     } while (pango_layout_iter_next_line(iter));
     pango_layout_iter_free(iter);
 

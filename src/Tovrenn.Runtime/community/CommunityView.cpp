@@ -15,7 +15,10 @@ void CommunityView::OnCreated() {
     controls_ += duelBtn->onClick.Connect([this] { onDuel(); });
     controls_ += cancelRequestBtn->onClick.Connect([this] { onCancelDuel(); });
     controls_ += input->onSubmit.Connect([this](const std::string& text) { onSubmitEditorText(text); });
-    controls_ += input->onEndEdit.Connect([this](const std::string&) { SetShowInput(false); });
+    controls_ += input->onEndEdit.Connect([this](const std::string& text) {
+        onInputLeft(text);
+        SetShowInput(false);
+    });
     controls_ += clanToggle->onValueChanged.Connect([this](bool isOn) {
         if (isOn) SetActiveTab(ETab::ClanTab);
     });
@@ -36,6 +39,7 @@ void CommunityView::OnRefresh() {
 
 void CommunityView::OnExitScreen() {
     BasePage::OnExitScreen();
+    SetShowInput(false);
     chat->SetEnabled(false);
 }
 
@@ -55,6 +59,12 @@ void CommunityView::SetShowInput(bool show) {
     if (show) input->SetText("");
     input->Object().SetActive(show);
     if (show) input->Activate();
+}
+
+void CommunityView::SetDraft(const std::string& text) {
+    draft->SetPlainText(text);
+    draft->Object().SetActive(!text.empty());
+    sayLabel->SetActive(text.empty());
 }
 
 void CommunityView::SetIsRequestingClanDuel(bool isRequesting) {

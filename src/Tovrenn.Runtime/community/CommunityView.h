@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Corvane.Runtime/ui/widgets/NotificationBadge.h"
+#include "Corvane.Runtime/ui/widgets/UserInputText.h"
 #include "Engine/Text/InputField.h"
 #include "Tovrenn.Runtime/community/chat/ClanChat.h"
 #include "Tovrenn.Runtime/community/clan/ClanPanel.h"
@@ -17,6 +18,7 @@ public:
     Corvane::Signal<> onChangeTab;
     Corvane::Signal<> onChat, onEmote, onDuel, onCancelDuel;
     Corvane::Signal<const std::string&> onSubmitEditorText;
+    Corvane::Signal<const std::string&> onInputLeft;  // the field has lost the focus, also by submitting
 
     Corvane::Ref<Corvane::Toggle> clanToggle, friendsToggle;
     Corvane::Ref<Corvane::NotificationBadge> clanTabBadge, friendsTabBadge;
@@ -26,16 +28,20 @@ public:
     Corvane::Ref<Corvane::SceneObject> pendingInvitesMark, friendRewardMark;  // on the friends tab, in one place
     Corvane::Ref<Corvane::Button> chatBtn, emoteBtn, duelBtn, cancelRequestBtn;
     Corvane::Ref<Corvane::InputField> input;
+    Corvane::Ref<Corvane::UserInputText> draft;  // in the place of the invitation to write
+    Corvane::Ref<Corvane::SceneObject> sayLabel;
     Corvane::Ref<Corvane::SceneObject> requestingGroup;
     Corvane::Ref<Corvane::LocalizeText> waitText;
     PARTS(clanToggle, friendsToggle, clanTabBadge, friendsTabBadge, clanPanel, chat, friendsPanel, chatBtn, emoteBtn,
-          duelBtn, cancelRequestBtn, input, requestingGroup, waitText, pendingInvitesMark, friendRewardMark)
+          duelBtn, cancelRequestBtn, input, draft, sayLabel, requestingGroup, waitText, pendingInvitesMark,
+          friendRewardMark)
 
     ETab ActiveTab() const { return activeTab_; }
     void SetActiveTab(ETab tab);
 
     bool ShowInput() const { return input->Object().IsActiveSelf(); }
     void SetShowInput(bool show);  // shown, it is empty and has the focus
+    void SetDraft(const std::string& text);
 
     bool IsRequestingClanDuel() const { return clanDuel_; }
     void SetIsRequestingClanDuel(bool isRequesting);

@@ -42,7 +42,7 @@ ChatActions::ChatActions(Corvane::PresenterBase& page, const ScreenContext& cont
       view_(&view),
       tab_(tab),
       playerId_(context.Session().playerDoc().dbid),
-      input_(view, Clans()) {
+      input_(view, Clans(), playerId_) {
     view.chat->LastViewMessageTimestamp = context.Session().prefsManager()->LastChatMessageSeenTimestamp();
     FollowChat();
     ConnectMessages();
@@ -75,7 +75,7 @@ std::function<void(const std::string&)> ChatActions::ShowingRefusal() {
 
 void ChatActions::FollowChat() {
     subscriptions_ += tab_.onChatDue.Connect([this](bool mayRead) {
-        mayRead_ = mayRead;
+        if (std::exchange(mayRead_, mayRead) && !mayRead) ClosePopups();
         mayRead ? ShowAll() : view_->chat->SetMessages({});
     });
     subscriptions_ += Clans().ListenChatRefreshed([this](const auto&) {
@@ -88,6 +88,13 @@ void ChatActions::FollowChat() {
         if (IsShown()) view_->chat->UpdateMessage(Prepared(message));
     });
     subscriptions_ += view_->chat->onRequestHistory.Connect([this] { OnRequestChatHistory(); });
+}
+
+// He has left the clan, or was sent away: none of what was opened from its chat concerns him any more.
+void ChatActions::ClosePopups() {
+    for (Corvane::PopupSlot* slot : {&popup_, &tooltip_, &emotes_}) slot->Dispose();
+    isSelectingEmote_ = false;
+    view_->chat->SetBottomOffset(0);
 }
 
 // Whether a change is shown now. Off the screen, the tab is told to give all messages anew when it comes back.
@@ -142,9 +149,9 @@ void ChatActions::OnChat() {
 
 void ChatActions::OnWriteMessage(const std::string& text) {
     if (text.empty()) return;
-    subscriptions_ += Clans().SendMessage(CutToChatText(text), [this](const std::string& error) {
+    subscriptions_ += Clans().SendMessage(CutToChatText(text), [this, text](const std::string& error) {
         ShowingRefusal()(error);
-        input_.ForgetUnsent();
+        input_.OnSent("", text, error.empty());
     });
     view_->chat->ScrollToLastMessage();
 }
@@ -181,7 +188,7 @@ void ChatActions::OnMenuChoice(const std::string& messageId, const std::string& 
     if (word == "profile") {
         ShowPlayerProfil(message->member);
     } else if (word == "edit") {
-        input_.Edit(message->text, std::bind_front(&ChatActions::OnEditMessage, this, messageId));
+        input_.Edit(messageId, message->text, std::bind_front(&ChatActions::OnEditMessage, this, messageId));
     } else if (word == "copy") {
         Corvane::System::CopyToClipboard(message->text);
         FloatingAlert::ShowAlert(Localisation::GetLocaleText("gui", "community_message_copied"));
@@ -192,7 +199,12 @@ void ChatActions::OnMenuChoice(const std::string& messageId, const std::string& 
 void ChatActions::OnEditMessage(const std::string& messageId, const std::string& text) {
     const ClanMessage* message = Find(messageId);
     if (!message) return;
-    const auto send = [=, this] { subscriptions_ += Clans().EditMessage(messageId, text, ShowingRefusal()); };
+    const auto send = [=, this] {
+        subscriptions_ += Clans().EditMessage(messageId, text, [=, this](const std::string& error) {
+            ShowingRefusal()(error);
+            input_.OnSent(messageId, text, error.empty());
+        });
+    };
     if (!CleanText(text).empty()) return send();
     const std::string question = Corvane::Format(Localisation::GetLocaleText("gui", "clan_message_confirm_delete"),
                                                  Corvane::EscapeMarkup(message->text));

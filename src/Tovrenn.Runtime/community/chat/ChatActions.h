@@ -19,6 +19,7 @@ private:
     IClanManager& Clans() const;
     const ClanMessage* Find(const std::string& messageId) const;  // null when it has left the chat
     std::function<void(const std::string&)> ShowingRefusal();
+    void ClosePopups();
 
     void FollowChat();
     bool IsShown();

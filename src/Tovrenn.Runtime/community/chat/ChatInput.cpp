@@ -4,33 +4,56 @@
 #include "Corvane.Runtime/foundation/System.h"
 #include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.Runtime/core/IClanManager.h"
+#include "Tovrenn.Runtime/core/KeptForTheRun.h"
 
 namespace Korrund {
 
 using Corvane::ScreenKeyboard;
 
-ChatInput::ChatInput(CommunityView& view, IClanManager& clans) : view_(&view), clans_(clans) {
-    submits_ = view.onSubmitEditorText.Connect([this](const std::string& text) {
-        view_->SetShowInput(false);
-        if (const Written written = std::exchange(written_, nullptr)) written(text);
+namespace {
+
+struct ChatDrafts {
+    std::string playerId;
+    std::map<std::string, std::string> texts;  // by the message that he edits; "" for a new one
+    std::string sent;                          // a new one that the servers haven't answered yet
+};
+
+}  // namespace
+
+ChatInput::ChatInput(CommunityView& view, IClanManager& clans, const std::string& playerId)
+    : view_(&view), clans_(clans) {
+    ChatDrafts& drafts = KeptForTheRun<ChatDrafts>();
+    if (std::exchange(drafts.playerId, playerId) != playerId) drafts.texts.clear(), drafts.sent.clear();
+    OnSent("", std::exchange(drafts.sent, {}), false);
+    subscriptions_ += view.onSubmitEditorText.Connect([this](const std::string& text) { OnSubmitted(text); });
+    subscriptions_ += view.onInputLeft.Connect([this](const std::string& text) {
+        if (std::exchange(written_, nullptr)) KeepDraft(messageId_, text);
     });
 }
 
 void ChatInput::Write(Written written) {
-    Edit(lastInput_, std::move(written));
+    Begin("", "", std::move(written));
 }
 
-void ChatInput::Edit(const std::string& text, Written written) {
+void ChatInput::Edit(const std::string& messageId, const std::string& text, Written written) {
+    Begin(messageId, text, std::move(written));
+}
+
+void ChatInput::Begin(const std::string& messageId, const std::string& text, Written written) {
     if (keyboard_) return;
-    written_ = std::move(written);
+    const auto& drafts = KeptForTheRun<ChatDrafts>().texts;
+    const auto draft = drafts.find(messageId);
+    const std::string& begun = draft == drafts.end() ? text : draft->second;
     if (ScreenKeyboard::Open && !Corvane::System::IsRunningGPGOnPC()) {
-        keyboard_ = ScreenKeyboard::Open(text, LongestChatText);
+        keyboard_ = ScreenKeyboard::Open(begun, LongestChatText);
         watcher_ = Corvane::CoroutineHolder::ExecuteOperation(WatchKeyboard());
     } else {
         view_->SetShowInput(true);
-        view_->input->SetText(text);
+        view_->input->SetText(begun);
         view_->input->Activate();
     }
+    messageId_ = messageId;
+    written_ = std::move(written);
 }
 
 Corvane::Routine ChatInput::WatchKeyboard() {
@@ -39,15 +62,36 @@ Corvane::Routine ChatInput::WatchKeyboard() {
     while (keyboard_->GetStatus() == Visible) co_await Corvane::NextFrame();
     clans_.SetIsTyping(false);
     const std::unique_ptr<ScreenKeyboard> closed = std::move(keyboard_);
-    const Written written = std::exchange(written_, nullptr);
-    if (closed->GetStatus() == Done)
-        written(closed->Text());
+    if (closed->GetStatus() == Done) co_return OnSubmitted(closed->Text());
+    written_ = nullptr;
+    KeepDraft(messageId_, closed->GetStatus() == LostFocus ? closed->Text() : "");
+}
+
+void ChatInput::OnSubmitted(const std::string& text) {
+    const Written written = std::exchange(written_, nullptr);  // the field loses the focus now
+    KeepDraft(messageId_, "");
+    if (messageId_.empty()) KeptForTheRun<ChatDrafts>().sent = text;
+    view_->SetShowInput(false);
+    if (written) written(text);
+}
+
+void ChatInput::OnSent(const std::string& messageId, const std::string& text, bool isAccepted) {
+    ChatDrafts& drafts = KeptForTheRun<ChatDrafts>();
+    if (messageId.empty()) drafts.sent.clear();
+    KeepDraft(messageId, isAccepted || drafts.texts.contains(messageId) ? drafts.texts[messageId] : text);
+}
+
+void ChatInput::KeepDraft(const std::string& messageId, std::string text) {
+    auto& drafts = KeptForTheRun<ChatDrafts>().texts;
+    if (text.empty())
+        drafts.erase(messageId);
     else
-        lastInput_ = closed->GetStatus() == LostFocus ? closed->Text() : "";
+        drafts[messageId] = text;
+    if (messageId.empty()) view_->SetDraft(text);
 }
 
 void ChatInput::Close() {
-    submits_ = {};
+    subscriptions_.End();
     watcher_.Stop();
     if (std::exchange(keyboard_, nullptr)) clans_.SetIsTyping(false);
 }

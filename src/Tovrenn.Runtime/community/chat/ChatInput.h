@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "Engine/Input/ScreenKeyboard.h"
 #include "Engine/Routine.h"
 #include "Tovrenn.Runtime/community/CommunityView.h"
@@ -8,29 +10,33 @@ namespace Korrund {
 
 class IClanManager;
 
-// Where the player writes for the chat: on the phone's keyboard where there is one, else in the page's input field.
+// Where the player writes for the chat: on the phone's keyboard where there is one, else in the page's input field. What
+// he hasn't sent stays as a draft, also when he leaves the lobby, and so does what the servers refuse.
 class ChatInput {
 public:
     using Written = std::function<void(const std::string& text)>;  // not called when he gives up
 
-    ChatInput(CommunityView& view, IClanManager& clans);
+    ChatInput(CommunityView& view, IClanManager& clans, const std::string& playerId);
     ~ChatInput() { watcher_.Stop(); }
 
-    void Write(Written written);  // a keyboard begins with what he left unsent when it lost the focus
-    void Edit(const std::string& text, Written written);  // nothing while a keyboard is open
-    void ForgetUnsent() { lastInput_.clear(); }
+    void Write(Written written);
+    void Edit(const std::string& messageId, const std::string& text, Written written);
+    void OnSent(const std::string& messageId, const std::string& text, bool isAccepted);  // empty: a new message
     void Close();
 
 private:
+    void Begin(const std::string& messageId, const std::string& text, Written written);
     Corvane::Routine WatchKeyboard();
+    void OnSubmitted(const std::string& text);
+    void KeepDraft(const std::string& messageId, std::string text);
 
     const Corvane::Ref<CommunityView> view_;
     IClanManager& clans_;
-    Written written_;
-    std::string lastInput_;
+    Written written_;  // empty when he writes nothing
+    std::string messageId_;
     std::unique_ptr<Corvane::ScreenKeyboard> keyboard_;
     Corvane::RoutineHandle watcher_;
-    Corvane::Subscription submits_;
+    Corvane::Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund
