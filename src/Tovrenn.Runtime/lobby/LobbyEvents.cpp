@@ -25,7 +25,10 @@ void LobbyPresenter::UpdateEventsNotifications() {
         const Corvane::Time now = PluginManager::ServerTime();
         int rewards = 0;
         bool isRunning = false;
+        Corvane::Time next{};
         for (const EventInstance& event : *planning) {
+            for (const Corvane::Time turn : {event.start, event.end})
+                if (now < turn && (next == Corvane::Time() || turn < next)) next = turn;
             if (now < event.start || events.GetEventPlayData(event.guid).id == 0) continue;
             rewards += events.GetUncollectedRewardCount(event.guid);
             if (event.end <= now || Session().playerDoc().maxmedals < event.unlockMedals) continue;
@@ -36,8 +39,17 @@ void LobbyPresenter::UpdateEventsNotifications() {
         }
         view->bottomBar->SetEventNotificationCount(rewards);
         view->bottomBar->SetEventIsRunning(isRunning);
+        eventTimer_.Stop();
+        if (next != Corvane::Time()) eventTimer_ = StartRoutine(AwaitEvents(next));
         if (!newEvents_.empty()) walk_.RefreshLater();
     }));
+}
+
+// The lobby may stay open when one begins or ends: a phone in the pocket.
+Corvane::Routine LobbyPresenter::AwaitEvents(Corvane::Time next) {
+    while (PluginManager::ServerTime() <= next) co_await Corvane::RealSeconds(1);
+    eventTimer_ = {};
+    UpdateEventsNotifications();
 }
 
 void LobbyPresenter::CheckNewEvents() {

@@ -96,6 +96,7 @@ private:
     // LobbyEvents.cpp
     void SetupEvents();
     void UpdateEventsNotifications();
+    Corvane::Routine AwaitEvents(Corvane::Time next);
     void CheckNewEvents();
     void PresentNextEvent(const std::function<void()>& done);
 
@@ -145,7 +146,7 @@ private:
     std::vector<std::string> newEvents_;  // asset ids of those to be announced
     std::optional<std::uint32_t> lastLoadedLeagueId_;
     Corvane::Owned<Corvane::LoadingOperation> backgroundLoading_, newsFeedOperation_;
-    Corvane::RoutineHandle freeChestTimer_;
+    Corvane::RoutineHandle freeChestTimer_, eventTimer_;
 };
 
 }  // namespace Korrund

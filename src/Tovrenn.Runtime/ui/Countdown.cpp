@@ -11,6 +11,7 @@ namespace Korrund {
 void Countdown::SetEta(Corvane::Time eta) {
     eta_ = eta;
     reached_ = false;
+    sinceRefresh_ = 1;  // it is read at once
 }
 
 void Countdown::Enabled() {

@@ -26,7 +26,9 @@ void BottomBar::SetupButtons() {
         button->SetEnabled(hasPage);
         if (!hasPage) continue;
         button->Object().SetActive(true);
-        clicks_ += button->onClick.Connect([this, page = static_cast<int>(tabs_.size())] { scroll->SetPage(page); });
+        clicks_ += button->onClick.Connect([this, page = static_cast<int>(tabs_.size())] {
+            if (visible_) scroll->SetPage(page);  // it is still seen while it moves out
+        });
         tabs_.push_back(&button->Object());
     }
 }

@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Corvane.Runtime/ui/ImageEffects.h"
 #include "Corvane.Runtime/ui/theme/ButtonFace.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Text/FromTheLeft.h"
@@ -25,9 +26,16 @@ void BattleView::OnCreated() {
     raise(battlepass->battlepassBtn->onClick, onBattlepass);
     raise(bpTokenRewardAdBtn->onClick, onBpRewardAd);
     raise(heroLevelWidget->OnClick(), onViewHeroMasteryRoad);
+    raise(heroBtn->onClick, onViewHeroMasteryRoad);
     clicks_ += wait->aiMatchTooltipBtn->onClick.Connect(
         [this] { onAiTooltip(Corvane::Utilities::GetScreenPosition(wait->aiMatchTooltipBtn->Object())); });
     clicks_ += skipTutorial->onClick.Connect([] { PluginManager::SkipTutorial(SkipPlaces::Battle); });
+
+    Corvane::SceneObject& plate = battleBtn->Object().Get<Corvane::ButtonFace>()->plate->Object();
+    plate.Add<Corvane::SetUV>();
+    shine_ = &plate.Add<Corvane::AnimatedReflection>();
+    shine_->reflectionTime = 1;
+    shine_->repeatTime = 6;
 
     if (isTutorial) {
         SetShowSkipTutorial(true);
@@ -41,6 +49,12 @@ void BattleView::OnCreated() {
 
 void BattleView::EnableBattleButton(bool enabled) {
     battleBtn->SetInteractable(enabled);
+    shine_->SetEnabled(enabled);
+}
+
+void BattleView::SetShowHeroMastery(bool show) {
+    heroLevelWidget->Object().SetActive(show);
+    heroBtn->Object().SetActive(show);
 }
 
 void BattleView::SetRequestMatch(bool isWaiting) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Corvane.Runtime/ui/AnimatedReflection.h"
 #include "Corvane.Runtime/ui/Rows.h"
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
 #include "Tovrenn.Runtime/lobby/battle/BattlepassWidget.h"
@@ -37,6 +38,7 @@ public:
     Corvane::Ref<Corvane::Label> bpTokenRewardAdAmount;
     Corvane::Ref<AdRewardState> bpTokenAdRewardState;
     Corvane::Ref<HeroPortraitWidget> hero;
+    Corvane::Ref<Corvane::Button> heroBtn;  // he himself; it does what his level's does
     Corvane::Ref<HeroLevelWidget> heroLevelWidget;
     Corvane::Ref<TopQuestWidget> topQuestWidget;
     Corvane::Ref<BattlepassWidget> battlepass;
@@ -46,7 +48,7 @@ public:
     PARTS(offerIcons, bpTokenAdRewardState, home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
           maintenanceGroup, wait, battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial,
           leagueIcon, divisionIcon, leagueName, nextLeague, medals, seasonChestLoader, seasonEndTimer,
-          maintenanceCountDown, bpTokenRewardAdAmount, hero, heroLevelWidget, battlepass, chestRow, freechest)
+          maintenanceCountDown, bpTokenRewardAdAmount, hero, heroBtn, heroLevelWidget, battlepass, chestRow, freechest)
 
     bool isTutorial = false;  // of the scene: it can be skipped, and there is no season or mastery
 
@@ -67,7 +69,7 @@ public:
 
     // --- all else
     void SetRewards(const MetaRewardsData& rewards);
-    void SetShowHeroMastery(bool show) { heroLevelWidget->Object().SetActive(show); }
+    void SetShowHeroMastery(bool show);
     void SetNewQuestCount(int count) { newQuestsNotifications->SetActive(count > 0); }
     void SetBpTokenAdRewardAmount(int amount);
     void SetBpTokenAdRewardEnabled(bool enabled) { bpTokenRewardAdBtn->Object().SetActive(enabled); }
@@ -83,6 +85,7 @@ protected:
 private:
     Corvane::LimitedCollector& MedalCollector() const { return *medals->Object().Get<Corvane::LimitedCollector>(); }
 
+    Corvane::Ref<Corvane::AnimatedReflection> shine_;  // that sweeps over the button to battle
     Corvane::Subscriptions clicks_;
 };
 

@@ -98,12 +98,15 @@ std::string LobbyPlayer::GetPlayerName() {
 void LobbyPlayer::GetPlayerProfil(Answer result) {
     if (!cachedProfileResult_.empty() && Corvane::Clock::RealTime() - lastProfileRequest_ < CACHE_DURATION_PROFILE)
         return result ? result(cachedProfileResult_) : void();
-    sender_.Send(Requests::RequestProfile, {}, [this, result](const Outcome<Corvane::RawJson>& outcome) {
+    profileWaiters_.push_back(std::move(result));
+    if (profileWaiters_.size() > 1) return;  // the answer that is under way will do
+    sender_.Send(Requests::RequestProfile, {}, [this](const Outcome<Corvane::RawJson>& outcome) {
         if (outcome) {
             lastProfileRequest_ = Corvane::Clock::RealTime();
             cachedProfileResult_ = outcome.answer.text;
         }
-        if (result) result(outcome ? outcome.answer.text : "");
+        for (const Answer& waiter : std::exchange(profileWaiters_, {}))
+            if (waiter) waiter(outcome ? outcome.answer.text : "");
     });
 }
 

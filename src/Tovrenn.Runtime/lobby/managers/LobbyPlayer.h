@@ -119,6 +119,7 @@ private:
     int localUserVersion_ = -1;  // until the document has it too
     std::string cachedProfileResult_;
     double lastProfileRequest_ = 0;
+    std::vector<Answer> profileWaiters_;  // for the answer that is under way
 
     std::optional<RequestSpectateBody> lastSpectate_;
     Corvane::Params lastSpectateData_;
