@@ -51,6 +51,10 @@ Routine Web3Manager::ListItems(std::string walletAddress, TaskSource<Items> list
             const std::string url = cursor.empty() ? address : address + "&page_cursor=" + EscapeQueryValue(cursor);
             const Task<std::string> answer = AskWebService(url);
             co_await Ended(answer);
+            if (answer.IsFaulted() && !cursor.empty()) {
+                LOG("Error: a wallet's list breaks off after " + std::to_string(items.size()) + " items");
+                break;
+            }
             ChainPage page = Corvane::FromJson<ChainPage>(answer.Result());
             LOG("Response: " + answer.Result());
             if (!page.result) LOG("No NFTs found.");

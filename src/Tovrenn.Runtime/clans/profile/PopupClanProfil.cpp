@@ -3,6 +3,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Canvas.h"
 #include "Engine/Layout/LayoutElement.h"
 #include "Tovrenn.Runtime/clans/profile/ClanMemberWidget.h"
 #include "Tovrenn.Runtime/ui/clans/SampleClan.h"
@@ -43,7 +44,9 @@ void PopupClanProfil::SetIsExpanded(bool isExpanded) {
 void PopupClanProfil::SetOffers(const Offers& offers) {
     joinBtn->Object().SetActive(offers.join);
     leaveBtn->Object().SetActive(offers.leave);
-    settingsBtn->Object().SetActive(offers.settings);
+    auto* settings = settingsBtn->Object().Get<Corvane::CanvasGroup>();  // its neighbours keep their places
+    settings->alpha = offers.settings ? 1 : 0;
+    settings->interactable = settings->blocksRaycasts = offers.settings;
     onlineGroup->SetActive(offers.online);
     if (!offers.pendings) clanBtn->SetOn(true);
     tabs->SetActive(offers.pendings);

@@ -190,11 +190,6 @@ void BattleDeck::OnEnterScreen() {
     RefreshCulling();
 }
 
-void BattleDeck::OnExitScreen() {
-    if (state_ == DeckPageState::Editing) Cancel();
-    BasePage::OnExitScreen();
-}
-
 // --- each frame
 
 void BattleDeck::OnUpdate() {

@@ -69,7 +69,6 @@ public:
 
     bool HasOwnGround() const override { return true; }
     void OnEnterScreen() override;
-    void OnExitScreen() override;
     void Started() { ShowSortingRule(); }
     void LateUpdate();
 

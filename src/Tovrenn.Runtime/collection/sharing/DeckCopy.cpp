@@ -16,15 +16,25 @@
 
 namespace Korrund {
 
-bool IsDeckValidForSharing(std::span<const std::uint32_t> slots) {
-    return slots.size() >= MetaDecksData::Deck().slots.size() && std::ranges::all_of(slots, [&](std::uint32_t slot) {
-               return slot != MetaDecksData::NoCard && std::ranges::count(slots, slot) == 1;
+namespace {
+
+bool IsComplete(const auto& cards, const auto& isThere) {
+    return cards.size() >= MetaDecksData::Deck().slots.size() && std::ranges::all_of(cards, [&](auto card) {
+               return isThere(card) && std::ranges::count(cards, card) == 1;
            });
+}
+
+}  // namespace
+
+bool IsDeckValidForSharing(std::span<const std::uint32_t> slots) {
+    return IsComplete(slots, [](std::uint32_t slot) { return slot != MetaDecksData::NoCard; });
 }
 
 void OfferDeckCopy(Corvane::PopupSlot& slot, const ScreenContext& context, std::vector<EntityId> deck,
                    Corvane::Vec2 position) {
     ICardManager& cards = *context.Session().cardManager();
+    if (!IsComplete(deck, IsSet))
+        return FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "lobby_deck_invalid"));
     if (!std::ranges::all_of(deck, [&](EntityId id) { return cards.GetCardData(id).has_value(); }))
         return FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "playerprofil_notallcard"));
     slot.Show(std::make_shared<DeckTooltipPresenter>(context.Views(), false, position),

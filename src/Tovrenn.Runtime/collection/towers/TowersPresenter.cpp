@@ -66,15 +66,27 @@ protected:
         Observe("/game/player/towers*", &TowersPresenter::LoadSkins);
     }
     void OnViewOpened() override {
-        untilClosed += view->onSkinSelected.Connect([this](std::uint32_t id) {
-            if (id != Session().playerManager()->GetCurrentTowerSkin())
-                untilDisposed += Send(Requests::EditTowerSkin, {id}, {});
-        });
+        untilClosed += view->onSkinSelected.Connect([this](std::uint32_t id) { Wear(id); });
         LoadSkins();
         LoadStats();
     }
 
 private:
+    // It is shown at once. While the servers haven't answered, only his last choice counts.
+    void Wear(std::uint32_t id) {
+        if (!chosen_ && id == Session().playerManager()->GetCurrentTowerSkin()) return;
+        const bool isAsking = chosen_.has_value();
+        chosen_ = id;
+        LoadSkins();
+        if (!isAsking) AskFor(id);
+    }
+    void AskFor(std::uint32_t id) {
+        untilDisposed += Send(Requests::EditTowerSkin, {id}, [this, id](const Outcome<>& outcome) {
+            if (outcome && chosen_ != id) return AskFor(*chosen_);
+            chosen_.reset();
+            if (view) LoadSkins();
+        });
+    }
     void LoadSkins() {
         IPlayerManager& player = *Session().playerManager();
         std::vector<EntityId> ids = player.GetTowers();
@@ -84,7 +96,7 @@ private:
         for (const EntityId id : ids)
             if (const GItem* item = StaticDataManager::GetEntityComponent<GItem>(id))
                 skins.push_back({.id = static_cast<std::uint32_t>(id), .assetId = item->assetId});
-        for (TowerSkinData& skin : skins) skin.selected = skin.id == player.GetCurrentTowerSkin();
+        for (TowerSkinData& skin : skins) skin.selected = skin.id == chosen_.value_or(player.GetCurrentTowerSkin());
         view->SetSkins(skins);
     }
     void LoadStats() {
@@ -95,6 +107,7 @@ private:
         view->SetStats(NamedStats(tower, cardDescription_.get(), *statsMap_), static_cast<int>(player->level));
     }
 
+    std::optional<std::uint32_t> chosen_;  // until the servers have answered
     std::shared_ptr<const AssetMap> statsMap_;
     std::shared_ptr<const CardDescription> cardDescription_;
 };

@@ -34,8 +34,13 @@ void BattlelogPresenter::OnViewOpened() {
 void BattlelogPresenter::ShowLog(std::span<const Battlelog> records, std::vector<ExtendedPlayerProfil> profiles) {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     if (!player) return view->SetBattlelogs({}, false);
-    for (ExtendedPlayerProfil& profile : profiles)  // the cache doesn't hear of what he edits
-        if (profile.id == player->playerId) profile.name = player->name, profile.profile.country = player->country;
+    // He himself is known without a profile, and the cache doesn't hear of what he edits.
+    auto own = std::ranges::find(profiles, player->playerId, &ExtendedPlayerProfil::id);
+    if (own == profiles.end()) {
+        own = profiles.emplace(own);
+        own->id = player->playerId;
+    }
+    own->name = player->name, own->profile.country = player->country;
 
     std::vector<BattlelogData> entries;
     for (auto record = records.rbegin(); record != records.rend(); ++record) {

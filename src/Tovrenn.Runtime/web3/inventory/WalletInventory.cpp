@@ -41,13 +41,7 @@ void WalletInventory::ShowSample() {
 
 namespace {
 
-// Of a listing that has failed, nothing.
-template <class Item>
-std::vector<Item> ItemsOf(const Corvane::Task<std::vector<Item>>& listing) {
-    if (!listing.IsFaulted() && !listing.IsCancelled()) return listing.Result();
-    FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "wallet_listing_failed"));
-    return {};
-}
+constexpr double retrySeconds = 10;
 
 std::vector<Token> Known(std::vector<Token> tokens, TokenLook (*look)(const Token&)) {
     std::erase_if(tokens, [look](const Token& token) { return look(token).rarityId.empty(); });
@@ -99,17 +93,28 @@ Corvane::Routine ProfileWallet::Read() {
     if (address.empty()) co_return;
     for (const auto& page : {view_->crates, view_->mineBots, view_->avatars}) page->ShowLoading();
 
-    const auto crates = Wallet().GetAllLootCrates(address);
-    while (!crates.IsCompleted()) co_await Corvane::NextFrame();
-    ShowCrates(ItemsOf(crates));
-
-    const auto mineBots = Wallet().GetAllMineBots(address);
-    while (!mineBots.IsCompleted()) co_await Corvane::NextFrame();
-    ShowMineBots(ItemsOf(mineBots));
-
-    const auto avatars = Wallet().GetAllTokens(address);
-    while (!avatars.IsCompleted()) co_await Corvane::NextFrame();
-    ShowAvatars(ItemsOf(avatars));
+    // A page that can't be read goes on loading.
+    bool hasCrates = false, hasMineBots = false, hasAvatars = false;
+    for (bool isFirstTry = true;; isFirstTry = false) {
+        if (!hasCrates) {
+            const auto crates = Wallet().GetAllLootCrates(address);
+            while (!crates.IsCompleted()) co_await Corvane::NextFrame();
+            if ((hasCrates = !crates.IsFaulted() && !crates.IsCancelled())) ShowCrates(crates.Result());
+        }
+        if (!hasMineBots) {
+            const auto mineBots = Wallet().GetAllMineBots(address);
+            while (!mineBots.IsCompleted()) co_await Corvane::NextFrame();
+            if ((hasMineBots = !mineBots.IsFaulted() && !mineBots.IsCancelled())) ShowMineBots(mineBots.Result());
+        }
+        if (!hasAvatars) {
+            const auto avatars = Wallet().GetAllTokens(address);
+            while (!avatars.IsCompleted()) co_await Corvane::NextFrame();
+            if ((hasAvatars = !avatars.IsFaulted() && !avatars.IsCancelled())) ShowAvatars(avatars.Result());
+        }
+        if (hasCrates && hasMineBots && hasAvatars) co_return;
+        if (isFirstTry) FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "wallet_listing_failed"));
+        co_await Corvane::Seconds(retrySeconds);
+    }
 }
 
 void ProfileWallet::ShowCrates(std::vector<Token> crates) {
