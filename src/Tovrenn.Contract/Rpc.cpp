@@ -7,6 +7,7 @@
 namespace Korrund {
 
 RECORD(NoBody)
+RECORD(RefusedRequest)
 
 namespace {
 

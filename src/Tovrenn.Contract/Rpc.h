@@ -42,6 +42,7 @@ struct RpcTerms {
     std::optional<std::string_view> success = "SUCCEED";
     bool anyCase = false;        // of that word
     bool allowMultiple = false;  // it is sent although another of its name still waits for its answer
+    bool isQuiet = false;  // no alert tells of a refusal: the player hasn't asked for it, or the screen itself says it
     Blanks blanks = {};
 };
 
@@ -52,12 +53,14 @@ struct Rpc : RpcTerms {
     using Answer = AnswerType;
 };
 
-// A request without an answer: what comes of it is seen in the document, in a state or in a push.
+// A request without an answer: what comes of it is seen in the document, in a state or in a push. A refusal is pushed
+// as "RequestRefused".
 template <class BodyType>
 struct RpcNotice {
     using Body = BodyType;
     std::string_view name;
-    std::string_view refusedAs = {};  // the push that says so; empty when a refusal is silent
+    std::string_view refusedAs = {};  // a push of its own that follows
+    bool isQuiet = false;             // as in RpcTerms
     Blanks blanks = {};
 };
 
@@ -74,6 +77,15 @@ struct RpcPush {
     using Payload = PayloadType;
     std::string_view name;
 };
+
+struct RefusedRequest {
+    std::string request;  // its name
+    std::string result;   // the identifier of the error
+    FIELDS(RefusedRequest, request, result)
+};
+namespace Pushes {
+inline constexpr RpcPush<RefusedRequest> RequestRefused{"RequestRefused"};
+}
 
 // An answer is named as its request with "Result" behind, but for three.
 std::string ResultNameOf(std::string_view request);

@@ -17,6 +17,7 @@ struct RpcState {
     std::map<std::string, std::deque<std::shared_ptr<RPCRequest>>, std::less<>> requests;  // oldest first
     Corvane::Signal<const RPCRequest&> onWait;
     Corvane::Signal<const std::string&> onNotFound;
+    Corvane::Signal<const RefusedRequest&> onRefused;
 
     RpcState() { NATIVE(SetReciveJsonRPCFunction)(NativeCallback<&RPCManager::OnReciveJsonRPC>); }
 };
@@ -149,6 +150,11 @@ bool RPCManager::SendRequest(const std::shared_ptr<RPCRequest>& request, bool al
     return false;
 }
 
+bool RPCManager::IsPending(std::string_view rpcName) {
+    const auto queue = Pending().requests.find(rpcName);
+    return queue != Pending().requests.end() && !queue->second.empty();
+}
+
 bool RPCManager::SendRPC(const std::string& rpcName, const Corvane::Params& data, Callback callback, bool allowMultiple,
                          const std::string& requestId) {
     return SendRPC(rpcName, ToJson(data), std::move(callback), allowMultiple, requestId);
@@ -184,6 +190,10 @@ Corvane::Signal<const RPCRequest&>& RPCManager::onRPCWait() {
 
 Corvane::Signal<const std::string&>& RPCManager::onNotFoundRpcResult() {
     return Pending().onNotFound;
+}
+
+Corvane::Signal<const RefusedRequest&>& RPCManager::onRefused() {
+    return Pending().onRefused;
 }
 
 void RPCManager::Init() {

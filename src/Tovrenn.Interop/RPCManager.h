@@ -11,6 +11,8 @@
 
 namespace Korrund {
 
+struct RefusedRequest;
+
 // A request to the game servers that waits for its answer.
 struct RPCRequest : std::enable_shared_from_this<RPCRequest> {
     std::string rpc;   // its name
@@ -41,6 +43,7 @@ public:
     static bool SendRPC(const std::string& rpcName, const Corvane::Params& data, Callback callback = nullptr,
                         bool allowMultiple = false, const std::string& requestId = {});
     static bool SendRequest(const std::shared_ptr<RPCRequest>& request, bool allowMultiple);
+    static bool IsPending(std::string_view rpcName);
 
     static bool SendJsonRPC(const std::string& rpcName, const std::string& jsonData);   // expects no answer
     static bool LocalJsonRPC(const std::string& rpcName, const std::string& jsonData);  // answered at once
@@ -54,6 +57,10 @@ public:
 
     static Corvane::Signal<const RPCRequest&>& onRPCWait();             // the pending request that held a new one up
     static Corvane::Signal<const std::string&>& onNotFoundRpcResult();  // the name of a result that nobody handled
+
+    // A request that the player has made comes to nothing, for whatever reason. It is told before the request's own
+    // callback, and also when its sender is gone.
+    static Corvane::Signal<const RefusedRequest&>& onRefused();
 
     static void Init();  // the first use of anything above does it too
 

@@ -1,5 +1,6 @@
 #include "Tovrenn.Interop/Send.h"
 
+#include "Tovrenn.Interop/RPCAttribute.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
@@ -28,10 +29,19 @@ Verdict Judge(const RpcTerms& request, const std::string& json, const Corvane::T
     return refusal ? Verdict{Verdict::Refused, *refusal} : Verdict();
 }
 
+void OnRequestRefused(const RefusedRequest& refused) {
+    RPCManager::onRefused()(refused);
+}
+const RPCAttribute requestRefused(Pushes::RequestRefused, OnRequestRefused);
+
+void TellRefusal(std::string_view request, std::string error) {
+    OnRequestRefused({std::string(request), std::move(error)});
+}
+
 }  // namespace
 
 Corvane::Subscription detail::Send(const RpcTerms& request, std::string body, const Corvane::Type& answerType,
-                                   void* answer, std::function<void(const Verdict&)> onOutcome,
+                                   std::shared_ptr<void> answer, std::function<void(const Verdict&)> onOutcome,
                                    const std::string& requestId) {
     // The request keeps its place in the queue when its sender leaves, since answers are matched by their order.
     const auto sender = std::make_shared<Corvane::Signal<const Verdict&>>();
@@ -42,16 +52,22 @@ Corvane::Subscription detail::Send(const RpcTerms& request, std::string body, co
     waiting->data = std::move(body);
     waiting->requestId = requestId;
     waiting->callback = [sender, request, &answerType, answer](const std::string& json) {
-        if (!sender->Empty()) (*sender)(Judge(request, json, answerType, answer));
+        const Verdict verdict = Judge(request, json, answerType, answer.get());
+        if (!verdict && !request.isQuiet) TellRefusal(request.name, verdict.error);
+        (*sender)(verdict);
     };
     waiting->onForgotten = [sender] { (*sender)(Unanswered(Verdict::Forgotten)); };
     if (RPCManager::SendRequest(waiting, request.allowMultiple)) return subscription;
+    // While another of its name is pending, the player is shown that he has to wait.
+    if (!request.isQuiet && !RPCManager::IsPending(request.name)) TellRefusal(request.name, std::string(NotAvailable));
     (*sender)(Unanswered(Verdict::NotSent));
     return {};
 }
 
-bool detail::Notify(std::string_view name, const std::string& body) {
-    return RPCManager::SendJsonRPC(std::string(name), body);
+bool detail::Notify(std::string_view name, const std::string& body, bool isQuiet) {
+    const bool isSent = RPCManager::SendJsonRPC(std::string(name), body);
+    if (!isSent && !isQuiet) TellRefusal(name, std::string(NotAvailable));
+    return isSent;
 }
 
 bool detail::Ask(std::string_view name, const std::string& body) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <type_traits>
 
@@ -14,7 +15,9 @@
 //     });
 //
 // The callback hears exactly one outcome, unless the subscription has ended: so it never reaches a sender that is gone.
-// Collect the subscriptions with +=. One that is assigned over the last would let a second tap end the first's wait.
+// Unless the request is declared as quiet, an alert has told the player of a refusal by then; another one replaces
+// that. Collect the subscriptions with +=. One that is assigned over the last would let a second tap end the first's
+// wait.
 
 namespace Korrund {
 
@@ -42,10 +45,11 @@ struct Outcome : Verdict {
 
 namespace detail {
 
-// Reads the answer into `answer`, which `onOutcome` keeps alive.
-Corvane::Subscription Send(const RpcTerms& request, std::string body, const Corvane::Type& answerType, void* answer,
-                           std::function<void(const Verdict&)> onOutcome, const std::string& requestId);
-bool Notify(std::string_view name, const std::string& body);
+// Reads the answer into `answer`.
+Corvane::Subscription Send(const RpcTerms& request, std::string body, const Corvane::Type& answerType,
+                           std::shared_ptr<void> answer, std::function<void(const Verdict&)> onOutcome,
+                           const std::string& requestId);
+bool Notify(std::string_view name, const std::string& body, bool isQuiet);
 bool Ask(std::string_view name, const std::string& body);
 
 }  // namespace detail
@@ -60,14 +64,14 @@ Corvane::Subscription Send(const Rpc<Body, Answer>& request, const std::type_ide
         static_cast<Verdict&>(*outcome) = verdict;
         if (onOutcome) onOutcome(*outcome);
     };
-    return detail::Send(request, BodyText(body, request.blanks), *Corvane::TypeOf<Answer>(), &outcome->answer, tell,
-                        requestId);
+    return detail::Send(request, BodyText(body, request.blanks), *Corvane::TypeOf<Answer>(),
+                        std::shared_ptr<void>(outcome, &outcome->answer), tell, requestId);
 }
 
 // Whether the library has taken it.
 template <class Body>
 bool Send(const RpcNotice<Body>& notice, const std::type_identity_t<Body>& body = {}) {
-    return detail::Notify(notice.name, BodyText(body, notice.blanks));
+    return detail::Notify(notice.name, BodyText(body, notice.blanks), notice.isQuiet);
 }
 
 template <class Body>

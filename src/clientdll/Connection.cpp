@@ -161,6 +161,10 @@ bool Connection::Send(std::string name, std::string body) {
     return true;
 }
 
+bool Connection::TakeBack(std::string_view name) {
+    return std::erase_if(underWay_, [&](const Sent& sent) { return sent.name == name; }) > 0;
+}
+
 // Requests keep their order. What the servers' clock has left in the future arrives at once.
 void Connection::TakeArrived() {
     if (!online_) return;
@@ -168,13 +172,11 @@ void Connection::TakeArrived() {
     for (; !underWay_.empty(); underWay_.pop_front()) {
         const Corvane::Time sent = underWay_.front().time;
         if (sent <= now && now < sent.AddSeconds(conditions.latency)) return;
-        asked_.push_back([this, request = std::move(underWay_.front())] {
-            return Answer(request.name, request.body, request.time);
-        });
+        asked_.push_back([this, request = std::move(underWay_.front())] { return Answer(request.name, request.body); });
     }
 }
 
-bool Connection::Answer(const std::string& name, const std::string& body, Corvane::Time sent) {
+bool Connection::Answer(const std::string& name, const std::string& body) {
     // What was pushed to him earlier goes before the answer, which may hold its effect already.
     if (Servers().ChangedByOthers()) NoteChange();
     if (Me() && !PushesAfter(Servers(), standing_.player, lastPush_).empty()) Compare(*Me());
@@ -193,10 +195,18 @@ bool Connection::Answer(const std::string& name, const std::string& body, Corvan
         Warn(name + ": " + error.what());
         response = Response(Refused());
     }
-    const std::string answeredAs = request && request->isNotice ? std::string(request->refusedAs) : ResultNameOf(name);
-    if (response && !answeredAs.empty())
-        pushes_.insert(pushes_.begin() + static_cast<std::ptrdiff_t>(place), {answeredAs, std::move(response->json)});
-    latency_ = Servers().Now() - sent;
+    std::vector<Pushed> answers;
+    if (response && !(request && request->isNotice)) {
+        answers.push_back({ResultNameOf(name), std::move(response->json)});
+    } else if (response) {
+        const std::string error = Corvane::FromJson<RPCResponse>(response->json).result;
+        if (!request->isQuiet)
+            answers.push_back({std::string(Pushes::RequestRefused.name), Corvane::ToJson(RefusedRequest{name, error})});
+        if (!request->refusedAs.empty())
+            answers.push_back({std::string(request->refusedAs), std::move(response->json)});
+    }
+    pushes_.insert(pushes_.begin() + static_cast<std::ptrdiff_t>(place), std::make_move_iterator(answers.begin()),
+                   std::make_move_iterator(answers.end()));
     return true;
 }
 

@@ -37,6 +37,7 @@ public:
     bool EnterLogin();
     bool Login(std::function<const User*(World&)> findUser, std::string tracking);
     bool Send(std::string name, std::string body);
+    bool TakeBack(std::string_view name);    // a request that hasn't arrived yet; false when there is none
     bool Execute(std::string_view command);  // of the developer console
     // What the player does and hears of at once. False when it is refused or the servers are out of reach.
     bool Decide(const std::function<void(Call&)>& work);
@@ -61,12 +62,11 @@ public:
     void SetOutdated(bool outdated);
 
     const std::string& Error() const { return standing_.error; }
-    std::int64_t Latency() const { return latency_; }  // milliseconds that the last answer took
-    std::int64_t ClockAhead();                         // milliseconds from this device's clock to the servers'
-    struct Conditions {                                // as developers have set them
-        double latency = 0;                            // seconds until a request is answered
-        std::set<std::string> refused;                 // names of requests
-        bool isVeteran = false;                        // whoever logs in here is made one
+    std::int64_t ClockAhead();          // milliseconds from this device's clock to the servers'
+    struct Conditions {                 // as developers have set them
+        double latency = 0;             // seconds until a request is answered
+        std::set<std::string> refused;  // names of requests
+        bool isVeteran = false;         // whoever logs in here is made one
     } conditions;
     Document document;
     GameData gameData;
@@ -98,7 +98,7 @@ private:
     void Report(DllStateCallback callback, std::string state);
     void ReportLogin(std::string state);
     void LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking);
-    bool Answer(const std::string& name, const std::string& body, Corvane::Time sent);
+    bool Answer(const std::string& name, const std::string& body);
     // Changes the world, and with it how this phone stands to it: when that throws, nothing of either stays, and the
     // front end hears nothing. False, with nothing done, while another phone is changing the world.
     bool Change(const std::function<void()>& work);
@@ -129,7 +129,6 @@ private:
     MetaDigest meta_;             // of the player, as he was last told
     std::uint64_t lastPush_ = 0;  // the number of the last that came through the world
     Corvane::Time caughtUp_, nextDue_;
-    std::int64_t latency_ = 0;
     std::int64_t maintenanceTold_ = -1;  // nothing yet: what the phone remembers may be old
     bool changed_ = false;               // the world, since the last Refresh
     std::string lastBreakDown_;

@@ -95,7 +95,7 @@ private:
 struct Request {
     std::string_view name;
     std::string_view refusedAs;  // of a notice
-    bool isNotice = false;
+    bool isNotice = false, isQuiet = false;
     const Corvane::Type* bodyType = nullptr;
     const RpcTerms* terms = nullptr;                                                   // of one that is answered
     std::function<std::optional<Response>(Call& call, std::string_view body)> answer;  // none to a notice
@@ -112,7 +112,11 @@ struct Request {
     }
     template <class Body, class... Read>
     Request(const RpcNotice<Body>& notice, void (*handler)(Call&, const Read&...))
-        : name(notice.name), refusedAs(notice.refusedAs), isNotice(true), bodyType(Corvane::TypeOf<Body>()) {
+        : name(notice.name),
+          refusedAs(notice.refusedAs),
+          isNotice(true),
+          isQuiet(notice.isQuiet),
+          bodyType(Corvane::TypeOf<Body>()) {
         static_assert((std::is_same_v<Read, Body> && ...), "the request is declared with another body");
         answer = [handler](Call& call, [[maybe_unused]] std::string_view body) {
             handler(call, Corvane::FromJson<Read>(body)...);

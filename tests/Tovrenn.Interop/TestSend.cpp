@@ -69,6 +69,22 @@ TEST_F(SendTest, TheAnswerToASenderThatIsGoneReachesNobodyElse) {
     EXPECT_THAT(heard, ElementsAre(std::pair(Verdict::Refused, "SECOND")));
 }
 
+TEST_F(SendTest, ThePlayerIsToldOfWhatHeAskedForInVain) {
+    std::vector<std::string> told;
+    waiting += RPCManager::onRefused().Connect(
+        [&](const RefusedRequest& refused) { told.push_back(refused.request + " " + refused.result); });
+    Send(Requests::ConsumeGoldMine, {}, Note()).End();  // he has left that screen
+    library.receive("ConsumeGoldMineResult", R"({"result":"EMPTY"})");
+    waiting += Send(Requests::SetPlayerName, {"Mira"}, Note());  // its screen says it
+    library.receive("SetPlayerNameResult", R"({"result":"ERROR_NAME_LONG"})");
+    library.receive("RequestRefused", R"({"request":"RequestEvent","result":"NoTickets"})");
+    waiting += Send(Requests::ConsumeGoldMine, {}, Note());
+    EXPECT_FALSE(Send(Requests::ConsumeGoldMine, {}, Note()));  // he is shown that he has to wait
+    library.accepts = false;
+    Send(Requests::FtueComplete, {"XPBooster"});
+    EXPECT_THAT(told, ElementsAre("ConsumeGoldMine EMPTY", "RequestEvent NoTickets", "FtueComplete NOTAVAILABLE"));
+}
+
 TEST(BodyText, IsWrittenAsTheServersKnowIt) {
     EXPECT_EQ(BodyText(DeleteMailBody{{}, 2}), R"({"idx": 2})");
     EXPECT_EQ(BodyText(DeleteMailBody{false, 0}), R"({"mint": false, "idx": 0})");

@@ -133,9 +133,8 @@ TEST_F(EventServers, AMatchTakesATicketWhenItBeginsAndGivesPointsButNoMedals) {
     EXPECT_EQ(Me().medals, 500);
 
     World("give shop_event_ticket -4");
-    RequestMatch();
-    EXPECT_EQ(mira.Until("proxy lobby"), "proxy lobby");
-    EXPECT_FALSE(mira.WasTold("instance"));
+    mira.Send("RequestEvent", Corvane::ToJson(RequestEventBody{guid}));
+    EXPECT_THAT(mira.Until("RequestRefused"), HasSubstr("NoTickets"));
 }
 
 TEST(EventPlan, BeginsAgainWithFreshRecordsAndRankings) {

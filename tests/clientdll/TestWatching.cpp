@@ -86,7 +86,7 @@ TEST_F(Watching, JoinsOneMatchWhileItRuns) {
                                           {{"type", "Ghost"}}}) {
         Spectate(theo, nothing);
         Frames(20);
-        EXPECT_THAT(theo.told, testing::IsEmpty()) << nothing;
+        EXPECT_THAT(theo.told, testing::ElementsAre(testing::HasSubstr("RequestSpectate"))) << nothing;
     }
 }
 
@@ -111,9 +111,10 @@ TEST_F(Watching, AnInhabitantBeginsAMatchWhenHeIsOnline) {
     const std::string id = him["id"], name = him["name"];
     theo.Command("presence " + id + " 0");
     Spectate(theo, {{"type", "Player"}, {"id", id}});
-    Frames(60);
-    EXPECT_FALSE(theo.WasTold("instance"));
+    Frames(20);
+    EXPECT_THAT(theo.told, testing::ElementsAre("proxy requestmatch", "proxy lobby", testing::HasSubstr("NotPlaying")));
     theo.Command("presence " + id + " 1");
+    Spectate(theo, {{"type", "Player"}, {"id", id}});
     Frames(40);
     EXPECT_TRUE(theo.WasTold("bot " + name));
 

@@ -46,7 +46,17 @@ see battleTickets = "5/5"
 sleep 2
 shot road.png
 
-# A search that is given up costs nothing.
+# A search that is refused ends with a word, one that is given up costs nothing. It can be before the servers know of it.
+world refuse RequestEvent
+tap detail/battleBtn
+see "That did not work."
+gone matching
+world online
+world latency 3
+tap detail/battleBtn
+tap matching/cancelBtn
+gone matching
+world latency 0.1
 world search 60
 tap detail/battleBtn
 see matching

@@ -46,17 +46,19 @@ struct PushMessageBody {
 
 namespace Requests {
 
-inline constexpr Rpc<SignInBody, SignInAnswer> SignIn{{.name = "SignIn", .allowMultiple = true}};
-inline constexpr Rpc<SetPlayerNameBody> SetPlayerName{{.name = "SetPlayerName", .success = ""}};
-inline constexpr Rpc<EditProfileBody> EditProfile{{.name = "EditProfile", .success = "Success", .anyCase = true}};
+inline constexpr Rpc<SignInBody, SignInAnswer> SignIn{{.name = "SignIn", .allowMultiple = true, .isQuiet = true}};
+inline constexpr Rpc<SetPlayerNameBody> SetPlayerName{{.name = "SetPlayerName", .success = "", .isQuiet = true}};
+inline constexpr Rpc<EditProfileBody> EditProfile{
+    {.name = "EditProfile", .success = "Success", .anyCase = true, .isQuiet = true}};
 inline constexpr Rpc<NoBody, Corvane::RawJson> RequestProfile{{.name = "RequestProfile", .success = std::nullopt}};
 inline constexpr Rpc<NoBody, RPCBoolResult> DeleteMe{{.name = "DeleteMe", .success = "true"}};
 
-inline constexpr RpcNotice<ConfirmUsrVSBody> ConfirmUsrVS{.name = "ConfirmUsrVS", .blanks = {.first = " "}};
+inline constexpr RpcNotice<ConfirmUsrVSBody> ConfirmUsrVS{
+    .name = "ConfirmUsrVS", .isQuiet = true, .blanks = {.first = " "}};
 inline constexpr RpcNotice<FtueCompleteBody> FtueComplete{.name = "FtueComplete"};
-inline constexpr RpcNotice<Corvane::RawJson> SetTrackingData{.name = "SetTrackingData"};
+inline constexpr RpcNotice<Corvane::RawJson> SetTrackingData{.name = "SetTrackingData", .isQuiet = true};
 inline constexpr RpcNotice<AppStateChangedBody> AppStateChanged{
-    .name = "AppStateChanged", .blanks = {.first = " ", .afterColon = "", .last = " "}};
+    .name = "AppStateChanged", .isQuiet = true, .blanks = {.first = " ", .afterColon = "", .last = " "}};
 
 inline constexpr RpcQuestion<std::string> IsInBlackList{.name = "IsInBlackList"};
 

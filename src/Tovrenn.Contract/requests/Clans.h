@@ -83,14 +83,14 @@ struct RequestClanEventBody {
 
 namespace Requests {
 
-constexpr RpcTerms OfClans(std::string_view name, Blanks blanks = {}) {
-    return {.name = name, .success = "Success", .anyCase = true, .blanks = blanks};
+constexpr RpcTerms OfClans(std::string_view name, Blanks blanks = {}, bool isQuiet = false) {
+    return {.name = name, .success = "Success", .anyCase = true, .isQuiet = isQuiet, .blanks = blanks};
 }
 inline constexpr Blanks Padded{.first = " ", .last = " "}, Tight{.afterColon = ""},
     Indented{.first = " ", .afterColon = ""};
 
-inline constexpr Rpc<ClanCreationData> CreateClan{OfClans("CreateClan", CompactJson)};
-inline constexpr Rpc<ClanCreationData> EditClan{OfClans("EditClan", CompactJson)};
+inline constexpr Rpc<ClanCreationData> CreateClan{OfClans("CreateClan", CompactJson, true)};
+inline constexpr Rpc<ClanCreationData> EditClan{OfClans("EditClan", CompactJson, true)};
 inline constexpr Rpc<FindClanBody, FindClanResult> FindClan{OfClans("FindClan", Padded)};
 inline constexpr Rpc<FindClansBody, FindClansResult> FindClans{OfClans("FindClans")};
 inline constexpr Rpc<JoinClanBody> JoinClan{OfClans("JoinClan", Padded)};

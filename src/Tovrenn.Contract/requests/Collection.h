@@ -42,7 +42,7 @@ struct MarkCardAsOldBody {
 namespace Requests {
 
 inline constexpr Rpc<std::vector<EntityId>> EditEmoteDeck{
-    {.name = "EditEmoteDeck", .success = "Success", .allowMultiple = true, .blanks = {.first = " "}}};
+    {.name = "EditEmoteDeck", .success = "Success", .allowMultiple = true, .isQuiet = true, .blanks = {.first = " "}}};
 inline constexpr Rpc<EditHeroSkinBody> EditHeroSkin{
     {.name = "EditHeroSkin", .success = "Success", .anyCase = true, .allowMultiple = true}};
 inline constexpr Rpc<EditTowerSkinBody> EditTowerSkin{
@@ -51,7 +51,8 @@ inline constexpr Rpc<IncMasteryLevelBody, RewardRPCResult> IncMasteryLevel{
     {.name = "IncMasteryLevel", .success = "true"}};
 
 inline constexpr RpcNotice<DataSetDeck> AddCardsToDeck{.name = "AddCardsToDeck"};
-inline constexpr RpcNotice<MarkCardAsOldBody> MarkCardAsOld{.name = "MarkCardAsOld", .blanks = {.first = " "}};
+inline constexpr RpcNotice<MarkCardAsOldBody> MarkCardAsOld{
+    .name = "MarkCardAsOld", .isQuiet = true, .blanks = {.first = " "}};
 
 }  // namespace Requests
 }  // namespace Korrund

@@ -20,7 +20,7 @@ inline constexpr Rpc<std::string> RejectFriendDuel{{.name = "RejectFriendDuel", 
 // One player gets the identifier of his invitation, and another accepts that.
 inline constexpr Rpc<NoBody, std::string> CreateFriendsInviteId{
     {.name = "CreateFriendsInviteId", .success = std::nullopt}};
-inline constexpr Rpc<std::string> InviteFriend{{.name = "InviteFriend"}};
+inline constexpr Rpc<std::string> InviteFriend{{.name = "InviteFriend", .isQuiet = true}};
 
 }  // namespace Requests
 }  // namespace Korrund

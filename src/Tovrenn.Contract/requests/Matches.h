@@ -45,12 +45,12 @@ namespace Requests {
 
 inline constexpr Rpc<RequestTrainingBody> RequestTraining{{.name = "RequestTraining"}};
 inline constexpr Rpc<MatchRPCBody, MatchRPCResult> MatchRPC{
-    {.name = "MatchRPC", .success = "1", .allowMultiple = true, .blanks = {.afterColon = ""}}};
+    {.name = "MatchRPC", .success = "1", .allowMultiple = true, .isQuiet = true, .blanks = {.afterColon = ""}}};
 
-inline constexpr RpcNotice<NoBody> OptInKiMatch{.name = "OptInKiMatch"};
+inline constexpr RpcNotice<NoBody> OptInKiMatch{.name = "OptInKiMatch", .isQuiet = true};
 inline constexpr RpcNotice<NoBody> Request2Vs2{.name = "Request2Vs2"};
 inline constexpr RpcNotice<RequestSpectateBody> RequestSpectate{.name = "RequestSpectate"};
-inline constexpr RpcNotice<TeamRPCBody> TeamRPC{.name = "TeamRPC", .blanks = {.afterColon = ""}};
+inline constexpr RpcNotice<TeamRPCBody> TeamRPC{.name = "TeamRPC", .isQuiet = true, .blanks = {.afterColon = ""}};
 
 }  // namespace Requests
 

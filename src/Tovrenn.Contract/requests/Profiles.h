@@ -47,7 +47,7 @@ struct ExtendedPlayerProfilResult : RPCResponse {
 namespace Requests {
 
 inline constexpr Rpc<RequestProfilesData, ExtendedPlayerProfilResult> BasicProfile{
-    {.name = "BasicProfile", .success = std::nullopt, .allowMultiple = true, .blanks = CompactJson}};
+    {.name = "BasicProfile", .success = std::nullopt, .allowMultiple = true, .isQuiet = true, .blanks = CompactJson}};
 
 }  // namespace Requests
 }  // namespace Korrund

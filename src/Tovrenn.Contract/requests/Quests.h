@@ -37,11 +37,12 @@ struct ConsumeWarPassChestBody {
 
 namespace Requests {
 
-inline constexpr Rpc<SkipQuestBody, ConsumeQuestResultData> SkipQuest{{.name = "SkipQuest", .success = "true"}};
+inline constexpr Rpc<SkipQuestBody, ConsumeQuestResultData> SkipQuest{
+    {.name = "SkipQuest", .success = "true", .isQuiet = true}};
 
 // When one of these is accepted, its reward follows as "ItemsResult".
 inline constexpr Rpc<ConsumeQuestBody, ConsumeQuestResultData> ConsumeQuest{
-    {.name = "ConsumeQuest", .success = "true"}};
+    {.name = "ConsumeQuest", .success = "true", .isQuiet = true}};
 inline constexpr Rpc<NoBody, RPCBoolResult> ConsumeDailyBonus{{.name = "ConsumeDailyBonus", .success = "true"}};
 inline constexpr Rpc<ConsumeWarPassStepBody, RPCBoolResult> ConsumeWarPassStep{
     {.name = "ConsumeWarPassStep", .success = "true"}};

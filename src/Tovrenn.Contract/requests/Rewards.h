@@ -50,7 +50,7 @@ inline constexpr RpcNotice<ChestSlotBody> PayRewardConsume{.name = "PayRewardCon
                                                            .refusedAs = Pushes::PayRewardConsumeFailed.name,
                                                            .blanks = {.first = " ", .afterColon = ""}};
 // The body is what the game gave the advertising service to hand on.
-inline constexpr RpcNotice<Corvane::RawJson> AdVideoWatched{.name = "AdVideoWatched"};
+inline constexpr RpcNotice<Corvane::RawJson> AdVideoWatched{.name = "AdVideoWatched", .isQuiet = true};
 
 }  // namespace Requests
 }  // namespace Korrund

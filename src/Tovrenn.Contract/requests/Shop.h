@@ -103,9 +103,10 @@ inline constexpr Rpc<ConsumeDailyRewardBody, RPCBoolResult> ConsumeDailyReward{
 inline constexpr Rpc<ResourceAmountBody> ConvertGemsToResource{{.name = "ConvertGemsToResource"}};
 inline constexpr Rpc<ResourceAmountBody, GetGemsForNumResourceResponse> GetGemsForNumResource{
     {.name = "GetGemsForNumResource", .success = std::nullopt}};
-inline constexpr Rpc<NoBody, AdOfferResult> GetAdsCardOfferIdx{{.name = "GetAdsCardOfferIdx", .success = std::nullopt}};
+inline constexpr Rpc<NoBody, AdOfferResult> GetAdsCardOfferIdx{
+    {.name = "GetAdsCardOfferIdx", .success = std::nullopt, .isQuiet = true}};
 inline constexpr Rpc<RedeemCodeBody, PromoCodeResponse> RedeemCode{
-    {.name = "RedeemCode", .success = "true", .blanks = {.first = " "}}};
+    {.name = "RedeemCode", .success = "true", .isQuiet = true, .blanks = {.first = " "}}};
 
 }  // namespace Requests
 }  // namespace Korrund

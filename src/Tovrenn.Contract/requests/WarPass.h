@@ -31,7 +31,10 @@ namespace Requests {
 inline constexpr Rpc<BuyWarPassBody, RPCBoolResult> BuyWarPass{{.name = "BuyWarPass", .success = "true"}};
 inline constexpr Rpc<WarPassBody, RPCBoolResult> SkipWarPassStep{{.name = "SkipWarPassStep", .success = "true"}};
 inline constexpr Rpc<WarPassBody, WarChestResult> GetWarChestReward{
-    {.name = "GetWarChestReward", .success = std::nullopt, .blanks = {.first = " ", .afterColon = "", .last = " "}}};
+    {.name = "GetWarChestReward",
+     .success = std::nullopt,
+     .isQuiet = true,
+     .blanks = {.first = " ", .afterColon = "", .last = " "}}};
 
 }  // namespace Requests
 }  // namespace Korrund

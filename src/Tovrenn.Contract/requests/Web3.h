@@ -49,11 +49,14 @@ inline constexpr const char* NotOwned = "NotOwned";                        // it
 
 namespace Requests {
 
-inline constexpr Rpc<Web3SignBody, Web3SignResponse> Web3Sign{{.name = "Web3Sign", .success = "true"}};
-inline constexpr Rpc<Web3AuthBody, RPCBoolResult> Web3Auth{{.name = "Web3Auth", .success = "true"}};
-inline constexpr Rpc<Web3BurnItemBody, RewardRPCResult> Web3BurnItem{{.name = "Web3BurnItem", .success = "true"}};
-inline constexpr Rpc<Web3MintVNTRBody, RPCErrorResult> Web3MintVNTR{{.name = "Web3MintVNTR", .success = "true"}};
-inline constexpr Rpc<Web3SetAvatarBody, RPCErrorResult> Web3SetAvatar{{.name = "Web3SetAvatar", .success = "true"}};
+inline constexpr Rpc<Web3SignBody, Web3SignResponse> Web3Sign{{.name = "Web3Sign", .success = "true", .isQuiet = true}};
+inline constexpr Rpc<Web3AuthBody, RPCBoolResult> Web3Auth{{.name = "Web3Auth", .success = "true", .isQuiet = true}};
+inline constexpr Rpc<Web3BurnItemBody, RewardRPCResult> Web3BurnItem{
+    {.name = "Web3BurnItem", .success = "true", .isQuiet = true}};
+inline constexpr Rpc<Web3MintVNTRBody, RPCErrorResult> Web3MintVNTR{
+    {.name = "Web3MintVNTR", .success = "true", .isQuiet = true}};
+inline constexpr Rpc<Web3SetAvatarBody, RPCErrorResult> Web3SetAvatar{
+    {.name = "Web3SetAvatar", .success = "true", .isQuiet = true}};
 
 }  // namespace Requests
 }  // namespace Korrund

@@ -84,7 +84,7 @@ public:
     // --- achievements: what he has seen or done for the first time
     virtual bool IsAchievementCompleted(const std::string& name) = 0;
     virtual bool AllFtueAchievementsCompleted() = 0;  // the lobby's guide has nothing more to show
-    // `callback`, which may be empty, is called when the servers have noted it; at once when they had before.
+    // `callback`, which may be empty, is called when the servers have noted or refused it; at once when they had it.
     virtual void SetAchievementCompleted(const std::string& name, std::function<void()> callback) = 0;
     virtual bool IsTrainingCompleted() = 0;
     virtual std::uint32_t GetTrainingProgress() = 0;  // matches of the tutorial that are won

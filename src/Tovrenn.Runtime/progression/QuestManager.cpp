@@ -9,6 +9,7 @@
 #include "Tovrenn.Contract/requests/Quests.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/JsonDoc.h"
+#include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
@@ -46,6 +47,10 @@ void QuestManager::Created() {
     PlayerSessionManager::Created();
     subscriptions_ += JsonDoc::Observe("/game/player/warpass*", this, &QuestManager::OnWarpassChanged);
     OnWarpassChanged();
+    subscriptions_ += RPCManager::onRefused().Connect([this](const RefusedRequest& refused) {
+        if (refused.request != Requests::FtueComplete.name) return;
+        for (const auto& [name, callback] : std::exchange(callbacks_, {})) callback();  // whoever waits may go on
+    });
     subscriptions_ += DllUtil::AddListenerToData(
         achievementsPath, [this](std::string_view path, std::string_view, bool) { OnAchievementChange(path); });
 }

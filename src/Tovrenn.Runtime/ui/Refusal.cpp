@@ -1,12 +1,14 @@
 #include "Tovrenn.Runtime/ui/Refusal.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Tovrenn.Contract/Rpc.h"
 
 namespace Korrund {
 
 std::string RefusalText(const std::string& error) {
-    const std::string id = "ERROR_" + error, text = Corvane::Localisation::GetLocaleText("gui", id);
-    return text != id ? text : Corvane::Localisation::GetLocaleText("gui", error);
+    for (const std::string& id : {"ERROR_" + error, error})
+        if (std::string text = Corvane::Localisation::GetLocaleText("gui", id); text != id) return text;
+    return Corvane::Localisation::GetLocaleText("gui", std::string(GeneralRefusal));
 }
 
 }  // namespace Korrund

@@ -103,7 +103,7 @@ const char* GetGDVersion() {
 DllFlag GetFrameStats(DllFrameStats* stats) {
     if (!stats || !IsStarted()) return false;
     try {
-        stats->latency = static_cast<std::uint64_t>(TheConnection().Latency());
+        stats->latency = static_cast<std::uint64_t>(1000 * TheConnection().conditions.latency);
         stats->utcOffset = TheConnection().ClockAhead();
         return true;
     } catch (const std::exception&) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Tovrenn.Contract/requests/Events.h"
+#include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -40,7 +42,11 @@ DllFlag RequestQuitMatch() {
         Connection& connection = TheConnection();
         if (connection.State() == "match" && connection.match && connection.match->Seat())
             return connection.match->GiveUp();
-        if ((connection.State() != "match" && connection.State() != "requestmatch") || !connection.Me()) return false;
+        if (connection.State() != "match" && connection.State() != "requestmatch")
+            return connection.TakeBack(Requests::RequestEvent.name) ||
+                   connection.TakeBack(Requests::Request2Vs2.name) ||
+                   connection.TakeBack(Requests::RequestSpectate.name);
+        if (!connection.Me()) return false;
         CloseMatch(connection);
         connection.EnterState("lobby");
         connection.After(

@@ -5,9 +5,12 @@
 
 #include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.StaticData/Economy.h"
+#include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Json.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Player.h"
+#include "clientdll/Refusal.h"
 #include "clientdll/World.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/MatchSearch.h"
@@ -23,6 +26,7 @@ namespace Korrund {
 namespace {
 
 constexpr double LookAgainSeconds = 1;
+constexpr int LongestLook = 30;  // times, for a match of somebody who is online but doesn't play
 constexpr int MostWatchedMedals = 100'000, OpenRange = 300;  // the latter: above a lower bound that has no upper one
 constexpr std::uint32_t OneDuelIn = 5;
 constexpr std::uint32_t LeastUnderWay = 20, MostUnderWay = 60;  // seconds since simulated players have begun
@@ -103,10 +107,16 @@ bool WatchOneOf(Connection& connection, std::vector<std::string> players) {
     return WatchMatch(connection, StartMatch(world, PlanAmongInhabitants(world, EMatchType::Ranking, medals, {dbid})));
 }
 
-void LookUntilFound(Connection& connection, const RequestSpectateBody& wish) {
-    const bool isFound = wish.type == "Random" ? WatchRandom(connection, wish)
-                                               : WatchOneOf(connection, PlayersMeant(connection.Servers(), wish));
-    if (!isFound) connection.After(LookAgainSeconds, [&connection, wish] { LookUntilFound(connection, wish); });
+void LookUntilFound(Connection& connection, const RequestSpectateBody& wish, int left = LongestLook) {
+    World& world = connection.Servers();
+    const std::vector<std::string> meant = PlayersMeant(world, wish);
+    if (wish.type == "Random" ? WatchRandom(connection, wish) : WatchOneOf(connection, meant)) return;
+    const bool mayPlay = std::ranges::any_of(meant, [&](const auto& dbid) { return PresenceOf(world, dbid).isOnline; });
+    if (wish.type == "Random" || (mayPlay && left > 0))
+        return connection.After(LookAgainSeconds, [=, &connection] { LookUntilFound(connection, wish, left - 1); });
+    connection.Push(std::string(Pushes::RequestRefused.name),
+                    Corvane::ToJson(RefusedRequest{std::string(Requests::RequestSpectate.name), "NotPlaying"}));
+    connection.EnterState("lobby");
 }
 
 MatchWatcher AsWatcher(World& world, const Player& player) {
@@ -121,11 +131,12 @@ MatchWatcher AsWatcher(World& world, const Player& player) {
 
 void FindMatchToWatch(Connection& connection, const RequestSpectateBody& wish) {
     World& world = connection.Servers();
-    if (!IsFreeForMatch(connection)) return;
+    Require(IsFreeForMatch(connection), "PlayerBusy");
     if (wish.type == "Match") {
         const MatchRecord* match = world.All<MatchRecord>().Peek(std::to_string(wish.instance.value_or(0)));
-        if (match && !match->IsSettled()) WatchMatch(connection, *match);
-    } else if (wish.type == "Random" || !PlayersMeant(world, wish).empty()) {
+        Require(match && !match->IsSettled() && WatchMatch(connection, *match), "MatchOver");
+    } else {
+        Require(wish.type == "Random" || !PlayersMeant(world, wish).empty(), "NotPlaying");
         PrepareMatch(connection, [&connection, wish] { LookUntilFound(connection, wish); });
     }
 }

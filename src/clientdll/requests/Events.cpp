@@ -18,11 +18,9 @@ namespace Korrund {
 namespace {
 
 void RequestEvent(Call& call, const RequestEventBody& body) {
-    Connection& phone = call.Phone();
-    if (RunningEvent(call.world, body.uuid) && HasTicket(call.Me(), body.uuid))
-        SearchMatch(phone, EventMatchKind(call.world, body.uuid));
-    else if (EnterWait(phone))
-        phone.After(0, [&phone] { phone.EnterState("lobby"); });
+    Require(RunningEvent(call.world, body.uuid).has_value(), "EventOver");
+    Require(HasTicket(call.Me(), body.uuid), "NoTickets");
+    Require(SearchMatch(call.Phone(), EventMatchKind(call.world, body.uuid)), "PlayerBusy");
 }
 REQUEST(RequestEvent)
 

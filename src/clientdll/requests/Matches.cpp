@@ -24,7 +24,7 @@ void OptInKiMatch(Call& call) {
 REQUEST(OptInKiMatch)
 
 void Request2Vs2(Call& call) {
-    SearchMatch(call.Phone(), {EMatchType::Ranked2vs2});
+    Require(SearchMatch(call.Phone(), {EMatchType::Ranked2vs2}), "PlayerBusy");
 }
 REQUEST(Request2Vs2)
 

@@ -19,9 +19,8 @@ namespace Korrund {
 namespace {
 
 bool IsComplete(const auto& cards, const auto& isThere) {
-    return cards.size() >= MetaDecksData::Deck().slots.size() && std::ranges::all_of(cards, [&](auto card) {
-               return isThere(card) && std::ranges::count(cards, card) == 1;
-           });
+    return cards.size() >= MetaDecksData::Deck().slots.size() &&
+           std::ranges::all_of(cards, [&](auto card) { return isThere(card) && std::ranges::count(cards, card) == 1; });
 }
 
 }  // namespace

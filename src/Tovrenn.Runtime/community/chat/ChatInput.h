@@ -10,8 +10,8 @@ namespace Korrund {
 
 class IClanManager;
 
-// Where the player writes for the chat: on the phone's keyboard where there is one, else in the page's input field. What
-// he hasn't sent stays as a draft, also when he leaves the lobby, and so does what the servers refuse.
+// Where the player writes for the chat: on the phone's keyboard where there is one, else in the page's input field.
+// What he hasn't sent stays as a draft, also when he leaves the lobby, and so does what the servers refuse.
 class ChatInput {
 public:
     using Written = std::function<void(const std::string& text)>;  // not called when he gives up

@@ -7,6 +7,7 @@
 #include "Tovrenn.Contract/PassRules.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/requests/Events.h"
+#include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Runtime/clans/OwnClan.h"
 #include "Tovrenn.Runtime/clans/Screens.h"
@@ -56,6 +57,9 @@ void EventsPresenter::ConnectActions() {
     untilClosed += detail.bonusChest->onClick.Connect([this] { OnBonusChest(); });
     untilClosed += view->cancelBtn->onClick.Connect([this] {
         if (MatchManager::RequestQuitMatch()) OnMatchRequestCancelled();
+    });
+    untilClosed += RPCManager::onRefused().Connect([this](const RefusedRequest& refused) {
+        if (refused.request == Requests::RequestEvent.name && view->IsRequestingMatch()) OnMatchRequestCancelled();
     });
 }
 

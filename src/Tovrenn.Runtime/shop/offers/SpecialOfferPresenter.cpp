@@ -12,6 +12,7 @@
 #include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
 #include "Tovrenn.Runtime/web3/Screens.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -48,6 +49,19 @@ private:
         untilClosed += view->btnInfo->onClick.Connect(ShowChances);
         untilClosed += view->offerParent->onClickSpecialOffer.Connect([this](const std::string&) { OnPurchase(); });
         offer_.Log("specialoffer_present");
+        StartRoutine(WatchEnd());
+    }
+
+    // Not while he is being asked or shown what he has bought.
+    Corvane::Routine WatchEnd() {
+        while (PluginManager::ServerTime() < offer_.expirationTime || Views().ActiveView() != view.Get())
+            co_await Corvane::Seconds(0.2);
+        End();
+    }
+
+    void End() {
+        FloatingAlert::ShowAlert(Corvane::Localisation::GetLocaleText("gui", "offer_ended"));
+        Stop();
     }
 
     void OnViewClosed() override {
@@ -56,7 +70,7 @@ private:
 
     void OnPurchase() {
         hasTryToPurchase_ = true;
-        if (!SpecialOfferData::Find(Session(), offer_.guid)) return;
+        if (!SpecialOfferData::Find(Session(), offer_.guid)) return End();
         if (offer_.staticId != WalletOfferId || HasWallet()) return Buy();
         const std::string why = Corvane::Localisation::GetLocaleText("gui", "connect_passport_before_purchase");
         ShowWalletPrompt(detail_, Context(), why, [this] { HasWallet() ? Buy() : Stop(); });

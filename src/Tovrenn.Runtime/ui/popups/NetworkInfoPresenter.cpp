@@ -1,8 +1,11 @@
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 
 #include "Engine/Drawing/Theme.h"
+#include "Tovrenn.Contract/Rpc.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
+#include "base/DebugLogger.h"
 
 namespace Korrund {
 namespace {
@@ -34,6 +37,10 @@ void NetworkInfoPresenter::OnViewOpened() {
     view->loading->SetActive(false);
     view->StartRoutine(Watch());
     untilClosed += RPCManager::onRPCWait().Connect([this](const RPCRequest& request) { OnRPCWaitResult(request); });
+    untilClosed += RPCManager::onRefused().Connect([](const RefusedRequest& refused) {
+        LOG("Refused: " + refused.request + ", " + refused.result);
+        FloatingAlert::ShowRefusal(refused.result);
+    });
 }
 
 // Belongs to the view: it ends when that closes.

@@ -28,8 +28,8 @@ protected:
 };
 VIEW(NetworkInfo);
 
-// Watches the connection while it is presented. A request that can't be sent because the last one of its name hasn't
-// been answered makes the player wait for that.
+// Watches the connection while it is presented, and tells of each request that was refused. One that can't be sent
+// because the last one of its name hasn't been answered makes the player wait for that.
 class NetworkInfoPresenter : public Corvane::Presenter<NetworkInfo> {
 public:
     // Below a latency of `shownFrom` milliseconds nothing is seen, unless an answer is slow.
