@@ -202,11 +202,15 @@ TEST_F(Replays, ThatAreSpoiltPlayUpToTheDamage) {
     unsigned begun = 0;
     for (unsigned seed = 0; seed < replays; seed++) {
         ReplayFiles::WriteSpoilt(file, records, seed);
-        const auto frame = [] {
+        bool isSound = true;
+        const auto frame = [&] {
             Arena::AwaitContent();
+            if (const MatchGame* match = MatchGame::Instance())
+                for (const MatchEntity* entity : match->Entities()) isSound &= entity->player != nullptr;
             return 2.0f;
         };
         const bool hasBegun = PlayBack(1, frame) > 0;
+        ASSERT_TRUE(isSound) << seed << ": the screens ask each object whose it is";
         begun += hasBegun;
         ASSERT_TRUE(hasBegun || (!MatchGame::Instance() && !MatchManager::IsReplaying())) << seed;
     }
