@@ -7,6 +7,7 @@
 #include "clientdll/economy/Counting.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/economy/Quests.h"
+#include "clientdll/economy/WarPass.h"
 #include "tests/clientdll/OpenWorld.h"
 #include "tests/clientdll/Phone.h"
 
@@ -134,6 +135,7 @@ TEST_F(WorldQuests, TheStarRoadGoesOnAndAllInvitationsCountAtOnce) {
 
 TEST_F(WorldQuests, TokensAppendStepsInTheColumnOfTheMomentAndASeasonAppendsOnePass) {
     With([&](Player& me) {
+        CurrentPass(open.world, me);
         SetMedals(me, 1200);
         Give(open.world, me, StaticDataManager::BTokenId, 25);
     });
