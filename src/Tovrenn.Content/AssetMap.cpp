@@ -5,6 +5,7 @@
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Drawing/Theme.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Text.h"
 
 namespace Korrund {
 namespace {
@@ -42,7 +43,13 @@ Corvane::SpritePtr AssetMap::ItemConfig::Picture() const {
 }
 
 const AssetMap::ItemConfig* AssetMap::GetItemConfig(std::string_view itemId) const {
-    return FindItem(items, itemId);
+    if (const ItemConfig* item = FindItem(items, itemId)) return item;
+    if (const auto known = found.find(itemId); known != found.end()) return &known->second;
+    if (itemId.empty()) return nullptr;
+    for (const std::string& folder : folders)
+        if (const std::string picture = folder + "/" + Corvane::LowerCase(itemId); Corvane::Pictures::Has(picture))
+            return &found.try_emplace(std::string(itemId), std::string(itemId), picture).first->second;
+    return nullptr;
 }
 const PrefabMap::ItemConfig* PrefabMap::GetItemConfig(std::string_view itemId) const {
     return FindItem(items, itemId);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,10 +25,14 @@ struct AssetMap {
     };
 
     std::vector<ItemConfig> items;
+    // An id without an item has the picture of its own name in the first of these folders that holds one.
+    std::vector<std::string> folders{};
+    mutable std::map<std::string, ItemConfig, std::less<>> found{};  // results of searches in the folders
 
-    const ItemConfig* GetItemConfig(std::string_view itemId) const;  // null when there is none
+    // Null when there is none. The pointer stays valid as long as the map.
+    const ItemConfig* GetItemConfig(std::string_view itemId) const;
 
-    FIELDS(AssetMap, items)
+    FIELDS(AssetMap, items, folders)
 };
 
 // That of the cards, with what a card of each rarity looks like.

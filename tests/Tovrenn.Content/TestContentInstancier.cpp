@@ -184,16 +184,18 @@ TEST_F(Content, WhatIsPreloadedIsThereAtOnce) {
 
 TEST_F(Content, TablesAreReadFromJson) {
     loader->holds = false;
-    loader->content["ui/assetmaps/cards"] =
-        std::make_shared<Corvane::TextAsset>(R"({"rarityColors":["#ff0000"],"items":[{"id":"Frog","picture":"x"}]})");
+    loader->content["ui/assetmaps/cards"] = std::make_shared<Corvane::TextAsset>(
+        R"({"rarityColors":["#ff0000"],"items":[{"id":"Frog","picture":"x"}],"folders":["hero","card"]})");
     loader->content["ui/events/damaged"] = std::make_shared<Corvane::TextAsset>("{");
     std::shared_ptr<const CardMap> map;
     const auto cards =
         ContentInstancier::GetAssetMap<CardMap>("Cards", [&](std::shared_ptr<const CardMap> found) { map = found; });
     cards->Step();
     ASSERT_TRUE(map);
-    EXPECT_TRUE(map->GetItemConfig("Frog"));
-    EXPECT_FALSE(map->GetItemConfig("frog"));
+    EXPECT_EQ(map->GetItemConfig("Frog")->picture, "x");
+    EXPECT_EQ(map->GetItemConfig("Newt")->picture, "card/newt");
+    EXPECT_FALSE(map->GetItemConfig("nobody"));
+    EXPECT_FALSE(map->GetItemConfig(""));
     EXPECT_EQ(map->GetColorForRarity(0), (Corvane::Color{1, 0, 0, 1}));
     EXPECT_EQ(map->GetColorForRarity(-1), (Corvane::Color{0, 0, 0, 1}));
     EXPECT_FALSE(map->GetFrameForRarity(0));

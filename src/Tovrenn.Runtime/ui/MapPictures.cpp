@@ -10,7 +10,7 @@ namespace Korrund {
 
 struct MapPictures::Shared {
     std::shared_ptr<const AssetMap> map;
-    std::vector<Corvane::SpritePtr> found;  // beside the map's items
+    std::map<const AssetMap::ItemConfig*, Corvane::SpritePtr> found;
     bool isLoading = false;
     Corvane::Signal<> onLoaded;
 };
@@ -31,7 +31,6 @@ void MapPictures::Load(std::function<void()> loaded) {
         if (!shared) return;
         shared->isLoading = false;  // after a failure, the next who asks tries again
         if (!map) return;
-        shared->found.resize(map->items.size());
         shared->map = std::move(map);
         shared->onLoaded();
     };
@@ -41,7 +40,7 @@ void MapPictures::Load(std::function<void()> loaded) {
 Corvane::SpritePtr MapPictures::Find(std::string_view id) const {
     const AssetMap::ItemConfig* item = IsLoaded() ? shared_->map->GetItemConfig(id) : nullptr;
     if (!item) return nullptr;
-    Corvane::SpritePtr& picture = shared_->found[static_cast<std::size_t>(item - shared_->map->items.data())];
+    Corvane::SpritePtr& picture = shared_->found[item];
     if (!picture) picture = item->Picture();
     return picture;
 }
