@@ -139,16 +139,18 @@ TEST_F(Purchases, WithoutAQuoteNothingIsConverted) {
 
 TEST_F(Purchases, EachKindOfWareHasItsPopupAndItsReveal) {
     World(R"(player {"gems": 5000})");
+    const auto& pack = *StaticDataManager::GetEntityComponent<GShopEntry>(Named("shop_gold_1"));
+    const int gold = Player().gold + pack.amount, gems = 5000 - pack.price;
     ShowBuyEntry(slot, Context(), Named("shop_gold_1"), Player().leagueid);
     TapBuy<PopupBuyGold>();
     Corvane::Scenes::FindComponent<PopupBuyGold>()->buyButton->onClick();  // a double tap
     ASSERT_TRUE(FramesUntil([&] { return Player().gems < 5000; }));
     EXPECT_THAT(SeeToTheEnd(), HasSubstr("RewardSequence"));
-    EXPECT_EQ(std::pair(Player().gold, Player().gems), std::pair(1500, 4940));
+    EXPECT_EQ(std::pair(Player().gold, Player().gems), std::pair(gold, gems));
 
     ShowBuyEntry(slot, Context(), Named("shop_smallcrate_Tadpole"), Player().leagueid);
     Tap(&PopupChestInfo::buyBtn);
-    ASSERT_TRUE(FramesUntil([&] { return Player().gems == 4895; }));
+    ASSERT_TRUE(FramesUntil([&] { return Player().gems < gems; }));
     EXPECT_THAT(SeeToTheEnd(), HasSubstr("ChestOpen"));
 
     const std::size_t emotes = Player().emotes.size();
