@@ -50,7 +50,7 @@ int PlayBotMatches(const std::string& type, std::uint32_t seed, int count, int l
             std::fprintf(stderr, "match %d: %s stood still\n", i + 1, name.c_str());
             status = 1;
         }
-        sums.Add(*MatchManager::MatchResult(), log.Turns(), isMixed);
+        sums.Add(*MatchManager::MatchResult(), log.Turns(), isMixed || league);
         MatchManager::FinishMatchResult(1);
         BareGame::FramesUntil("lobby");
     }

@@ -28,7 +28,7 @@ double Percent(int count, std::size_t all) {
 
 }  // namespace
 
-void MatchSums::Add(const MatchResultData& result, const MatchTurns& turns, bool isMixed) {
+void MatchSums::Add(const MatchResultData& result, const MatchTurns& turns, bool countsCards) {
     times_.push_back(result.time);
     overtimes_ += turns.hasOvertime;
     if (turns.firstLamp) {
@@ -47,19 +47,13 @@ void MatchSums::Add(const MatchResultData& result, const MatchTurns& turns, bool
     firstSide_ += result.winnerTeamId == 0;
     for (const MatchResultData::Player& player : result.players) {
         const double points = result.winnerTeamId == Draw ? 0.5 : player.teamId == result.winnerTeamId;
-        std::vector<EntityId> deck;
+        if (!countsCards) continue;
         for (const MatchResultData::Card& card : player.cards) {
-            deck.push_back(card.staticId);
-            if (!isMixed) continue;
             Share& share = cards_[card.staticId];
             share.points += points;
             share.matches++;
             share.plays += static_cast<int>(card.count);
         }
-        if (isMixed) continue;
-        Share& share = decks_[deck];
-        share.points += points;
-        share.matches++;
     }
 }
 
@@ -103,19 +97,13 @@ std::string MatchSums::Text() const {
         out += line;
     }
     out += "\n";
-    std::vector<Row> cards, heroes, decks;
+    std::vector<Row> cards, heroes;
     for (const auto& [id, share] : cards_) {
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
         (card && card->rarity == 4 ? heroes : cards).emplace_back(ItemName(id), share);
     }
-    for (const auto& [deck, share] : decks_) {
-        std::string name;
-        for (const EntityId card : deck) name += (name.empty() ? "" : ", ") + ItemName(card);
-        decks.emplace_back(name, share);
-    }
-    Write(out, "HEROES, in mixed decks", heroes);
-    Write(out, "CARDS, in mixed decks", cards);
-    Write(out, "DECKS of the leagues", decks);
+    Write(out, "HEROES", heroes);
+    Write(out, "CARDS", cards);
     return out;
 }
 

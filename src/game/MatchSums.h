@@ -11,11 +11,10 @@ namespace Korrund {
 struct MatchResultData;
 struct MatchTurns;
 
-// What came of many matches: how often each card and each deck wins, how long they last, how they end.
+// What came of many matches: how often each card wins, how long they last, how they end.
 class MatchSums {
 public:
-    // Cards are judged by decks that were drawn from all of them, decks by those that their league plays.
-    void Add(const MatchResultData& result, const MatchTurns& turns, bool isMixed);
+    void Add(const MatchResultData& result, const MatchTurns& turns, bool countsCards);
     std::string Text() const;
 
 private:
@@ -30,7 +29,6 @@ private:
     static void Write(std::string& out, const std::string& title, std::vector<Row> rows);
 
     std::map<EntityId, Share> cards_;
-    std::map<std::vector<EntityId>, Share> decks_;
     std::vector<double> times_, firstLamps_;
     std::vector<double> busierLanes_;  // shares of the fighters
     std::map<std::string, int> ends_;

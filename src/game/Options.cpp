@@ -62,7 +62,8 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
                                 ->expected(0, 1)
                                 ->default_str("Ranking");
     app.add_option("--seed", options.seed, "The same seed gives the same matches")->needs(botMatch);
-    app.add_option("--count", options.count, "Play so many matches and print what cards and decks are worth")
+    app.add_option("--count", options.count,
+                   "Play so many matches and print what came of them, and what cards are worth")
         ->needs(botMatch)
         ->check(CLI::PositiveNumber);
     app.add_option("--league", options.league, "Play as one league does, from 1 on, and not as all in turn")

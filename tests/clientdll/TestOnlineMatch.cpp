@@ -169,5 +169,61 @@ TEST_F(OnlineMatchTest, BuffsTellWhenTheyBeginAndEnd) {
     EXPECT_NEAR(stun.endTime, match->Game().FrameTime(), 0.05);
 }
 
+// Against bots of the first league, with each hero and either lamp.
+class HeroOrders : public OnlineMatchTest {
+protected:
+    void BeginAgainstBot(EntityId hero, std::uint32_t seed) {
+        MatchRecord record = Record(0, 0);
+        const std::array<EntityId, 8> cards{34, 9, 82, 238, 1003, 45, 56, 1006};
+        for (Contestant& contestant : record.contestants)
+            for (std::size_t i = 0; i < cards.size(); i++) contestant.deck[i + 1].id = cards[i];
+        record.contestants[0].deck[0].id = hero;
+        record.contestants[1].thinkTime = 8.0f;
+        record.contestants[1].data.owner = seed;
+        record.seed = seed;
+        match = std::make_unique<OnlineMatch>(record);
+        Run(OnlineMatch::Countdown + 2);
+    }
+    const MatchEntity& Hero() const { return *match->Sides()[0].hero; }
+    static constexpr EntityId Heroes[] = {791, 1101, 1102, 1103, 1104, 1105};
+};
+
+TEST_F(HeroOrders, HalfAMinuteAfterHeWasSentToHisLampHeIsStillOnHisHalf) {
+    int there = 0, sent = 0;
+    for (const EntityId hero : Heroes)
+        for (std::uint32_t seed = 1; seed <= 10; seed++) {
+            BeginAgainstBot(hero, seed);
+            Run(10);
+            match->Give({.kind = OrderKind::Move, .x = seed % 2 ? 5.5f : -5.5f, .y = 11});
+            Run(35);
+            sent++;
+            there += !Hero().IsDead() && Hero().pos.y > 0;
+        }
+    RecordProperty("there", there);
+    EXPECT_GE(there, sent * 9 / 10);
+}
+
+TEST_F(HeroOrders, WhoIsCalledBackAtTheRedEdgeMostlyLives) {
+    constexpr float redEdge = 0.4f;
+    int saved = 0, called = 0;
+    for (const EntityId hero : Heroes)
+        for (std::uint32_t seed = 1; seed <= 10; seed++) {
+            BeginAgainstBot(hero, seed);
+            match->Give({.kind = OrderKind::Attack, .id = match->Towers(1)[seed % 2]->data.objectId});
+            const auto life = [&] {
+                return static_cast<float>(Hero().attr.health) / static_cast<float>(Hero().attr.maxhealth);
+            };
+            for (int second = 0; second < 60 && life() > redEdge; second++) Run(1);  // who looks needs a moment, too
+            if (life() > redEdge) continue;
+            called++;
+            match->Give({.kind = OrderKind::Move, .x = 0, .y = 13});
+            Run(15);
+            saved += !Hero().IsDead();
+        }
+    RecordProperty("called", called);
+    RecordProperty("saved", saved);
+    EXPECT_GE(saved, called * 6 / 10);
+}
+
 }  // namespace
 }  // namespace Korrund

@@ -26,7 +26,7 @@ done
 for i in 1 2 3 4 5 6 7 8; do
     upgrade+=("if slot$i/upgradeMark tap slot$i; sleep 0.5; tap btnUpgrade; tap upgradeBtn; sleep 3; settle")
 done
-play_match=("state match" "world match auto" "world match skip 400")
+play_match=("state match" "world match auto 4.5 0.33" "world match skip 400")
 match=("tap battleBtn" "sleep 0.5" "if PopupMessage tap okBtn" "${play_match[@]}" "tap MatchResultWindow/closeBtn"
     "state lobby" settle "world purse")
 learn+=("tap battleTab" settle "tap battleBtn" "${play_match[@]}" "tap MatchResultWindow/closeBtn" "state lobby"

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Tovrenn.StaticData/DataExtensions.h"
+#include "Tovrenn.StaticData/Deployments.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/MatchBuffs.h"
 #include "Tovrenn.StaticData/MatchSkills.h"
@@ -15,7 +16,9 @@ float WorthOf(const GMatchObj& object) {
     const auto* skill = StaticDataManager::GetEntityComponent<GMatchSkill>(object.skillSlotMain);
     if (!skill) return 0;
     const float salves = static_cast<float>(std::max(skill->salves, 1));
-    const float seconds = static_cast<float>(std::max(skill->coolDown, 100)) / 1000;
+    const float seconds =
+        (static_cast<float>(std::max(skill->coolDown, 100)) + (salves - 1) * static_cast<float>(skill->salveInterval)) /
+        1000;
     const float harm = static_cast<float>(skill->damage) * salves / seconds;
     // A single walker of n energy has life x damage per second of 6,900 n².
     return std::sqrt(static_cast<float>(object.health) * harm / 6900);
@@ -45,6 +48,8 @@ CardSense::CardSense(const GCard& card)
         if (const auto* area = GetComponent<GMatchAreaSkill>(effect)) radius = area->radii;
         return;
     }
+    if (const auto* line = StaticDataManager::GetEntityComponent<GMatchDeploySingleLine>(card.deployBehaviour))
+        count = std::max(line->numPoints, 1);
     const Entity* entity = GetMatchObj(card);
     const auto* object = GetComponent<GMatchObj>(entity);
     if (!object) return;

@@ -23,12 +23,14 @@ struct Contestant {
     MatchPlayerData data;  // its team, titanObjId and cardPool come with the match; isHuman with the phone
     EntityId leagueId = 0;
     std::array<DeckCard, 9> deck{};  // the hero first
-    std::optional<float> thinkTime;  // of a bot, in seconds: how long it looks before it acts. A person has none
+    // Of a bot; a person has none. See BotSkill.
+    std::optional<float> thinkTime;
+    float mistakes = 0;
 
     bool IsPerson() const { return !thinkTime; }
     const GCard& Hero() const;  // an Error when the first card is none
 
-    FIELDS(Contestant, dbid, data, leagueId, deck, thinkTime)
+    FIELDS(Contestant, dbid, data, leagueId, deck, thinkTime, mistakes)
 };
 
 // The contestants of a match are numbered by their seats. The teams take turns: 0 and 2 are partners, and 1 and 3.

@@ -24,14 +24,11 @@ namespace {
 
 constexpr std::uint64_t FirstBot = 0x80000000;  // owner ids below are players'
 
-// A hero and eight different cards.
-CardDecks DrawDeck(World& world) {
+// A hero and eight different cards, of all that there are.
+std::array<EntityId, 9> DrawMixedDeck(World& world) {
     std::vector<EntityId> heroes = AllCards(true), cards = AllCards(false);
-    CardDecks deck;
-    deck.Heroe = DrawFrom(world, heroes);
-    for (EntityId CardDecks::*card : {&CardDecks::Card1, &CardDecks::Card2, &CardDecks::Card3, &CardDecks::Card4,
-                                      &CardDecks::Card5, &CardDecks::Card6, &CardDecks::Card7, &CardDecks::Card8})
-        deck.*card = DrawFrom(world, cards);
+    std::array<EntityId, 9> deck{DrawFrom(world, heroes)};
+    for (EntityId& card : std::span(deck).subspan(1)) card = DrawFrom(world, cards);
     return deck;
 }
 
@@ -41,9 +38,8 @@ const auto& OneOf(World& world, const List& list) {
     return list[world.Random(static_cast<std::uint32_t>(list.size()))];
 }
 
-Contestant MakeAi(World& world, EntityId ai, int medals, float strength, std::uint32_t level) {
-    const auto* decks = StaticDataManager::GetEntityComponent<GMatchAi>(ai);
-    if (!decks) throw Corvane::Error("the game data has no bots for " + std::to_string(medals) + " medals");
+Contestant MakeAi(World& world, EntityId ai, std::span<const EntityId> deck, int medals, float strength,
+                  std::uint32_t level) {
     Contestant bot;
     bot.data.name = OneOf(world, StaticDataManager::GetSrvSetup()->AiNames).Name;
     bot.data.owner = FirstBot + world.Random(1u << 30);
@@ -52,7 +48,7 @@ Contestant MakeAi(World& world, EntityId ai, int medals, float strength, std::ui
     bot.data.avatar = "0" + std::to_string(world.Random(4));
     bot.data.level = level;
     bot.leagueId = StaticDataManager::GetLeagueForMedals(std::max(medals, 0));
-    GiveDeck(bot, world.Server().mixesDecks ? DrawDeck(world) : OneOf(world, decks->CardDecks), strength);
+    GiveDeck(bot, deck, strength);
     return bot;
 }
 
@@ -71,9 +67,27 @@ T InLeague(EntityId league, const std::vector<T>& numbers) {
     return numbers.at(std::min(PlaceInLadder(league), numbers.size() - 1));
 }
 
-// They learn from league to league.
-float ThinkTimeIn(EntityId league) {
-    return InLeague(league, ServerNumbers<MatchNumbers>().thinkTimes);
+void GiveSkill(Contestant& bot) {
+    const auto& numbers = ServerNumbers<BotNumbers>();
+    const std::vector<BotSkill>& skills = numbers.skills;
+    const auto medals = static_cast<std::int32_t>(bot.data.medals);
+    const auto next = std::ranges::upper_bound(skills, medals, {}, &BotSkill::medals);
+    const BotSkill& above = next == skills.end() ? skills.back() : *next;
+    const BotSkill& below = next == skills.begin() ? above : next[-1];
+    const int between = above.medals - below.medals;
+    const float share = between ? static_cast<float>(medals - below.medals) / static_cast<float>(between) : 0;
+    const double own = 2 * Chance{bot.data.owner}.Share() - 1;  // always the same for an inhabitant
+    bot.thinkTime =
+        std::lerp(below.thinkTime, above.thinkTime, share) * std::pow(numbers.differences, static_cast<float>(own));
+    bot.mistakes = std::lerp(below.mistakes, above.mistakes, share);
+}
+
+Contestant MakePlainBot(World& world, int medals, float strength, std::uint32_t level) {
+    Chance chance = world.Dice();
+    const std::array<EntityId, 9> deck = world.Server().mixesDecks ? DrawMixedDeck(world) : DrawDeck(medals, chance);
+    Contestant bot = MakeAi(world, AiFor(medals), deck, medals, strength, level);
+    GiveSkill(bot);
+    return bot;
 }
 
 }  // namespace
@@ -113,9 +127,8 @@ DeckCard AtStrength(EntityId id, float strength) {
     return {id, static_cast<std::uint32_t>(std::lround(strength * static_cast<float>(levels)))};
 }
 
-void GiveDeck(Contestant& contestant, const CardDecks& deck, float strength) {
-    std::ranges::transform(deck.AsArray(), contestant.deck.begin(),
-                           [&](EntityId id) { return AtStrength(id, strength); });
+void GiveDeck(Contestant& contestant, std::span<const EntityId> deck, float strength) {
+    std::ranges::transform(deck, contestant.deck.begin(), [&](EntityId id) { return AtStrength(id, strength); });
 }
 
 // --- contestants
@@ -126,7 +139,6 @@ Contestant MakeContestant(World& world, const Player& player, EntityId otherHero
     Contestant one;
     one.dbid = shown.id;
     one.leagueId = shown.leagueid;
-    if (FindInhabitant(world, shown.id)) one.thinkTime = ThinkTimeIn(one.leagueId);
     MatchPlayerData& data = one.data;
     data.name = shown.name;
     data.isViolent = shown.violent;
@@ -134,6 +146,7 @@ Contestant MakeContestant(World& world, const Player& player, EntityId otherHero
     data.medals = static_cast<std::uint32_t>(shown.medals);
     data.level = static_cast<std::uint32_t>(shown.level);
     data.towerId = document.towerid;
+    if (FindInhabitant(world, shown.id)) GiveSkill(one);
     data.avatar = AvatarOf(shown.web3avatar, shown.avatar);
     data.country = shown.country;
     if (shown.clan) {
@@ -154,26 +167,32 @@ Contestant MakeContestant(World& world, const Player& player, EntityId otherHero
 
 Contestant MakeBot(World& world, const Contestant& other) {
     const int medals = std::max(0, static_cast<int>(other.data.medals + world.Random(61)) - 30);
-    Contestant bot = MakeAi(world, AiFor(medals), medals, StrengthOf(other), other.data.level);
-    bot.thinkTime = ThinkTimeIn(bot.leagueId);
-    return bot;
+    return MakePlainBot(world, medals, StrengthOf(other), other.data.level);
 }
 
 Contestant MakeBot(World& world, int medals) {
     const float share = LeagueShare(StaticDataManager::GetLeagueForMedals(medals));
     const int level = static_cast<int>(share * static_cast<float>(StaticDataManager::GetMaxPlayerLevel()));
-    Contestant bot = MakeAi(world, AiFor(medals), medals, share, static_cast<std::uint32_t>(level));
-    bot.thinkTime = ThinkTimeIn(bot.leagueId);
-    return bot;
+    return MakePlainBot(world, medals, share, static_cast<std::uint32_t>(level));
 }
 
 Contestant MakeTrainer(World& world, int difficulty, const Contestant& other) {
-    const std::vector<float>& thinkTimes = ServerNumbers<MatchNumbers>().trainerThinkTimes;
+    const std::vector<float>& thinkTimes = ServerNumbers<BotNumbers>().trainerThinkTimes;
+    const EntityId ai = StaticDataManager::GetEntityIdFromName("Trainer");
+    const auto* decks = StaticDataManager::GetEntityComponent<GMatchAi>(ai);
+    if (!decks) throw Corvane::Error("the game data has no trainer");
     Contestant trainer =
-        MakeAi(world, StaticDataManager::GetEntityIdFromName("Trainer"), 0, StrengthOf(other), other.data.level);
+        MakeAi(world, ai, OneOf(world, decks->CardDecks).AsArray(), 0, StrengthOf(other), other.data.level);
     trainer.data.name = "Trainer";
     trainer.thinkTime = thinkTimes.at(std::min<std::size_t>(std::max(difficulty, 0), thinkTimes.size() - 1));
     return trainer;
+}
+
+void GoEasy(Contestant& bot, int defeats) {
+    const auto& numbers = ServerNumbers<BotNumbers>();
+    if (!bot.thinkTime || defeats < numbers.defeatsBeforeHelp) return;
+    const int steps = std::min(defeats - numbers.defeatsBeforeHelp + 1, numbers.mostHelp);
+    *bot.thinkTime *= 1 + numbers.helpPerDefeat * static_cast<float>(steps);
 }
 
 void NameApart(World& world, std::span<Contestant> contestants) {

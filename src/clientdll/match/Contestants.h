@@ -8,7 +8,6 @@
 namespace Korrund {
 
 class World;
-struct CardDecks;
 struct Player;
 
 // A person or an inhabitant, with his clan and the deck in use. For practice he may lead another hero.
@@ -23,6 +22,9 @@ Contestant MakeBot(World& world, int medals);
 // Who lets players practise. `difficulty` counts from 0.
 Contestant MakeTrainer(World& world, int difficulty, const Contestant& other);
 
+// Slower, for somebody who has just lost so many matches in a row.
+void GoEasy(Contestant& bot, int defeats);
+
 std::int32_t LostMedalsIn(EntityId league);  // by a match
 
 // Gives plain bots other names until no two contestants share one.
@@ -34,6 +36,6 @@ std::vector<EntityId> AllCards(bool heroes);                    // that players 
 EntityId DrawFrom(World& world, std::vector<EntityId>& cards);  // takes it out; 0 when there are none
 float StrengthOf(const Contestant& contestant);                 // of his cards, from 0 to 1
 DeckCard AtStrength(EntityId card, float strength);
-void GiveDeck(Contestant& contestant, const CardDecks& deck, float strength);
+void GiveDeck(Contestant& contestant, std::span<const EntityId> deck, float strength);
 
 }  // namespace Korrund

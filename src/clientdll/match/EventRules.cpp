@@ -15,7 +15,7 @@ namespace {
 void LendDeck(World& world, const GEventTournament& event, Contestant& contestant) {
     const CardDecks& deck = event.CardDecks[world.Random(static_cast<std::uint32_t>(event.CardDecks.size()))];
     if (deck.Heroe != contestant.deck[0].id) contestant.data.skinId = contestant.data.masteryLvl = 0;
-    GiveDeck(contestant, deck, StrengthOf(contestant));
+    GiveDeck(contestant, deck.AsArray(), StrengthOf(contestant));
 }
 
 void KeepCostLimit(World& world, int limit, Contestant& contestant) {

@@ -17,8 +17,30 @@ namespace {
 
 constexpr float GroupRadius = 4.5f;  // who stands so near to each other fights together
 constexpr double AimTime = 0.8;      // seconds that a person sees where his partner will play
+constexpr double Opening = 25;       // seconds
+constexpr float LampX = 5.5f;        // of the lanes' middles: on the left, with the other sign on the right
+
+// An inhabitant plays as he always does; who plays for a person is somebody else each time.
+Chance MannerOf(const MatchRecord& record, std::size_t seat) {
+    const Contestant& contestant = record.contestants[seat];
+    return Chance{contestant.data.owner}.For(contestant.IsPerson() ? record.seed : 0);
+}
 
 }  // namespace
+
+MatchBot::Manner::Manner(const BotNumbers& numbers, Chance chance) {
+    const auto draw = [&](const Range& range) {
+        return std::lerp(range.least, range.most, static_cast<float>(chance.Share()));
+    };
+    patience = draw(numbers.patience);
+    loyalty = draw(numbers.loyalty);
+    heroHelps = draw(numbers.heroHelps);
+    heroFlees = draw(numbers.heroFlees);
+    isEscort = chance.Happens(numbers.escorts);
+    constexpr std::string_view greetings[] = {"#smile", "match_chat_hello", "match_chat_goodluck", "#cheer", "", "",
+                                              ""};
+    greeting = chance.OneOf(greetings);
+}
 
 MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float mistakes)
     : match_(match),
@@ -27,6 +49,11 @@ MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float 
       own_(team_ ? -1.0f : 1.0f),
       thinkTime_(thinkTime),
       mistakes_(mistakes),
+      numbers_(ServerNumbers<BotNumbers>()),
+      manner_(numbers_, MannerOf(match.Record(), seat)),
+      openingPatience_(static_cast<float>(match.Random()() % 5) - 2),
+      buildsFirst_(match.Random()() % 3 == 0),
+      post_(0, 11),
       standing_(match.Stars()),
       othersStanding_(match.Stars()) {}
 
@@ -68,7 +95,7 @@ void MatchBot::LookAround() {
 
     intruder_ = nullptr;
     for (const Figure& foe : foes_)
-        if (!foe.isBuilding && Depth(foe.entity->pos) > -2 &&
+        if (!foe.isBuilding && Depth(foe.entity->pos) > numbers_.answersFrom &&
             (!intruder_ || Depth(foe.entity->pos) > Depth(intruder_->entity->pos)))
             intruder_ = &foe;
     danger_ = 0;
@@ -141,6 +168,7 @@ std::optional<MatchOrder> MatchBot::BestCard() {
     }
     if (best < 0 || play.score <= 0.6f) return {};
     const EntityId card = hand.Card(best)->id;
+    if (play.isAttack) lane_ = play.place.x > 0 ? 1.0f : -1.0f;
     const std::optional<Corvane::Vec2> place =
         match_.Zones().Nearest(*StaticDataManager::GetEntityComponent<GCard>(card), team_, play.place);
     if (!place) return {};
@@ -165,12 +193,12 @@ MatchBot::Play MatchBot::Judge(const CardSense& card) const {
         case CardSense::Use::Strike:
         case CardSense::Use::Hex: {
             Play play = BestSpot(card, foes_);
-            play.score = play.score / card.cost + plenty / 4;
+            play.score = numbers_.spellCaution * (play.score / card.cost + plenty / 4);
             return play;
         }
         case CardSense::Use::Help: {
             Play play = BestSpot(card, friends_);
-            play.score = play.score / card.cost + plenty / 4;
+            play.score = numbers_.spellCaution * (play.score / card.cost + plenty / 4);
             return play;
         }
         case CardSense::Use::Energy:
@@ -231,35 +259,53 @@ MatchBot::Play MatchBot::Defend(const CardSense& card) const {
 MatchBot::Play MatchBot::Attack(const CardSense& card) const {
     // It saves for its dearest card, then plays that first.
     const float energy = match_.Sides()[seat_].hand.Energy();
-    const float wanted = std::max(dearest_, match_.Game().combatMode == EMatchCombatState::Normal ? 6.5f : 5.0f);
+    const bool isOpening = match_.Game().combatMode == EMatchCombatState::Normal &&
+                           match_.TimeLeft() > OnlineMatch::Normal + OnlineMatch::Boost - Opening;
+    const float usual =
+        match_.Game().combatMode == EMatchCombatState::Normal ? numbers_.usualEnergy : numbers_.usualEnergy - 1.5f;
+    const float wanted =
+        std::min(std::max(dearest_, usual) + (isOpening ? openingPatience_ : manner_.patience), Hand::MaxEnergy - 0.5f);
     const float ready = 0.6f + (energy - wanted) * 0.12f + (card.cost >= dearest_ ? 0.06f : -0.06f);
     if (card.use == CardSense::Use::Building) {
         // It waits for the next attack where both towers help it.
-        return {danger_ > 0.5f ? 0 : ready, At(match_.Random()() % 2 ? 3.0f : -3.0f, 5.5f)};
+        if (danger_ > 0.5f || (isOpening && !buildsFirst_)) return {};
+        return {ready, At(match_.Random()() % 2 ? 3.0f : -3.0f, 5.5f)};
     }
-    // Along with those who are on their way, else against the weaker tower.
-    float x = 0;
-    int least = std::numeric_limits<int>::max();
-    for (const MatchEntity* tower : match_.Towers(1 - team_))
-        if (!tower->IsDead() && tower->attr.health < least) {
-            least = tower->attr.health;
-            x = tower->pos.x;
-        }
-    const bool joins = push_ > 2 && Depth(front_) < 0;
-    if (joins) x = front_.x;
-    const float depth = joins ? Depth(front_) + (card.range > 3 ? 3.0f : 1.0f) : (card.range > 3 ? 4.0f : 1.5f);
-    return {ready + (joins ? 0.1f : 0) - std::max(danger_, 0.0f) / 10, At(x, depth)};
+    const float x = ChooseLane();
+    const float depth = card.range > 3 ? 4.0f : 1.5f;
+    return {ready - std::max(danger_, 0.0f) / 10, At(x, depth), true};
+}
+
+// Against the weaker lamp, where few foes stand, and not always in the same lane.
+float MatchBot::ChooseLane() const {
+    float best = -std::numeric_limits<float>::max();
+    float x = match_.Sides()[1 - team_].hero->pos.x > 0 ? LampX : -LampX;  // when both lamps are out
+    for (const MatchEntity* lamp : match_.Towers(1 - team_)) {
+        if (lamp->IsDead()) continue;
+        const bool isLeft = lamp->pos.x > 0;
+        float score = static_cast<float>(match_.Random()() % 1000) / 1000;
+        score -= static_cast<float>(lamp->attr.health) / static_cast<float>(std::max(lamp->attr.maxhealth, 1));
+        if (lane_ * lamp->pos.x > 0) score += manner_.loyalty;
+        for (const Figure& foe : foes_)
+            if (!foe.isBuilding && foe.entity->data.type != TargetType::Titan && (foe.entity->pos.x > 0) == isLeft)
+                score -= numbers_.crowding * foe.worth;
+        if (score <= best) continue;
+        best = score;
+        x = lamp->pos.x;
+    }
+    return x;
 }
 
 // --- the hero
 
-// He helps to defend, follows a strong attack, and otherwise keeps out of it: with him the match is lost.
+// He helps to defend and otherwise keeps out of it: with him the match is lost. Some follow a strong attack.
 void MatchBot::LeadHero() {
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
     if (hero.IsDead()) return;
     const float life = static_cast<float>(hero.attr.health) / static_cast<float>(std::max(hero.attr.maxhealth, 1));
-    if (life < 0.35f) return Send(At(hero.pos.x > 0 ? 4.0f : -4.0f, 14.5f));
-    if (intruder_ && Depth(intruder_->entity->pos) > 1.5f) {
+    const bool isLast = AreOnlyHeroesLeft();
+    if (life < (isLast ? 0.3f : manner_.heroFlees)) return Send(At(hero.pos.x > 0 ? 4.0f : -4.0f, 14.5f));
+    if (intruder_ && Depth(intruder_->entity->pos) > manner_.heroHelps) {
         const MatchEntity* nearest = nullptr;
         for (const Figure& foe : foes_) {
             const MatchEntity& entity = *foe.entity;
@@ -269,13 +315,21 @@ void MatchBot::LeadHero() {
         }
         if (nearest) {
             heroGoal_.reset();
+            post_ = {static_cast<float>(match_.Random()() % 7) - 3, 10 + static_cast<float>(match_.Random()() % 3)};
             if (hero.MainTarget() != nearest && !(hero.MainTarget() && hero.titanAttr && hero.titanAttr->state != 2))
                 Order({.kind = OrderKind::Attack, .id = nearest->data.objectId});
             return;
         }
     }
-    if (push_ > 5 && life > 0.65f && Depth(front_) < -3) return Send(At(front_.x, Depth(front_) + 2.5f));
-    Send(At(match_.Sides()[seat_].home.x, 11));
+    const bool follows = isLast ? push_ > 2 : manner_.isEscort && push_ > numbers_.escortedWorth && life > 0.65f;
+    if (follows && Depth(front_) < -3) return Send(At(front_.x, Depth(front_) + (isLast ? 1.5f : 2.5f)));
+    Send(At(match_.Sides()[seat_].home.x + post_.x, post_.y));
+}
+
+// Then nobody wins by waiting.
+bool MatchBot::AreOnlyHeroesLeft() const {
+    const auto isOut = [](const MatchEntity* lamp) { return lamp->IsDead(); };
+    return std::ranges::all_of(match_.Towers(0), isOut) && std::ranges::all_of(match_.Towers(1), isOut);
 }
 
 void MatchBot::Send(Corvane::Vec2 place) {
@@ -294,14 +348,14 @@ void MatchBot::Hear() {
 void MatchBot::Remark() {
     const int mine = match_.Standing(team_);
     const int others = match_.Standing(1 - team_);
-    const char* word = std::exchange(hasGreeted_, true) ? nullptr : "#smile";
+    std::string_view word = std::exchange(hasGreeted_, true) ? std::string_view() : manner_.greeting;
     if (mine < standing_) word = "#shock";
     if (others < othersStanding_) word = "#cheer";
     if (wasSpokenTo_) word = mine < others ? "#taunt" : "#smile";
     wasSpokenTo_ = false;
     standing_ = mine;
     othersStanding_ = others;
-    if (word && match_.Random()() % 3) Order({.kind = OrderKind::Chat, .text = word});
+    if (!word.empty() && match_.Random()() % 3) Order({.kind = OrderKind::Chat, .text = std::string(word)});
 }
 
 }  // namespace Korrund

@@ -2,12 +2,15 @@
 
 #include <cstddef>
 #include <optional>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Geometry.h"
+#include "clientdll/Chance.h"
 #include "clientdll/match/CardSense.h"
+#include "clientdll/match/MatchNumbers.h"
 #include "clientdll/match/MatchOrder.h"
 
 namespace Korrund {
@@ -16,7 +19,8 @@ class MatchEntity;
 class OnlineMatch;
 
 // Plays one seat of a match: answers what comes, strikes where foes stand together, and attacks when its energy runs
-// over. It sees and may do what a person sees and may do.
+// over, now in this lane and now in that. It sees and may do what a person sees and may do. Each player has a manner of
+// his own; his opening is another one each time.
 class MatchBot {
 public:
     // It looks at the field every `thinkTime` seconds. `mistakes` is the share of its plays that are any card anywhere.
@@ -34,6 +38,14 @@ private:
     struct Play {
         float score = 0;
         Corvane::Vec2 place;
+        bool isAttack = false;
+    };
+    struct Manner {
+        Manner(const BotNumbers& numbers, Chance chance);
+
+        float patience, loyalty, heroHelps, heroFlees;  // see BotNumbers
+        bool isEscort;                                  // its hero follows strong attacks
+        std::string_view greeting;                      // empty: it says nothing
     };
 
     void LookAround();
@@ -45,7 +57,9 @@ private:
     Play BestSpot(const CardSense& card, const std::vector<Figure>& among) const;
     Play Defend(const CardSense& card) const;
     Play Attack(const CardSense& card) const;
+    float ChooseLane() const;
     void LeadHero();
+    bool AreOnlyHeroesLeft() const;
     void Send(Corvane::Vec2 place);
     void Remark();
     void Order(MatchOrder order);
@@ -60,6 +74,10 @@ private:
     const std::uint32_t team_;
     const float own_;  // the sign of y in one's own half
     const float thinkTime_, mistakes_;
+    const BotNumbers& numbers_;
+    const Manner manner_;
+    const float openingPatience_;  // in the first half minute
+    const bool buildsFirst_;
     double wait_ = 0;
     std::optional<MatchOrder> aimed_;  // the card that it shows its partner
 
@@ -72,7 +90,9 @@ private:
     Corvane::Vec2 front_;               // who leads it
     float dearest_ = 0;                 // cost of the dearest card in its hand
 
+    float lane_ = 0;  // of the last attack: the sign of x
     std::optional<Corvane::Vec2> heroGoal_;
+    Corvane::Vec2 post_;  // where the hero waits
     std::unordered_map<EntityId, CardSense> cards_;
     std::unordered_map<EntityId, float> worths_;
     int standing_ = 0, othersStanding_ = 0;  // stars when it last spoke

@@ -93,7 +93,8 @@ void OnlineMatch::AddPlayer(std::size_t seat) {
     side.player->Setup(game_, seat + 1, std::move(data));
     side.home = HomeOf(map_, seat, sides_.size());
     side.hand = Hand(std::span(contestant.deck).subspan(1), rules_.random);
-    if (contestant.thinkTime) side.bot = std::make_unique<MatchBot>(*this, seat, *contestant.thinkTime);
+    if (contestant.thinkTime)
+        side.bot = std::make_unique<MatchBot>(*this, seat, *contestant.thinkTime, contestant.mistakes);
 }
 
 // Heroes and towers grow with their player, not with cards.

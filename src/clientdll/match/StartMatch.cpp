@@ -1,5 +1,8 @@
 #include "clientdll/match/StartMatch.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
@@ -51,6 +54,18 @@ std::vector<Contestant> FindOthers(World& world, const MatchPlan& plan, std::siz
     return others;
 }
 
+int DefeatsInARow(const Player& player) {
+    int defeats = 0;
+    for (const Battlelog& match : player.document.battlelogs | std::views::reverse) {
+        EMatchType type{};
+        if (!Corvane::ParseEnum(match.type, type) || !IsRanked(type)) continue;
+        const auto self = std::ranges::find(match.players, player.document.dbid, &BattlelogPlayer::id);
+        if (self == match.players.end() || match.winner != 1 - self->team) break;
+        defeats++;
+    }
+    return defeats;
+}
+
 std::vector<Contestant> FillSeats(World& world, const MatchPlan& plan) {
     const std::size_t size = TeamSize(plan.kind.type);
     if (plan.teams[0].empty() || plan.teams[0].size() > size || plan.teams[1].size() > size)
@@ -63,6 +78,8 @@ std::vector<Contestant> FillSeats(World& world, const MatchPlan& plan) {
         const std::vector<Contestant>& team = plan.teams[TeamOf(seat)];
         seats.push_back(seat / 2 < team.size() ? team[seat / 2] : *other++);
     }
+    if (const Player* player = IsRanked(plan.kind.type) ? world.players.Peek(seats[0].dbid) : nullptr)
+        for (std::size_t seat = 1; seat < seats.size(); seat += 2) GoEasy(seats[seat], DefeatsInARow(*player));
     NameApart(world, seats);
     return seats;
 }

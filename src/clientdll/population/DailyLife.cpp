@@ -20,11 +20,6 @@
 namespace Korrund {
 namespace {
 
-const GMatchAi& DecksPlayedAt(int medals) {
-    if (const auto* ai = StaticDataManager::GetEntityComponent<GMatchAi>(AiFor(medals))) return *ai;
-    throw Corvane::Error("the game data has no decks for " + std::to_string(medals) + " medals");
-}
-
 // How far up the ladder that is, from 0 to 1.
 double ShareOfLadder(int medals) {
     const auto& ladder = StaticDataManager::GetSrvSetup()->Leagues;
@@ -102,12 +97,12 @@ EVERY(HourSeconds, EndInhabitantsHours)
 void Equip(World& world, Player& player, Chance chance) {
     PlayerDoc& document = player.document;
     const double share = ShareOfLadder(document.maxmedals);
-    const auto& decks = DecksPlayedAt(document.maxmedals).CardDecks;
-    const std::array<EntityId, 9> cards = chance.OneOf(decks).AsArray();
+    const std::array<EntityId, 9> cards = DrawDeck(document.maxmedals, chance);
     document.decks.resize(1);
     for (std::size_t i = 0; i < cards.size(); i++)
         document.decks[0].*DeckData::Positions[i] = LearnCard(world, player, cards[i], share, chance);
-    while (chance.Happens(share * 0.7)) LearnCard(world, player, chance.OneOf(decks).Heroe, share, chance);
+    while (chance.Happens(share * 0.7))
+        LearnCard(world, player, DrawDeck(document.maxmedals, chance)[0], share, chance);
 
     const int level = LevelAbout(share, StaticDataManager::GetMaxPlayerLevel(), chance);
     const std::int64_t xp = StaticDataManager::GetXpRequieredForPlayerLevel(level);

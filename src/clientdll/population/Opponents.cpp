@@ -7,10 +7,12 @@
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Leagues.h"
+#include "Tovrenn.StaticData/Maps.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Player.h"
 #include "clientdll/ServerNumbers.h"
 #include "clientdll/World.h"
+#include "clientdll/match/CardSense.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/population/Presence.h"
@@ -36,6 +38,17 @@ namespace {
 
 constexpr int Neighbours = 20;  // that are looked at above him, and as many below
 constexpr double MatchSeconds = 300;
+constexpr int ExchangedCards = 3;
+
+// Whether a player with so many medals can have it, and it can stand for the other card in his deck.
+bool IsLikeAt(int medals, EntityId id, EntityId otherId) {
+    const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
+    const auto* other = StaticDataManager::GetEntityComponent<GCard>(otherId);
+    if (!card || !other || IsHero(*card) || std::abs(card->commandPoints - other->commandPoints) > 1) return false;
+    if (StaticDataManager::GetLeagueForCard(id) && StaticDataManager::GetEloForCard(id) > medals) return false;
+    const auto fights = [](const GCard& one) { return CardSense(one).use == CardSense::Use::Fighters; };
+    return fights(*card) == fights(*other);
+}
 
 std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<double> strength, int count,
                                        std::span<const std::string> taken) {
@@ -91,6 +104,20 @@ EntityId AiFor(int medals) {
     for (const AISetup& setup : StaticDataManager::GetSrvSetup()->AiPvps)
         if (medals >= setup.minMedals && medals <= setup.maxMedals) return setup.entity;
     return NoEntity;
+}
+
+std::array<EntityId, 9> DrawDeck(int medals, Chance& chance) {
+    const auto* ai = StaticDataManager::GetEntityComponent<GMatchAi>(AiFor(medals));
+    if (!ai) throw Corvane::Error("the game data has no decks for " + std::to_string(medals) + " medals");
+    std::array<EntityId, 9> deck = chance.OneOf(ai->CardDecks).AsArray();
+    for (int exchanged = 0; exchanged < ExchangedCards; exchanged++) {
+        EntityId& card = deck[static_cast<std::size_t>(chance.Between(1, 8))];
+        std::vector<EntityId> others{card};
+        for (const CardObj& row : StaticDataManager::GetInitialTransaction()->AvailCards)
+            if (!std::ranges::count(deck, row.Card) && IsLikeAt(medals, row.Card, card)) others.push_back(row.Card);
+        card = chance.OneOf(others);
+    }
+    return deck;
 }
 
 double CardStrengthOf(std::span<const PublicCard> deck) {

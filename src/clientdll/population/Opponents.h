@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <span>
 #include <string>
 #include <vector>
@@ -9,6 +10,7 @@
 namespace Korrund {
 
 class World;
+struct Chance;
 struct Player;
 struct PublicCard;
 
@@ -23,6 +25,9 @@ std::vector<std::string> ChooseInhabitants(World& world, int medals, int count,
 
 // The GMatchAi with the decks that are played at so many medals; NoEntity when there is none.
 EntityId AiFor(int medals);
+
+// One of those decks, the hero first, with some of its cards exchanged for others that players have by then.
+std::array<EntityId, 9> DrawDeck(int medals, Chance& chance);
 
 // How far the cards behind the hero have come, from 0 to 1. Rarer cards have fewer levels.
 double CardStrengthOf(std::span<const PublicCard> deck);
