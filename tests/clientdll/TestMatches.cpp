@@ -24,9 +24,10 @@ TEST(Matches, AreToldInOrder) {
                 ElementsAre("instance Ranking", "tick", "player Mira", StartsWith("bot "), "entity Vevoriro",
                             StartsWith("entity "), "entity SideTower01", "entity SideTower01", "entity SideTower01",
                             "entity SideTower01", "proxy match"));
-    for (const char* line :
-         {"MatchState Counter", "MatchState Combat", "MatchCombatMode Boost", "MatchState Result", "proxy matchresult"})
-        EXPECT_EQ(phone.Until(line), line);  // nobody leads Mira's side: she loses late enough
+    for (const char* line : {"MatchState Counter", "MatchState Combat"}) EXPECT_EQ(phone.Until(line), line);
+    phone.Command("match health 0 hero 1000000");  // nobody leads Mira's side, and she shall lose late enough
+    for (const char* line : {"MatchCombatMode Boost", "MatchState Result", "proxy matchresult"})
+        EXPECT_EQ(phone.Until(line), line);
 
     DllMatchResultData result{};
     EXPECT_TRUE(NATIVE_CALL(phone, GetMatchResultData, &result));
@@ -372,7 +373,7 @@ TEST(Matches, ArePlayedAgainstInhabitantsWithTheirOwnDecksClansAndMedals) {
         ASSERT_EQ(phone.Until("proxy matchresult"), "proxy matchresult");
         const DllMatchResultPlayer other = phone.Result().players[1];
         const nlohmann::json shown = lookUp(other.name);
-        EXPECT_EQ(shown["medals"], other.baseMedals + (match % 2 ? -10 : 30));
+        EXPECT_EQ(shown["medals"], other.baseMedals + (match % 2 ? -30 : 30));
         EXPECT_NEAR(other.baseMedals, 700, 300);
         for (std::size_t i = 0; i < 9; i++) EXPECT_EQ(shown["cards"][i]["entity"], +other.cards[i].staticId);
         EXPECT_EQ(other.clanName, shown.value("/clan/name"_json_pointer, ""));

@@ -83,8 +83,8 @@ void GiveSkill(Contestant& bot) {
 }
 
 Contestant MakePlainBot(World& world, int medals, float strength, std::uint32_t level) {
-    Chance chance = world.Dice();
-    const std::array<EntityId, 9> deck = world.Server().mixesDecks ? DrawMixedDeck(world) : DrawDeck(medals, chance);
+    const std::array<EntityId, 9> deck =
+        world.Server().mixesDecks ? DrawMixedDeck(world) : DrawDeck(medals, world.Dice());
     Contestant bot = MakeAi(world, AiFor(medals), deck, medals, strength, level);
     GiveSkill(bot);
     return bot;

@@ -53,6 +53,7 @@ MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float 
       manner_(numbers_, MannerOf(match.Record(), seat)),
       openingPatience_(static_cast<float>(match.Random()() % 5) - 2),
       buildsFirst_(match.Random()() % 3 == 0),
+      wait_(1 + thinkTime * static_cast<float>(match.Random()() % 500) / 1000),  // nobody acts in the first moment
       post_(0, 11),
       standing_(match.Stars()),
       othersStanding_(match.Stars()) {}

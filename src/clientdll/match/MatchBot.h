@@ -78,7 +78,7 @@ private:
     const Manner manner_;
     const float openingPatience_;  // in the first half minute
     const bool buildsFirst_;
-    double wait_ = 0;
+    double wait_;
     std::optional<MatchOrder> aimed_;  // the card that it shows its partner
 
     // What it sees.

@@ -97,12 +97,12 @@ EVERY(HourSeconds, EndInhabitantsHours)
 void Equip(World& world, Player& player, Chance chance) {
     PlayerDoc& document = player.document;
     const double share = ShareOfLadder(document.maxmedals);
-    const std::array<EntityId, 9> cards = DrawDeck(document.maxmedals, chance);
+    const std::array<EntityId, 9> cards = DrawDeck(document.maxmedals, {chance.Bits()});
     document.decks.resize(1);
     for (std::size_t i = 0; i < cards.size(); i++)
         document.decks[0].*DeckData::Positions[i] = LearnCard(world, player, cards[i], share, chance);
     while (chance.Happens(share * 0.7))
-        LearnCard(world, player, DrawDeck(document.maxmedals, chance)[0], share, chance);
+        LearnCard(world, player, DrawDeck(document.maxmedals, {chance.Bits()})[0], share, chance);
 
     const int level = LevelAbout(share, StaticDataManager::GetMaxPlayerLevel(), chance);
     const std::int64_t xp = StaticDataManager::GetXpRequieredForPlayerLevel(level);

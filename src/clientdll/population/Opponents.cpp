@@ -106,7 +106,7 @@ EntityId AiFor(int medals) {
     return NoEntity;
 }
 
-std::array<EntityId, 9> DrawDeck(int medals, Chance& chance) {
+std::array<EntityId, 9> DrawDeck(int medals, Chance chance) {
     const auto* ai = StaticDataManager::GetEntityComponent<GMatchAi>(AiFor(medals));
     if (!ai) throw Corvane::Error("the game data has no decks for " + std::to_string(medals) + " medals");
     std::array<EntityId, 9> deck = chance.OneOf(ai->CardDecks).AsArray();

@@ -6,11 +6,11 @@
 #include <vector>
 
 #include "Tovrenn.StaticData/EntityId.h"
+#include "clientdll/Chance.h"
 
 namespace Korrund {
 
 class World;
-struct Chance;
 struct Player;
 struct PublicCard;
 
@@ -27,7 +27,7 @@ std::vector<std::string> ChooseInhabitants(World& world, int medals, int count,
 EntityId AiFor(int medals);
 
 // One of those decks, the hero first, with some of its cards exchanged for others that players have by then.
-std::array<EntityId, 9> DrawDeck(int medals, Chance& chance);
+std::array<EntityId, 9> DrawDeck(int medals, Chance chance);
 
 // How far the cards behind the hero have come, from 0 to 1. Rarer cards have fewer levels.
 double CardStrengthOf(std::span<const PublicCard> deck);
