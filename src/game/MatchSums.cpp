@@ -83,9 +83,9 @@ std::string MatchSums::Text() const {
     std::string out = line;
     const double busier = std::accumulate(busierLanes_.begin(), busierLanes_.end(), 0.0);
     std::snprintf(line, sizeof line,
-                  "%.1f %% go into overtime; the first lamp falls after %.0f s (median), and who loses it wins "
+                  "%.1f %% go into overtime; the first tower falls after %.0f s (median), and who loses it wins "
                   "%.1f %%\n"
-                  "the busier lane holds %.1f %% of the fighters; the left lamp is hurt first in %.1f %%\n"
+                  "the busier lane holds %.1f %% of the fighters; the left tower is hurt first in %.1f %%\n"
                   "they end",
                   Percent(overtimes_, count), At(firstLamps_, 0.5), Percent(comebacks_, firstLamps_.size()),
                   busierLanes_.empty() ? 0 : 100 * busier / static_cast<double>(busierLanes_.size()),

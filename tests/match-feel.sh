@@ -1,0 +1,25 @@
+#!/usr/bin/env bash
+# match-feel.sh GAME DATA: matches can go either way, and a newcomer at a person's pace wins most of his first ones. The
+# bounds are wide: content/data/README.md has the aims.
+set -euo pipefail
+game=$1 data=$2
+
+fail=0
+expect() {  # NAME LEAST MOST PATTERN, whose group is the number
+    local number
+    [[ $sums =~ $4 ]] || { echo "$1: not printed"; exit 1; }
+    number=${BASH_REMATCH[1]%.*}
+    echo "$1: $number, from $2 to $3"
+    [ "$number" -ge "$2" ] && [ "$number" -le "$3" ] || fail=1
+}
+
+sums=$("$game" --data "$data" --bot-match --count 200)
+expect "overtime" 0 45 '([0-9.]+) % go into overtime'
+expect "seconds until the first tower falls" 30 130 'falls after ([0-9]+) s'
+expect "won after losing it" 8 50 'who loses it wins ([0-9.]+) %'
+expect "fighters in the busier lane" 50 75 'lane holds ([0-9.]+) %'
+expect "left tower first" 30 70 'hurt first in ([0-9.]+) %'
+
+sums=$("$game" --data "$data" --first-month 2 --pace 4.5)
+expect "first ten matches" 50 100 'matches they win ([0-9]+) %'
+exit $fail
