@@ -193,7 +193,7 @@ TEST_F(Content, TablesAreReadFromJson) {
     cards->Step();
     ASSERT_TRUE(map);
     EXPECT_EQ(map->GetItemConfig("Frog")->picture, "x");
-    EXPECT_EQ(map->GetItemConfig("Newt")->picture, "card/newt");
+    EXPECT_EQ(map->GetItemConfig("Hedgehog")->picture, "card/hedgehog");
     EXPECT_FALSE(map->GetItemConfig("nobody"));
     EXPECT_FALSE(map->GetItemConfig(""));
     EXPECT_EQ(map->GetColorForRarity(0), (Corvane::Color{1, 0, 0, 1}));
