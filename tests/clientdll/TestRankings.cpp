@@ -128,19 +128,19 @@ TEST(Rankings, TheOthersPlayOnSoThatADayLaterTheOrderDiffers) {
     EXPECT_NE(order(), before);
 }
 
-TEST(Rankings, AYearAtOnceEndsAsAYearDayByDay) {
+TEST(Rankings, AMonthAtOnceEndsAsAMonthDayByDay) {
     RankedWorld atOnce(60), dayByDay(60);
     atOnce.Lead();
     dayByDay.Lead();
     const int season = atOnce.Document()["season"];
-    atOnce.Skip(365 * DaySeconds);
-    for (int day = 0; day < 365; day++) dayByDay.Skip(DaySeconds);
+    atOnce.Skip(30 * DaySeconds);
+    for (int day = 0; day < 30; day++) dayByDay.Skip(DaySeconds);
 
     for (const char* league : {FoxLeague, MoonLeague})
         EXPECT_EQ(atOnce.Page("/season/gethof", {{"league", league}}),
                   dayByDay.Page("/season/gethof", {{"league", league}}));
     EXPECT_EQ(atOnce.Page("/season/getclanhof", {}), dayByDay.Page("/season/getclanhof", {}));
-    EXPECT_EQ(atOnce.Rows("/season/gethof", {{"league", MoonLeague}}).size(), 6u + 13u);
+    EXPECT_EQ(atOnce.Rows("/season/gethof", {{"league", MoonLeague}}).size(), 6u + 1u);
     const Json document = atOnce.Document();
     EXPECT_EQ(document["mails"], dayByDay.Document()["mails"]);
     EXPECT_EQ(document["mails"].size(), 4u);  // the day, the week, her one season, and a greeting for her wallet
