@@ -2,5 +2,5 @@
 
 #include <cstddef>
 
-// How often this program has allocated memory so far.
+// The number of memory allocations of this program so far.
 std::size_t Allocations();

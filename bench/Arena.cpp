@@ -1,5 +1,5 @@
-// A frame of a battle on a meadow, with its spawns, shots and deaths, down to the vertices that the device would get:
-// beside a tick of the rules for the same battle.
+// Measures a frame of a battle with its spawns, shots and deaths, including the vertices for the device. The baseline
+// is a tick of the rules for the same battle.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -14,15 +14,15 @@ namespace {
 using namespace Corvane;
 
 constexpr int framesASecond = 60, warmSeconds = 30, measuredSeconds = 20;
-constexpr int lifeSeconds = 20;  // of a unit
+constexpr int lifeSeconds = 20;  // lifetime of a unit
 constexpr float frameSeconds = 1.0f / framesASecond;
 
 struct Spent {
-    double seconds = 0;           // a frame, in the second that other programs have disturbed least
-    std::size_t allocations = 0;  // in all measured seconds
+    double seconds = 0;           // for one frame, in the second that other programs disturbed least
+    std::size_t allocations = 0;  // in all measured seconds together
 };
 
-// Pools are warm after a battle that was twice as large.
+// A battle of twice the size fills the pools first.
 template <class Show>
 Spent SpentOn(Battle& battle, int units, const Show& show) {
     int due = 0;
@@ -44,7 +44,7 @@ Spent SpentOn(Battle& battle, int units, const Show& show) {
     return {quickest / framesASecond, Allocations() - allocations};
 }
 
-// The same battle runs twice: unseen, then seen. The difference is what seeing it costs.
+// Runs the same battle twice, first without and then with drawing. The difference is the cost of drawing.
 void AFrameOfBattle(benchmark::State& state) {
     const int units = static_cast<int>(state.range(0));
     Spent unseen, seen;

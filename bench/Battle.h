@@ -13,7 +13,7 @@
 
 namespace Korrund {
 
-// Two armies of everything that walks, flies and shoots, who cannot die.
+// Two armies with all kinds of walking, flying and shooting units, which can't die.
 struct Battle {
     MatchGame game;
     FakeMatch match{game};
@@ -37,7 +37,7 @@ struct Battle {
         for (; std::ssize(soldiers_) > units; soldiers_.pop_back()) match.Kill(*soldiers_.back());
         while (std::ssize(soldiers_) < units) soldiers_.push_back(Enlist(soldiers_.size()));
     }
-    // The one who has fought longest falls after all, and another of his kind comes.
+    // Replaces the oldest unit by a new one of the same kind.
     void Relieve() {
         oldest_ = (oldest_ + 1) % soldiers_.size();
         match.Kill(*soldiers_[oldest_]);

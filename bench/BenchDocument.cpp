@@ -32,7 +32,7 @@ struct CardObserver {
 
 constexpr std::string_view card = R"({"slot":57,"entity":4000123,"level":7,"amount":312,"isNew":true})";
 
-// The floor: the text of one change read into a record that stands ready.
+// The lower limit: parsing the text of one change into an existing record.
 void ParseTheTextAlone(benchmark::State& state) {
     BenchCard record;
     for (auto _ : state) {
@@ -42,7 +42,8 @@ void ParseTheTextAlone(benchmark::State& state) {
 }
 BENCHMARK(ParseTheTextAlone);
 
-// The same text as a change of the document: found in the player's record, written there and told to an observer.
+// Applies the same text as a change of the document: finds the value in the player's record, writes it, and notifies an
+// observer.
 void ApplyAndObserveAChange(benchmark::State& state) {
     RestartLibrary();
     JsonDoc::LinkObjectToDoc("/game/player", std::make_shared<BenchPlayer>());

@@ -18,7 +18,7 @@ std::vector<std::string> DataFiles() {
     return texts;
 }
 
-// The floor: the same bytes parsed, and nothing taken from them.
+// The lower limit: parsing the same bytes without reading any values.
 void ParseTheGameDataAlone(benchmark::State& state) {
     const std::vector<std::string> texts = DataFiles();
     for (auto _ : state)
@@ -34,7 +34,7 @@ void ReadTheGameDataIntoComponents(benchmark::State& state) {
     for (auto _ : state) {
         std::vector<Root> roots;
         for (const std::string& text : texts) roots.push_back(ReadRoot(text));
-        state.PauseTiming();  // the game keeps them
+        state.PauseTiming();  // destroying the data isn't measured, because the game keeps it
         roots.clear();
         state.ResumeTiming();
     }

@@ -16,7 +16,7 @@ public:
     float angle = 0;
 };
 
-// A frame in which 1,000 of 11,000 objects have something to do.
+// A frame in which 1,000 of 11,000 objects have work to do.
 void Frame(benchmark::State& state) {
     for (int i = 0; i < idleObjects + updatingComponents; i++) {
         SceneObject& object = Scenes::Persistent().AddObject("object");
@@ -30,7 +30,7 @@ BENCHMARK(Frame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 
-// Outside of the nameless namespace, where the compiler would see that there is one kind and call it directly.
+// Not in an anonymous namespace, where the compiler would see the only derived class and replace the virtual call.
 struct Plain {
     virtual ~Plain() = default;
     virtual void Update() = 0;

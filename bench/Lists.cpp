@@ -1,4 +1,4 @@
-// A list that scrolls, with 100 rows and with 10,000. A frame should cost the same.
+// A scrolling list with 100 and with 10,000 rows. A frame should cost the same in both.
 #include <benchmark/benchmark.h>
 
 #include "Corvane.Runtime/ui/widgets/PoolableList.h"

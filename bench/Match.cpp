@@ -17,7 +17,7 @@ void ASecondOfBattle(benchmark::State& state) {
 }
 BENCHMARK(ASecondOfBattle)->Arg(50)->Arg(100)->Arg(200)->Arg(400)->Unit(benchmark::kMillisecond);
 
-// The floor: every unit measures its distance to every other one, once a tick.
+// The lower limit: each unit measures its distance to all others once a tick.
 void ASecondOfMeasuring(benchmark::State& state) {
     std::vector<Corvane::Vec2> places(static_cast<std::size_t>(state.range(0)));
     for (std::size_t i = 0; i < places.size(); i++)

@@ -5,7 +5,7 @@
 
 namespace Corvane {
 
-// Outside of the nameless namespace, where the compiler would see that there is one kind and call it directly.
+// Not in an anonymous namespace, where the compiler would see the only derived class and replace the virtual call.
 class Counts : public LoadingOperation {
 public:
     void Update() override { SetProgress(static_cast<float>(++steps_)); }
@@ -18,7 +18,8 @@ namespace {
 
 constexpr int operations = 1000;
 
-// 1,000 operations that the host steps once a frame, beside as many plain virtual calls. Time is for one of them.
+// 1,000 operations that the host steps once a frame, compared with the same number of simple virtual calls. The time is
+// for a single one.
 void RunningOperation(benchmark::State& state) {
     for (int i = 0; i < operations; i++) std::make_shared<Counts>()->Run();
     for (auto _ : state) Engine::Frame(0.016f);

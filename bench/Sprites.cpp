@@ -1,5 +1,5 @@
-// 5,000 sprites that all move each frame: our frames beside those of SDL's own renderer, which is given the same
-// sprites. Both draw offscreen through the same driver.
+// 5,000 sprites that move each frame: the engine's frames, compared with SDL's own renderer for the same sprites. Both
+// draw offscreen with the same driver.
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -18,7 +18,7 @@ namespace {
 
 constexpr int spriteCount = 5000, side = 8;  // pixels
 
-// Where sprite i is in that frame.
+// Position of sprite `i` in that frame.
 Vec2 Way(int i, int frame) {
     const float turn = static_cast<float>(i) * 0.37f + static_cast<float>(frame) * 0.01f;
     return {540 + 500 * std::cos(turn), 960 + 900 * std::sin(turn * 1.3f)};

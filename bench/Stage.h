@@ -17,7 +17,7 @@
 
 namespace Korrund {
 
-// Shows a match on a meadow, down to the vertices that a device would get.
+// Shows a match on a map, including the vertices for a device.
 class Stage {
 public:
     static constexpr int width = 1080, height = 1920;
@@ -41,7 +41,7 @@ public:
         MatchManager::Reset();
     }
 
-    // What it lacks is loaded before any more time passes.
+    // Missing content is loaded before time advances again.
     void Frame(float seconds) {
         Corvane::Engine::Frame(seconds);
         for (; ContentPools::IsLoading(); std::this_thread::yield()) Corvane::Engine::Frame(0);

@@ -1,4 +1,4 @@
-// What a text costs that changes every frame, beside the bare layout by Pango of the same text.
+// The cost of a text that changes every frame, compared with the bare layout of the same text by Pango.
 #include <benchmark/benchmark.h>
 #include <pango/pangoft2.h>
 
@@ -53,7 +53,7 @@ void TextPango(benchmark::State& state) {
 BENCHMARK(TextPango<Counter>);
 BENCHMARK(TextPango<Paragraph>);
 
-// With all that is drawn: letters, ink around them, and their edge below.
+// Everything is drawn: letters, their outlines, and the edge below them.
 template <auto Text>
 void TextOurs(benchmark::State& state) {
     Fonts::Open({Places::Fonts()});
@@ -83,7 +83,7 @@ void TextOurs(benchmark::State& state) {
 BENCHMARK(TextOurs<Counter>);
 BENCHMARK(TextOurs<Paragraph>);
 
-// Letters that no text has shown yet.
+// Uses letters that haven't been rendered yet.
 void TextNewGlyphs(benchmark::State& state) {
     RichText rich;
     for (char letter = '!'; letter <= '~'; letter++) rich.text += letter;

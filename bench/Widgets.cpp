@@ -1,4 +1,4 @@
-// A page of 300 widgets: plates with a text and a picture each.
+// A page of 300 widgets: panels with a text and a picture each.
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 

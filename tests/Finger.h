@@ -3,7 +3,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 
-// Plays a finger on the screen, a frame for each step.
+// Simulates a finger on the screen. Each step takes one frame.
 struct Finger {
     using Vec2 = Corvane::Vec2;
     using Kind = Corvane::InputEvent::Kind;

@@ -4,7 +4,7 @@
 
 #include "base/Files.h"
 
-// Where tests and measurements find what they need. No path is compiled in, so that the compiler cache serves every
+// Finds the files that tests and benchmarks need. No path is compiled in, so that the compiler cache works for every
 // checkout.
 namespace Places {
 
@@ -12,11 +12,11 @@ inline std::filesystem::path Build() {  // build/PRESET
     return Corvane::ProgramFolder().parent_path();
 }
 
-inline std::filesystem::path Content() {  // as it is written
+inline std::filesystem::path Content() {  // the source files, not the packed ones
     return Build().parent_path().parent_path() / "content";
 }
 
-inline std::filesystem::path GameData() {  // content/data as the game reads it
+inline std::filesystem::path GameData() {  // content/data, as the game reads it
     return Build() / "game-data";
 }
 

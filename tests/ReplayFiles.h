@@ -7,7 +7,7 @@
 
 #include "base/Files.h"
 
-// Replay files as tests read, write and spoil them.
+// Reads, writes and damages replay files for tests.
 namespace ReplayFiles {
 
 inline std::string Unpacked(const std::string& path) {
@@ -25,7 +25,7 @@ inline void Write(const std::string& path, const std::string& records) {
     gzclose(file);
 }
 
-// One letter of a name, or of another word.
+// Changes one letter of a name or another word.
 inline void SpoilName(std::string& records, std::mt19937& random) {
     const auto isLetter = [&](std::size_t place) { return records[place] >= 'a' && records[place] <= 'z'; };
     std::size_t place = 0;
@@ -34,12 +34,14 @@ inline void SpoilName(std::string& records, std::mt19937& random) {
     records[place] = records[place] == 'x' ? 'y' : 'x';
 }
 
-// Cut, changed or swollen: mostly in its records, since little of a change to the packed bytes gets past unpacking.
+// Writes a damaged file: cut off, changed, or enlarged. Most damage is done before packing, because unpacking detects
+// almost every change of packed bytes.
 inline void WriteSpoilt(const std::string& path, std::string records, unsigned seed) {
     std::mt19937 random(seed);
     const auto spoil = [&random](std::string& bytes) {
-        const std::size_t near =
-            random() % 2 ? bytes.size() : std::min<std::size_t>(bytes.size(), 3000);  // players come first
+        const std::size_t near = random() % 2
+                                     ? bytes.size()
+                                     : std::min<std::size_t>(bytes.size(), 3000);  // the players are at the beginning
         const auto place = [&] { return random() % near; };
         const std::string claims[] = {"\xdd\xff\xff\xff\xff", "\xdb\x7f\xff\xff\xff", "\xca\x7f\x7f\xff\xff",
                                       std::string(5000, '\x91')};

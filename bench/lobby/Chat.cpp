@@ -1,4 +1,4 @@
-// The clan's chat scrolls with 50 rows built, and with 1,000. A frame should cost at most three times as much.
+// Scrolls the clan's chat with 50 and with 1,000 existing rows. A frame should cost at most three times as much.
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/community/CommunityView.h"
 #include "Tovrenn.Runtime/community/chat/SampleChat.h"
@@ -13,7 +13,7 @@ void RunFrames(int count) {
     for (int frame = 0; frame < count; frame++) Engine::Frame(0.016f);
 }
 
-// The column CPU is the game's own thread, without the device's work.
+// The column CPU shows the time of the game's thread, without the device's work.
 void ChatScrolls(benchmark::State& state) {
     InTheLobby lobby;
     Drawing::SetOnlyOnRequest(true);
@@ -33,7 +33,7 @@ void ChatScrolls(benchmark::State& state) {
     if (chat.RowCount() < messages.size()) return state.SkipWithError("the rows weren't built");
 
     Drawing::SetOnlyOnRequest(false);
-    const float step = 0.15f / static_cast<float>(chat.RowCount());  // of a row
+    const float step = 0.15f / static_cast<float>(chat.RowCount());  // as a fraction of a row
     MeasureFrames(state, [&](int frame) { chat.ScrollBy(frame / 150 % 2 == 0 ? -step : step); });
     state.counters["rows"] = static_cast<double>(chat.RowCount());
 }

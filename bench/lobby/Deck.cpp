@@ -1,5 +1,5 @@
-// The deck page of a player who owns every card: at rest, scrolled, sorted, and scrolled without culling as the
-// baseline.
+// The deck page of a player who owns every card: at rest, scrolling, sorting, and, as the baseline, scrolling without
+// culling.
 #include "Engine/Layout/ScrollArea.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/collection/deck/BattleDeck.h"
@@ -33,14 +33,14 @@ public:
             std::ranges::count_if(Faces(), [&](const SpritePtr& face) { return !std::ranges::count(faces, face); }));
     }
 
-    void Scroll(int frame) {  // to the end and back
+    void Scroll(int frame) {  // scrolls to the end and back
         const float way = static_cast<float>(std::abs(frame % 120 - 60)) / 60;
         page.scroll->Object().Get<ScrollArea>()->SetNormalizedPosition({0, way});
     }
 
 private:
     std::size_t TileCount() const { return page.Object().GetAllInChildren<CardWidget>().size(); }
-    std::vector<SpritePtr> Faces() const {  // every photograph is a new sprite
+    std::vector<SpritePtr> Faces() const {  // a card that was rendered again has a new sprite
         std::vector<SpritePtr> faces;
         for (const auto& tile : page.cardCollectionWidget->Tiles())
             faces.push_back(CardRenderer::GetCard(tile->Record()->staticId));

@@ -9,7 +9,7 @@
 #include "Engine/Screen.h"
 #include "tests/runtime/Journey.h"
 
-// The real game in its lobby, drawn by the real device, and what its frames cost.
+// Measures frames of the real game in its lobby, drawn by the real device.
 
 namespace Korrund {
 
@@ -23,7 +23,7 @@ public:
     InTheLobby() {
         Corvane::Drawing::SetOnlyOnRequest(true);
         if (!Reach("lobby") || !Opens<LobbyWindow>()) throw std::runtime_error("the lobby didn't open");
-        int frames = 0;  // the valley of the league is decoded meanwhile
+        int frames = 0;  // waits until the picture of the valley is decoded
         if (!FramesUntil([&] { return ++frames > 200 && Corvane::Loom::WorkCount() == 0; }))
             throw std::runtime_error("the lobby is still loading");
         Corvane::Drawing::SetOnlyOnRequest(false);

@@ -1,4 +1,5 @@
-// The lobby of the real game, drawn by the real device: at rest, under a finger, and all of it anew as the baseline.
+// The lobby of the real game, drawn by the real device: at rest, during a drag, and, as the baseline, with everything
+// redrawn.
 #include "Engine/Input/Input.h"
 #include "bench/lobby/InTheLobby.h"
 
@@ -19,7 +20,7 @@ void LobbySwipe(benchmark::State& state) {
         Input::Feed({.kind = kind, .pointer = 1, .point = {x, 1500}});
     };
     finger(InputEvent::Kind::Press, 400);
-    for (const float x : {400.0f, 450.0f, 500.0f, 550.0f}) {  // the next page comes onto the screen
+    for (const float x : {400.0f, 450.0f, 500.0f, 550.0f}) {  // makes the next page visible
         finger(InputEvent::Kind::Move, x);
         Engine::Frame(0.016f);
     }

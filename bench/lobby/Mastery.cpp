@@ -1,4 +1,4 @@
-// A hero's road, built again from the steps that it has. The baseline is its first opening, which makes them.
+// Rebuilds a hero's mastery road from its existing steps. The baseline is the first opening, which creates the steps.
 #include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Tovrenn.Runtime/collection/Screens.h"

@@ -1,5 +1,5 @@
-// A card's preview that is changed again and again before it has settled. The baseline is a single change: nothing more
-// may be left behind than after that.
+// Changes a card's preview repeatedly before it has finished loading. The baseline is a single change; nothing more may
+// be left in memory than after that.
 
 #include "Engine/LoadedObjects.h"
 #include "Engine/SceneFile/SceneFiles.h"

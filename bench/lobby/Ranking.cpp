@@ -1,4 +1,4 @@
-// A ranking of a hundred rows scrolls from end to end, beside the same screen at rest.
+// Scrolls a ranking of a hundred rows from end to end, compared with the same screen at rest.
 #include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Layout/ScrollArea.h"
@@ -33,12 +33,12 @@ void RankingScrolls(benchmark::State& state) {
     const auto scroll = [&](int frame) {
         if (state.range(0)) area.SetNormalizedPosition({0, 1 - static_cast<float>(frame) / frames});
     };
-    // The first time through, pictures are found and the labels grow to their longest texts.
+    // A first pass before measuring, in which pictures are looked up and labels grow to their longest texts.
     for (int frame = static_cast<int>(frames); frame >= 0; frame--) {
         scroll(frame);
         Engine::Frame(0.016f);
     }
-    // The world and the lobby behind the ranking allocate too, but only now and then.
+    // The world and the lobby behind the ranking also allocate memory, but only occasionally.
     std::size_t seen = 0;
     int allocating = 0;
     MeasureFrames(state, [&](int frame) {

@@ -1,5 +1,5 @@
-// The full page of the shop, at rest and scrolled. Its baseline is the same without culling; Widgets.cpp has the page
-// of 300 plain widgets.
+// The full page of the shop, at rest and scrolling. The baseline is the same page without culling. Widgets.cpp measures
+// a page of 300 simple widgets.
 #include "Corvane.Runtime/ui/culling/ScrollRectCulling.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/shop/page/ShopView.h"
@@ -18,7 +18,7 @@ public:
         if (!page.isFullScreen) throw std::runtime_error("the shop didn't come");
     }
 
-    void Scroll(int frame) {  // to the end and back
+    void Scroll(int frame) {  // scrolls to the end and back
         page.shopScroll->SetNormalizedPosition({0, static_cast<float>(std::abs(frame % 240 - 120)) / 120});
     }
 };

@@ -1,5 +1,5 @@
-// A frame of the real game in a crowded match: units fight, fall and are replaced under their bars and damage numbers,
-// while a finger drags a card about. It is built down to its vertices; the baseline is a tick of the bare rules.
+// A frame of the real game in a crowded match: units fight, die and are replaced, with health bars and damage numbers,
+// while a finger drags a card. It includes the vertices for the device. The baseline is a tick of the rules alone.
 #include "tests/runtime/Playing.h"
 
 #include <benchmark/benchmark.h>
@@ -35,7 +35,7 @@ std::size_t AllocationsOf(const Work& work) {
     return Allocations() - before;
 }
 
-// Here and below, times are those of the second that other programs have disturbed least.
+// All times in this file are from the second that other programs disturbed least.
 double SecondsOfATick(int units) {
     constexpr int ticksASecond = 24;
     double quickest = 1e9;
@@ -62,7 +62,8 @@ public:
         Drawing::SetDryRun(true);
         SetUp();
         Session().prefsManager()->SetShowDamage(true);
-        // The screens also work while the library reports: between a listener before theirs, and one after.
+        // The screens also work in their listeners for the library's reports. This is measured from a listener before
+        // theirs to one after them.
         const Subscription entering = PluginManager::OnFrontEndStateChanged().Connect([this](const std::string& name) {
             if (name == "match") ListenToReports([this] { beforeReport_ = Allocations(); });
         });
@@ -74,7 +75,7 @@ public:
             for (const char* building : {" hero", " left", " right"}) Arrange("health " + team + building + " 9000000");
         Hold("frog frog frog frog frog", 10);
         Drag(0, {0, 8});
-        pacing.End();  // the world moves on in PlayASecond
+        pacing.End();  // PlayASecond() advances the world instead
     }
     ~CrowdedMatch() override { Drawing::SetDryRun(false); }
 
@@ -82,11 +83,11 @@ public:
         for (int frame = 0; frame < framesASecond; frame++) {
             if (frame % 6 == 0) Reinforce(bars);
             DllUtil::PassTime(frameSeconds);
-            DllUtil::DllUpdate();  // the rules tick here, and so not within the frame
+            DllUtil::DllUpdate();  // runs the rules here, so that they aren't measured with the frame
             MoveFinger(frame);
 
-            // The frame asks the library once more. It has no news, but looks into its database: not the screens'
-            // doing.
+            // The frame calls the library once more, which has no news but reads its database. These allocations aren't
+            // the screens'.
             const std::size_t byLibrary = AllocationsOf(DllUtil::DllUpdate);
             spent.seconds +=
                 SecondsOf([&] { spent.allocations += AllocationsOf([] { Engine::Frame(frameSeconds); }) - byLibrary; });
@@ -94,7 +95,7 @@ public:
         }
     }
 
-    // Of ten leaps of the finger, those after which the ghost isn't at its new place in the same frame.
+    // Moves the finger ten times, and counts how often the preview isn't at the new place in the same frame.
     int LateGhosts() {
         int late = 0;
         for (int frame = 6; frame <= framesASecond; frame += 6) {
@@ -136,7 +137,7 @@ private:
         }
     }
 
-    // Takes the card once round in a second.
+    // Moves the card in a circle, once a second.
     void MoveFinger(int frame) const {
         const float turn = 6.2832f * static_cast<float>(frame) / framesASecond;
         const Vec2 point = OnScreen({6 * std::sin(turn), 8 + 2 * std::cos(turn)});
@@ -157,7 +158,7 @@ void AFrameOfPlaying(benchmark::State& state) {
     const double tick = SecondsOfATick(units);
     for (auto _ : state) {
         CrowdedMatch match;
-        for (const int size : {2 * units, units})  // pools are warm after a battle that was twice as large
+        for (const int size : {2 * units, units})  // a battle of twice the size fills the pools first
             for (int second = 0; second < warmSeconds; second++) match.PlayASecond(size);
         match.spent = {};
         double quickest = 1e9;

@@ -1,5 +1,5 @@
-// What recording costs the main thread in a match on the screen, beside the same match unrecorded, and how much its
-// playback holds.
+// The cost of recording for the main thread during a match, compared with the same match without recording, and the
+// memory used by the playback.
 
 #include <benchmark/benchmark.h>
 
@@ -24,7 +24,7 @@ double MainThreadSeconds() {
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
 }
 
-// Four bots, and nobody falls.
+// A match of four bots in which nobody dies.
 class RecordedMatch : Playing {
 public:
     RecordedMatch() {
@@ -52,7 +52,7 @@ public:
         return static_cast<double>(Allocations() - before);
     }
 
-    // With a reader that is never kept waiting by the disk.
+    // Assumes that the reader never has to wait for the disk.
     double MostHeldInPlayback() {
         const std::string file =
             Session().battlelogManager()->GetReplayPathForMatchId(std::to_string(MatchGame::Instance()->Data.matchId));
@@ -72,7 +72,7 @@ private:
     void TestBody() override {}
 };
 
-// Recorded and unrecorded frames take turns, so that the same fight and the same neighbours weigh on both.
+// Frames with and without recording alternate, so that both are measured under the same conditions.
 void AFrameThatIsRecorded(benchmark::State& state) {
     constexpr int turns = 500, frames = 10;
     for (auto _ : state) {

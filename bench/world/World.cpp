@@ -1,4 +1,4 @@
-// What the simulated world costs, beside a start of the game.
+// The cost of the simulated world, compared with a start of the game.
 
 #include <benchmark/benchmark.h>
 
@@ -17,7 +17,7 @@
 namespace Korrund {
 namespace {
 
-// The baseline: the whole game, in a world that is there already.
+// The baseline: starts the complete game in an existing world.
 void StartToTheLobby(benchmark::State& state) {
     const OpenWorld::Folder folder;
     Corvane::WriteFile(folder.path / "lobby.steps", "state lobby\n");
@@ -29,7 +29,7 @@ void StartToTheLobby(benchmark::State& state) {
 }
 BENCHMARK(StartToTheLobby)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// Measures `work` alone, each time in a new world that `prepare` has seen to.
+// Measures only `work`, each time in a new world that was set up by `prepare`.
 template <class Prepare, class Work>
 void InNewWorlds(benchmark::State& state, Prepare prepare, Work work) {
     for (auto _ : state) {
@@ -54,7 +54,7 @@ void MakingThePopulation(benchmark::State& state) {
 }
 BENCHMARK(MakingThePopulation)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// As at a start: nobody has been read yet.
+// As at a start of the game, no player's record is in memory yet.
 void CatchingUpDays(benchmark::State& state) {
     InNewWorlds(state, People, [&](OpenWorld& open) {
         open.Do([&] {
@@ -66,14 +66,14 @@ void CatchingUpDays(benchmark::State& state) {
 }
 BENCHMARK(CatchingUpDays)->Arg(1)->Arg(30)->Arg(365)->Arg(7300)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// A phone in the lobby of a world with so many inhabitants. Its clock stands.
+// A phone in the lobby of a world with this number of simulated players. Its clock doesn't run.
 struct PhoneAmong {
     explicit PhoneAmong(std::int64_t inhabitants) {
         open.Do([&] { Populate(open.world, static_cast<int>(inhabitants)); });
         phone.LogIn("mira");
         phone.Command("step 0.0001");
         phone.Command("medals 1000");
-        phone.Command("give Gems 2000000000");  // names cost some
+        phone.Command("give Gems 2000000000");  // changing the name costs gems
     }
 
     OpenWorld open;
@@ -91,7 +91,7 @@ void ARequestAmong(benchmark::State& state) {
 }
 BENCHMARK(ARequestAmong)->Arg(1500)->Arg(15000)->Unit(benchmark::kMicrosecond);
 
-// Beside ARequestAmong, which is the same player without a clan. The chat is full.
+// Compare with ARequestAmong, which uses the same player without a clan. The chat is full.
 void AMessageInAClanOf(benchmark::State& state) {
     PhoneAmong among(1500);
     World& world = among.open.world;
@@ -116,7 +116,7 @@ void AMessageInAClanOf(benchmark::State& state) {
 }
 BENCHMARK(AMessageInAClanOf)->Arg(1)->Arg(50)->Unit(benchmark::kMicrosecond);
 
-// What reads most of the population: finding an opponent and looking him up.
+// The request that reads most of the population: finds an opponent and reads his record.
 void FindingAnOpponentAmong(benchmark::State& state) {
     PhoneAmong among(state.range(0));
     among.phone.End();
@@ -154,13 +154,13 @@ struct LateMatch {
     MatchPhone phone{0.01, "Mira", open.folder.path};
 };
 
-// The baseline of the next.
+// The baseline for the next benchmark.
 void ComputingALateMatch(benchmark::State& state) {
     LateMatch late;
     World& world = late.open.world;
     world.ChangedByOthers();
     const MatchRecord record = *world.All<MatchRecord>().Peek(std::to_string(late.phone.matchId));
-    for (auto _ : state) SharedMatch(world.MatchCourses(), record).RunTo({});  // as far as it is sealed
+    for (auto _ : state) SharedMatch(world.MatchCourses(), record).RunTo({});  // up to the last sealed part
 }
 BENCHMARK(ComputingALateMatch)->Iterations(20)->Unit(benchmark::kMillisecond);
 

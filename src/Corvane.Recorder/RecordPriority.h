@@ -5,8 +5,8 @@
 
 namespace Corvane {
 
-// The calling thread gives way to all that the player waits for. Any lower, and a busy device would never let it
-// finish.
+// Lowers the priority of the calling thread below those that the player waits for. An even lower one could keep it from
+// finishing on a busy device.
 inline void TakeRecordPriority() {
     constexpr int background = 10;
     setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), background);

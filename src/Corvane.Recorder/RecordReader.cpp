@@ -13,7 +13,7 @@
 namespace Corvane {
 namespace {
 
-// The records of one frame belong together, as a result and its notice do: a frame begins when so much is at hand.
+// The records of one frame belong together, so a frame is only begun when this many bytes are unpacked.
 constexpr std::size_t FrameReserve = RecordReader::ChunkSize / 2;
 
 }  // namespace
@@ -79,7 +79,7 @@ RecordReader::Supply RecordReader::TakeChunk() {
     sequence_.erase(0, played_);
     held_ -= std::exchange(played_, 0);
     if (held_ < Ahead) taken_.notify_one();
-    // With all room taken by one value, the rest of it would never come.
+    // Never: a single value fills the whole buffer, so its end can't arrive.
     if (chunks_.empty()) return reading_ && held_ < Ahead ? Supply::Later : Supply::Never;
     sequence_ += chunks_.front();
     chunks_.pop_front();

@@ -11,7 +11,8 @@
 namespace Corvane {
 namespace {
 
-constexpr std::size_t WorthWaking = 32 << 10;  // bytes: to wake the writer costs more than a hundred records do
+// bytes in the queue before the writer is woken, which costs more than writing a hundred records
+constexpr std::size_t WorthWaking = 32 << 10;
 constexpr std::size_t BufferSize = 8 * WorthWaking;
 
 }  // namespace

@@ -9,31 +9,32 @@
 
 namespace Corvane {
 
-// One recording. The main thread commits records; a thread of its own compresses them into a temporary file and gives
-// that its name at the end. What goes wrong there costs the file and nothing else.
+// One recording. The main thread commits records; a thread of its own compresses them into a temporary file and renames
+// that at the end. If writing fails, only the file is lost.
 class Recorder {
 public:
-    // `cancelled`: the one before, which may not have let go of the same temporary file yet.
+    // `cancelled` is the previous recorder, which may still have the same temporary file open.
     Recorder(std::string path, std::unique_ptr<Recorder> cancelled);
-    ~Recorder();  // ends it and waits for the file
+    ~Recorder();  // ends the recording and waits for the file
 
-    // These two do nothing after the end.
+    // These two do nothing after the end of the recording.
     void Commit(const std::string& record);
     void SetTargetPath(const std::string& path);
 
     void End();
     void Cancel();
     bool HasEnded() const { return ended_; }
-    bool IsDone() const { return done_; }  // the file is in its place, or never will be
+    bool IsDone() const { return done_; }  // the file is complete, or writing it has failed
 
 private:
     void WriteFile();
-    bool TakeRecords(std::string& records);  // waits for some; false with the last ones
+    bool TakeRecords(std::string& records);  // blocks until there are records; returns false with the last ones
 
     const std::string tmpPath_;
-    std::mutex mutex_;  // of the next five; the main thread reads what only it changes without it
+    // protects the next five members; the main thread reads those that only it changes without the lock
+    std::mutex mutex_;
     std::string path_;
-    std::string queue_;  // the writer swaps it for the buffer that it has written
+    std::string queue_;  // the writer swaps it with the buffer that it has written
     bool ended_ = false, cancelled_ = false, isInPlace_ = false;
     std::condition_variable changed_;
     std::atomic<bool> done_ = false;

@@ -17,7 +17,7 @@ struct RecorderState {
     std::string replayPath;
     const MethodMap* methodMap = nullptr;
     std::unique_ptr<Recorder> currentRecorder;
-    std::unique_ptr<Recorder> cancelledRecorder;  // its writer may still be at work
+    std::unique_ptr<Recorder> cancelledRecorder;  // kept because its writer may still be running
     std::shared_ptr<RecordReader> currentReader;
     std::string buffer;
     int endedInFrame = -1;
@@ -44,7 +44,7 @@ void RecorderManager::SetMethodMap(const MethodMap* map) {
 // --- recording
 
 void RecorderManager::Start() {
-    recording.endedInFrame = -1;  // what is cancelled from now on isn't the one before
+    recording.endedInFrame = -1;  // a later Cancel() must not hit the previous recording
     if (IsReplaying() || IsRecording() || !ReplayEnabled()) return;
     recording.currentRecorder = std::make_unique<Recorder>(ReplayPath(), std::move(recording.cancelledRecorder));
 }
@@ -75,7 +75,8 @@ void RecorderManager::End() {
     recording.endedInFrame = Clock::FrameCount();
 }
 
-// An error first takes the match away and is then told. Whether the writer was quicker than that must not matter.
+// Works also in the frame in which the recording has ended: after an error the match ends first, and the error is
+// reported afterwards.
 void RecorderManager::CancelRecording() {
     if (!recording.currentRecorder || (!IsRecording() && recording.endedInFrame != Clock::FrameCount())) return;
     recording.currentRecorder->Cancel();
@@ -105,7 +106,8 @@ bool RecorderManager::IsReplaying() {
 }
 
 bool RecorderManager::Play(float deltaTime) {
-    const std::shared_ptr<RecordReader> reader = recording.currentReader;  // a handler may stop it
+    // keeps it alive: a handler may stop the playback
+    const std::shared_ptr<RecordReader> reader = recording.currentReader;
     return reader && reader->Play(deltaTime);
 }
 

@@ -8,46 +8,50 @@
 
 namespace Corvane {
 
-// What the records of a replay mean. RecordedMethods.h makes one.
+// Maps the records of a replay to functions. RecordedMethods.h makes it.
 struct MethodMap {
-    using Method = bool (*)(Unpacker& arguments);  // reads them and calls its handler; false when that has failed
+    // reads the arguments and calls the handler; returns false when that fails
+    using Method = bool (*)(Unpacker& arguments);
 
-    std::vector<Method> methods;  // by record index; null for one that isn't used
+    std::vector<Method> methods;  // by record index; null for unused ones
     const PackingRules* rules = nullptr;
 };
 
-// Records calls into a replay file, and plays one back: one of the two at a time, from the main thread.
+// Records calls into a replay file, and plays one back. Only one of the two runs at a time, on the main thread.
 //
-// The file is one gzip stream of records without anything around them. A record is MessagePack: the real time of its
-// frame as a float, the index of its handler, and that handler's arguments.
+// The file is one gzip stream of records without a header. A record is MessagePack: the real time of its frame as a
+// float, the index of its handler, and that handler's arguments.
 class RecorderManager {
 public:
-    static bool ReplayEnabled();  // whether Start begins anything
+    static bool ReplayEnabled();  // false: Start does nothing
     static void SetReplayEnabled(bool enabled);
-    static std::string ReplayPath();  // that a recording begins with
+    static std::string ReplayPath();  // the path that a new recording has at first
     static void SetReplayPath(std::string path);
     static void SetMethodMap(const MethodMap* map);
 
     // --- recording
-    static void Start();                                // nothing while one is recorded, finished or played
-    static bool IsRecording();                          // also after End, until the file is in its place
-    static std::string& GetBuffer(std::uint8_t index);  // a record up to its arguments; an Error without a recording
+    static void Start();        // does nothing while a replay is recorded, finished or played
+    static bool IsRecording();  // also true after End, until the file is complete
+    // starts a record; the caller appends the arguments. Throws an Error without a recording
+    static std::string& GetBuffer(std::uint8_t index);
     static void Commit(const std::string& buffer);
-    static void SetCurrentRecordingPath(const std::string& path);  // one that has ended keeps its own
+    // for the running recording; a finished one keeps its path
+    static void SetCurrentRecordingPath(const std::string& path);
     static void End();
-    static void CancelRecording();  // also one that has ended in this frame; it leaves its temporary file at most
+    // also cancels a recording that has ended in this frame; at most its temporary file remains
+    static void CancelRecording();
 
     // --- playback
     static bool Load(const std::string& path);  // empty: ReplayPath
     static bool IsReplaying();
-    static bool Play(float deltaTime);  // runs the records whose time has come; false at the end
+    static bool Play(float deltaTime);  // runs the records that are due; returns false at the end
     static void Stop();
 
-    // A file is being finished, or playback is about to run dry: a clock that needn't keep up with the wall stands.
+    // True while a file is being finished, or playback waits for data. A simulated clock stands still meanwhile.
     static bool IsWaitingForDisk();
     static void WaitForDisk();
 
-    static void Reset();  // the program ends: a recording is finished, and no thread is left
+    static void Reset();  // at the end of the program: finishes a recording and ends all threads
 };
 
 }  // namespace Corvane

@@ -8,7 +8,7 @@ namespace {
 using Answer = SocialService::Answer;
 
 constexpr int startTries = 3;
-constexpr double shortestLife = 10;  // seconds that a token must still hold to reach the account server
+constexpr double shortestLife = 10;  // seconds for which a token must still be valid to reach the account server
 
 bool IsSet(const std::optional<SocialService::Token>& token) {
     return token && !token->text.empty();
@@ -34,7 +34,7 @@ void FacebookClient::Start(Ended ended, int triesLeft) {
         if (service_->IsStarted()) service_->CountLaunch();
         Start(ended, triesLeft - 1);
     };
-    // The game stands still while nobody sees it.
+    // Pauses the game while the service's screens cover it.
     const auto onCovered = [](bool isCovered) { Clock::SetTimeScale(isCovered ? 0 : 1); };
     service_->Start(SocialService::InTime(started), onCovered);
 }
@@ -70,7 +70,7 @@ void FacebookClient::GetToken(TokenReceived onSuccess, Failed onError) {
 void FacebookClient::RefreshToken(TokenReceived onSuccess, Failed onError) {
     const auto refreshed = [onSuccess = std::move(onSuccess), onError = std::move(onError)](const Answer& answer) {
         if (!answer.error.empty()) return TellIfSet(onError, answer.error);
-        // Who cancels may still have one that holds.
+        // A cancelled sign-in may leave an earlier, valid token.
         const bool isOver = answer.isCancelled && answer.token && answer.token->expires <= Time::Now();
         if (!IsSet(answer.token) || isOver) return TellIfSet(onError, "CANCELLED");
         TellIfSet(onSuccess, answer.token->text);

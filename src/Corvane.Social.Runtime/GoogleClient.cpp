@@ -29,7 +29,7 @@ void GoogleClient::GetToken(TokenReceived onSuccess, Failed onError) {
     if (!IsAuthenticated()) return TellIfSet(onError, "NOT_AUTHENTICATED");
     if (!givesServerCodes_) return TellIfSet(onSuccess, identityToken_);
     if (!serverCode_.empty()) return TellIfSet(onSuccess, std::exchange(serverCode_, {}));
-    // Another code comes only with another sign-in.
+    // A new code needs a new sign-in.
     Logout();
     const auto signedIn = [this, onSuccess = std::move(onSuccess), onError] {
         if (serverCode_.empty()) return TellIfSet(onError, "FAILURE");

@@ -23,17 +23,17 @@ public:
     std::string GetPlatform() const override { return "dummy"; }
 };
 
-// Everybody who waits for the answer to the same question.
+// All callers that wait for the answer to the same request.
 template <class Succeeded>
 class Waiting {
 public:
-    // True for the first one, who has to ask.
+    // Returns true for the first caller, who must send the request.
     bool Join(Succeeded onSuccess, Platform::Failed onError) {
         waiting_.emplace_back(std::move(onSuccess), std::move(onError));
         return !std::exchange(isAsked_, true);
     }
     bool IsAsked() const { return isAsked_; }
-    // Whoever fails over the answer keeps it from nobody else.
+    // A callback that throws doesn't keep the others from being called.
     template <class... Args>
     void Succeed(const Args&... args) {
         for (const auto& [onSuccess, onError] : Take())

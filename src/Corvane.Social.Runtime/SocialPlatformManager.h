@@ -9,21 +9,22 @@
 
 namespace Corvane {
 
-// The services that a player's account can be tied to: "gpgs", "google", "facebook", and "dummy", which refuses all.
-// What isn't asked for a certain one goes to the first, the identity that most phones have anyway.
+// The services that an account can be linked to: "gpgs", "google", "facebook", and "dummy", which refuses everything.
+// Functions without a service name use the first, which most phones have.
 class SocialPlatformManager {
 public:
     using ISocialPlatform = Corvane::ISocialPlatform;
     using WebClient = SocialService::WebClient;
     using MakeService = std::function<std::unique_ptr<SocialService>(const std::string& service, const WebClient&)>;
 
-    // Signs in to the first service, if that needs no question. Only the first call does; `webClient` counts for the
-    // services that are asked for later.
+    // Signs in to the first service if that needs no question. Only the first call has an effect; `webClient` is for
+    // services that are used later.
     static void Init(WebClient webClient, MakeService makeService);
-    static ISocialPlatform* GetClient(const std::string& service);  // null: there is no such service, or not yet
+    // null: the service doesn't exist, or Init wasn't called yet
+    static ISocialPlatform* GetClient(const std::string& service);
     static std::string DefaultService();
 
-    // While one of these is under way, others wait for the same answer.
+    // While a request is under way, further callers wait for the same answer.
     static void Login(ISocialPlatform::Succeeded onSuccess, ISocialPlatform::Failed onError, bool silent);
     static void GetToken(ISocialPlatform::TokenReceived onSuccess, ISocialPlatform::Failed onError);
     static void Logout();
@@ -31,9 +32,9 @@ public:
     static bool IsAuthenticated();
     static bool IsLoggingIn();
 
-    static Signal<>& OnAuthenticationChanged();  // of the first service
+    static Signal<>& OnAuthenticationChanged();  // sent when the first service signs in or out
 
-    static void Reset();  // when the program ends
+    static void Reset();  // at the end of the program
 };
 
 }  // namespace Corvane

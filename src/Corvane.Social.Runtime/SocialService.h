@@ -9,17 +9,17 @@
 
 namespace Corvane {
 
-// What a sign-in service's own library does on a phone.
+// The library of a sign-in service on a phone.
 class SocialService {
 public:
-    // The game, as the services know it.
+    // Identifies the game to the services.
     struct WebClient {
         std::string id, secret;
     };
-    // What a sign-in is to bring, and how.
+    // Options of a sign-in.
     struct Request {
         bool silent = false;                     // without asking the player
-        bool wantsServerCode = false;            // in place of a token
+        bool wantsServerCode = false;            // instead of a token
         std::vector<std::string> permissions{};  // what the game may read of him
     };
     struct Token {
@@ -27,25 +27,25 @@ public:
         Time expires;
     };
     struct Answer {
-        std::string error;  // in the service's own words; empty: none
+        std::string error;  // error text of the service; empty after success
         bool isCancelled = false;
         std::optional<Token> token;
-        std::string serverCode;  // serves once; empty when the library has only remembered who the player is
+        std::string serverCode;  // can be used once; empty when the service had the sign-in stored
     };
     using Answered = std::function<void(const Answer& answer)>;
 
-    // Has `answered` called once, also when the service stays silent: the error is "TIMEOUT" then. Not for questions
-    // to the player, who may take his time.
+    // Wraps `answered` so that it is called exactly once: with the error "TIMEOUT" when the service doesn't answer. Not
+    // for requests in which the player is asked.
     static Answered InTime(Answered answered);
 
     virtual ~SocialService() = default;
-    // It may come to nothing. `onCovered` tells when the service's own screens cover the game, and when no longer.
+    // May fail. `onCovered` is called when the service's own screens begin and cease to cover the game.
     virtual void Start(Answered started, std::function<void(bool isCovered)> onCovered) = 0;
     virtual bool IsStarted() const = 0;
-    virtual void CountLaunch() = 0;                          // the service counts how often the game is started
-    void SignIn(const Request& request, Answered answered);  // a silent one is answered in time
+    virtual void CountLaunch() = 0;                          // reports a start of the game to the service
+    void SignIn(const Request& request, Answered answered);  // a silent request has a time limit
     virtual void SignOut() = 0;
-    virtual std::string User() const = 0;  // empty: nobody is signed in
+    virtual std::string User() const = 0;  // empty: not signed in
     virtual std::optional<Token> CurrentToken() const = 0;
     virtual void RefreshToken(Answered answered) = 0;
 

@@ -12,7 +12,7 @@ class Asset {
 public:
     virtual ~Asset() = default;
 
-    std::string name;  // its file's, without folder and extension
+    std::string name;  // of its file, without folder and extension
 
     // Makes the asset from what a file holds; the file's extension decides how. Throws an Error that names the file.
     // May run on any thread.

@@ -15,9 +15,9 @@ class Texture;
 // Looks along its object's z axis, without perspective.
 class Camera : public Component {
 public:
-    float halfHeight = 5;             // of what it sees, in world units
+    float halfHeight = 5;             // half the height of the visible area, in world units
     int depth = 0;                    // cameras draw in this order
-    Color background{0, 0, 0, 0};     // see-through: what is there already stays
+    Color background{0, 0, 0, 0};     // transparent: keeps what is already drawn
     std::shared_ptr<Texture> target;  // draws into it instead of the screen
     Vec2 Size() const;                // in pixels, of the screen or the target
 
@@ -28,13 +28,14 @@ public:
     Vec3 ScreenToWorldPoint(Vec3 screen) const { return WorldToScreen().Inverse().Point(screen); }
 
     static const std::vector<Camera*>& All();  // that are active, in order of activation
-    // The first active camera that is neither an interface's own, nor one of shadows, nor in a scene apart; null when
+    // The first active camera that belongs neither to an interface nor to shadows, nor to a scene kept apart; null when
     // there is none.
     static Camera* Main();
-    // The one that shows that object of the world: the main one, or that of its scene if that is apart.
+    // The camera that shows this object: the main one, or that of its scene if the scene is kept apart.
     static Camera* Seeing(const SceneObject& object);
-    bool Sees(const SceneObject& object) const;  // as far as their scenes decide
-    bool isInterface = false;                    // sees its canvases and nothing else
+    bool Sees(
+        const SceneObject& object) const;  // checks only whether the scenes are kept apart, not layers or distance
+    bool isInterface = false;              // draws its canvases and nothing else
 
     // With this it sees only the renderers that have a shadow, and draws that instead of them. A shadow shrinks to
     // `minScale` as its renderer rises to `maxHeight`. Set it before the camera's first frame.

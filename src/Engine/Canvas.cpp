@@ -45,7 +45,7 @@ void Canvas::FitToScreen() {
     const Vec2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     place.SetPivot({0.5f, 0.5f});
     const bool hasCamera = mode == Mode::Camera && camera;
-    // In a camera's texture it is as high as on the screen, and has the shape of the texture.
+    // A canvas in a camera's texture is as high as the screen and has the texture's aspect ratio.
     const Vec2 seen = hasCamera && camera->target ? camera->Size() * (screen.y / camera->Size().y) : screen;
     place.SetSizeDelta(seen / scaleFactor);
     if (hasCamera) {
@@ -62,7 +62,7 @@ void Canvas::FitToScreen() {
 }
 
 void Canvas::FitAll() {
-    // Who is told of the new size may open or close others.
+    // A listener to the new size may open or close canvases, so the list is walked by index.
     for (std::size_t i = 0; i < shownCanvases.size(); i++) shownCanvases[i]->FitToScreen();
 }
 

@@ -19,20 +19,20 @@ public:
 
     Canvas* Parent() const;  // the next canvas above; null for a root
     Canvas& Root();
-    // The order that holds: that of the nearest canvas, from here up, that has one of its own.
+    // The sorting order in force: that of the nearest canvas, from here upwards, that overrides it.
     int Order() const;
     // The camera through which its points are seen; null for an overlay, where world points are screen pixels.
     Camera* EventCamera();
 
     // Fits the rectangle of a root canvas to the screen, or to what its camera sees.
     void FitToScreen();
-    static void FitAll();  // at layout
+    static void FitAll();  // called by the layout step
 
     void Enabled();
     void Disabled();
 };
 
-// What a branch of the interface has in common. Groups multiply down the tree until one ignores those above.
+// Opacity and input of a branch of the interface. Groups multiply down the tree until one ignores its parents.
 class CanvasGroup final : public Component {
 public:
     float alpha = 1;

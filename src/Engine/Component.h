@@ -50,8 +50,8 @@ struct ComponentClass {
     Hooks hooks;
     PointerHandlers pointer;
     std::span<const Message> messages;
-    Drawable* (*drawable)(Component&) = nullptr;            // for what is seen (Engine/Drawing/Drawable.h)
-    PointerTarget* (*pointerTarget)(Component&) = nullptr;  // for what pointers can hit
+    Drawable* (*drawable)(Component&) = nullptr;  // set for components that are drawn (Engine/Drawing/Drawable.h)
+    PointerTarget* (*pointerTarget)(Component&) = nullptr;  // set for components that pointers can hit
     const PartList* parts = nullptr;
 };
 

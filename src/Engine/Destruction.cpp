@@ -28,7 +28,7 @@ void Destruction::Mark(std::unique_ptr<Scene> scene) {
 }
 
 void Destruction::Run() {
-    // A destroy hook may mark more: that goes in the same frame.
+    // A destroy hook may mark more objects: they are destroyed in the same frame.
     while (!marked.components.empty() || !marked.objects.empty() || !marked.scenes.empty()) {
         for (const Ref<Component>& reference : std::exchange(marked.components, {})) {
             Component* const component = reference.Get();
@@ -42,7 +42,7 @@ void Destruction::Run() {
             SceneObject* object = reference.Get();
             if (!object) continue;
             object->SetActive(false);
-            object->End();  // references to it end here
+            object->End();  // references to the object become null here
             object->TakeFromOwner();
         }
         std::exchange(marked.scenes, {}).clear();

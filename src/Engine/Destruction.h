@@ -8,7 +8,7 @@ class Component;
 class Scene;
 class SceneObject;
 
-// What was marked during the frame and goes at its end.
+// What was marked during the frame and is destroyed at its end.
 struct Destruction {
     static void Mark(SceneObject& object);
     static void Mark(Component& component);

@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// What this device is, for developers who look into a fault. Texts are empty and numbers 0 where it doesn't say.
+// Facts about this device for fault reports. Texts are empty and numbers 0 where the system doesn't tell.
 struct DeviceInfo {
     std::string model, name, type;
     std::string operatingSystem, operatingSystemFamily;

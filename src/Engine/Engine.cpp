@@ -56,7 +56,7 @@ void Engine::Frame(float seconds) {
     UpdateLists::Updates().Run();
     Routines::Step(false);
     UpdateLists::Animations().Run();
-    UpdateLists::RunFirstFrameHooks();  // what is new is ready before it is seen
+    UpdateLists::RunFirstFrameHooks();  // new components are started before they are drawn for the first time
     UpdateLists::LateUpdates().Run();
     UpdateLists::RunFirstFrameHooks();
     Layout::Step();
@@ -74,7 +74,7 @@ Signal<>& Engine::BeforeDrawing() {
 
 void Engine::Pause(bool paused) {
     TellFlag(&Hooks::AppPaused, paused);
-    if (paused) Preferences::Save();  // the system may end a game that lies in a pocket without a word
+    if (paused) Preferences::Save();  // the system may kill a paused game without notice
 }
 
 void Engine::Focus(bool focused) {

@@ -11,7 +11,7 @@ class Engine {
 public:
     // `seconds` is the real time since the last frame; the game clock runs by it times the time scale.
     static void Frame(float seconds);
-    // The notice before drawing: everything has its place, the last chance to change how it looks.
+    // Sent when layout is done: the last chance to change what this frame shows.
     static Signal<>& BeforeDrawing();
 
     // Notices of the operating system, told to every component that listens.
@@ -19,7 +19,8 @@ public:
     static void Focus(bool focused);
     static void Quit();  // asks the program to end after this frame
     static bool QuitRequested();
-    static void RefuseToQuit(bool refuses);  // while taps come at random; the system can still end the program
+    // ignores Quit(), for tests that tap at random; the system can still end the program
+    static void RefuseToQuit(bool refuses);
 
     // Destroys every scene and forgets all state.
     static void Reset();

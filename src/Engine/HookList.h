@@ -6,8 +6,8 @@
 
 namespace Corvane {
 
-// The components that have an update, in order of activation. What is added during a pass waits for the next one, what
-// is removed is skipped.
+// The components that have an update, in order of activation. Components added during a pass are called from the next
+// one on, removed ones are skipped.
 class HookList {
 public:
     HookList(Hooks::Plain Hooks::*hook, int Component::*index) : hook_(hook), index_(index) {}

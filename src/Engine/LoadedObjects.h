@@ -14,11 +14,12 @@ public:
         const std::lock_guard lock(All().mutex);
         All().objects.insert(&object);
     }
-    static void Remove(const T& object) {  // first thing in its destructor
+    static void Remove(const T& object) {  // to be called first in the destructor
         const std::lock_guard lock(All().mutex);
         All().objects.erase(&object);
     }
-    static void ForEach(const std::function<void(const T&)>& call) {  // none of them can go meanwhile
+    // holds the lock, so that no object is destroyed meanwhile
+    static void ForEach(const std::function<void(const T&)>& call) {
         const std::lock_guard lock(All().mutex);
         for (const T* object : All().objects) call(*object);
     }
@@ -29,7 +30,7 @@ private:
         std::unordered_set<const T*> objects;
     };
     static Objects& All() {
-        static Objects& all = *new Objects();  // never destroyed: some objects go after main()
+        static Objects& all = *new Objects();  // never destroyed: some objects are destroyed after main()
         return all;
     }
 };

@@ -22,13 +22,13 @@ struct Conditional {
 };
 
 struct {
-    std::mutex mutex;  // of the queues; never held while something of theirs runs
+    std::mutex mutex;  // protects the queues; never held while their actions run
     std::vector<Action> actions;
     std::vector<Delayed> delayed;
     std::vector<Conditional> conditions;
     int clears = 0;
 
-    // What the pass of a frame works through. They keep their memory.
+    // The actions of the running pass. Members, to reuse their memory.
     std::vector<Action> currentActions;
     std::vector<Conditional> currentConditions;
 } queues;
@@ -63,7 +63,7 @@ void RunDelayed() {
     RunAll(queues.currentActions);
 }
 
-// Whether the wait is over. A condition that throws ends it too, with that exception.
+// Returns true when the wait is over. A condition that throws also ends it, with that exception.
 bool Ended(const Conditional& item) {
     try {
         if (!item.condition()) return false;
@@ -129,7 +129,7 @@ int Loom::WorkCount() {
 }
 
 void Loom::Clear() {
-    std::vector<Delayed> delayed;  // what the dropped items own goes without the lock
+    std::vector<Delayed> delayed;  // destroyed after the lock is released: actions may own anything
     std::vector<Action> actions;
     std::vector<Conditional> conditions;
     const std::lock_guard lock(queues.mutex);

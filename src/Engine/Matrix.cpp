@@ -58,7 +58,7 @@ Vec3 Rotation::Angles() const {
     if (std::abs(sinX) < 0.99999f) {
         angles.y = std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y));
         angles.z = std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z));
-    } else {  // looking straight up or down: only the sum of the other two is known
+    } else {  // gimbal lock: only the sum of the other two angles is known
         angles.y = std::atan2(-2 * (x * z - w * y), 1 - 2 * (y * y + z * z));
     }
     const auto positive = [](float angle) { return angle < 0 ? angle / degree + 360 : angle / degree; };

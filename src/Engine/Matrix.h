@@ -13,7 +13,7 @@ struct Matrix {
     constexpr Matrix operator*(const Matrix& o) const {
         return {Direction(o.x), Direction(o.y), Direction(o.z), Point(o.origin)};
     }
-    // Of a placement that has shrunk to nothing in some direction, that direction comes back as 0.
+    // Directions in which the placement has shrunk to nothing become 0 in the inverse.
     Matrix Inverse() const;
     constexpr bool operator==(const Matrix&) const = default;
 };
@@ -23,7 +23,7 @@ struct Rotation {
 
     // Degrees about z, then x, then y; on a flat screen only z matters, counter-clockwise.
     static Rotation FromAngles(Vec3 degrees);
-    // The turn that brings the axes into these directions, whatever their lengths.
+    // The rotation that turns the axes into these directions. Their lengths don't matter.
     static Rotation FromAxes(Vec3 x, Vec3 y, Vec3 z);
     Vec3 Angles() const;  // 0 to 360
     constexpr bool operator==(const Rotation&) const = default;

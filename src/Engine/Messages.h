@@ -14,8 +14,8 @@ class PointerTarget;
 class Value;
 struct PointerEvent;
 
-// A call by name. MESSAGES(Count, ShowStars) in a component names what scenes, animators and timers may call; each
-// takes nothing, a text or a number. A class with a list of its own keeps its base's with MESSAGES_FROM(Base, …).
+// A call by name. MESSAGES(Count, ShowStars) in a component lists the functions that scenes, animators and timers may
+// call; each takes nothing, a text or a number. MESSAGES_FROM(Base, …) adds them to those of the base class.
 // SceneObject::Send() makes the call.
 struct Message {
     std::string_view name;

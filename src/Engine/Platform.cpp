@@ -16,7 +16,7 @@
 namespace Corvane {
 namespace {
 
-constexpr int buildNumber = 1;  // one more with each release
+constexpr int buildNumber = 1;  // increases with each release
 
 // "fr_FR.UTF-8", "fr" or "C" from the variables that programs on this system go by, the strongest first.
 std::string LocaleText() {
@@ -51,7 +51,7 @@ PlatformFacts FactsOfThisMachine() {
 void OpenInBrowser(const std::string& url) {
     LOG("opens " + url);
     const char* display = SDL_GetCurrentVideoDriver();
-    if (!display || std::string_view(display) == "offscreen") return;  // nobody is looking
+    if (!display || std::string_view(display) == "offscreen") return;  // no window is shown
     if (SDL_OpenURL(url.c_str()) != 0) LOG_WARNING(std::string("nothing opens it: ") + SDL_GetError());
 }
 

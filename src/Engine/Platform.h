@@ -18,44 +18,44 @@ struct ScreenEdges {  // pixels
     int top = 0, bottom = 0, left = 0, right = 0;
 };
 
-// What the operating system says of the device and of the installed game. Where a phone would be asked, this machine's
-// environment answers. A test sets what it needs.
+// Facts about the device and the installed game. On this machine they come from environment variables; tests set what
+// they need.
 struct PlatformFacts {
     std::string applicationId = "com.korrund.mirevale";
     std::string version = "1.0.0";
     std::string language, country;  // "fr", "FR"; as the device's owner chose them
     std::string osVersion;
-    std::string advertisingId;  // empty: the owner doesn't want to be recognised
+    std::string advertisingId;  // empty: the owner doesn't allow tracking
     int sdkLevel = 33;
-    RuntimePlatform platform = RuntimePlatform::Android;  // this machine plays a phone
+    RuntimePlatform platform = RuntimePlatform::Android;  // this machine acts as a phone
     int rotation = 0;                                     // quarter turns
-    std::optional<ScreenEdges> cutout;                    // what a notch takes from each edge
+    std::optional<ScreenEdges> cutout;                    // insets of a notch
     int statusBarHeight = 0, navigationBarHeight = 0;     // pixels
-    Rotation attitude;                                    // how it is held; this machine is at rest
+    Rotation attitude;                                    // orientation of the device; this machine is at rest
     bool hasPermanentMenuKey = false;
     std::string manufacturer, model;
-    // What the maker's own classes and properties answer; an older system knows of a notch only from there.
+    // Answers of the manufacturer's own classes and properties; older systems report a notch only there.
     std::map<std::string, std::string> makerAnswers;
-    int mediaVolume = 15;  // steps, not a fraction
+    int mediaVolume = 15;  // in steps, not as a fraction
     bool mediaMuted = false;
     std::set<std::string> features;
     std::map<std::string, int> packages;          // installed applications with their build numbers, this one too
     std::map<std::string, std::string> metaData;  // what the application's manifest declares
-    bool hasServices = true;                      // for signing in, measuring and the like; older phones may lack them
+    bool hasServices = true;  // the device has services for sign-in, analytics and the like; older phones may lack them
 };
 
 struct SharedText {
     std::string message, subject, preview;  // the last two may be empty
 };
 
-// What the operating system does for the game. On this machine links open in the browser, and a shared text goes to the
-// clipboard.
+// Actions of the operating system. On this machine links open in the browser, and a shared text goes to the clipboard.
 struct PlatformActions {
     std::function<void(const std::string& url)> openUrl;
-    std::function<void(const SharedText& text)> share;  // the game has the focus again when the player is done
+    // returns at once; the game regains the focus when the player is done
+    std::function<void(const SharedText& text)> share;
     std::function<void(bool sticky)> hideSystemBars{};  // sticky: they hide again by themselves
-    std::function<void()> moveToBackground{};           // the game goes on running: its window is minimised
-    std::function<void()> vibrate{};                    // once, shortly
+    std::function<void()> moveToBackground{};           // the game goes on running in its minimised window
+    std::function<void()> vibrate{};                    // one short pulse
 };
 
 class Platform {
@@ -63,11 +63,11 @@ public:
     static PlatformFacts& Facts();
     static PlatformActions& Actions();
 
-    // The player opened a link elsewhere that leads into the game: mirevale://… The last one waits for who listens.
+    // Called when the player opens a mirevale://… link elsewhere. The last link is kept until there is a listener.
     static void OpenLink(const std::string& url);
     [[nodiscard]] static Subscription ListenLinks(std::function<void(const std::string& url)> handler);
 
-    static Signal<>& OnLowMemory();  // the system is about to end programs
+    static Signal<>& OnLowMemory();  // the system is about to kill programs
 
     static void Reset();  // for tests
 };

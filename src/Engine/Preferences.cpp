@@ -11,7 +11,7 @@
 namespace Corvane {
 namespace {
 
-// As it stands in the file: one of the two is set.
+// An entry as it stands in the file: exactly one member is set.
 struct StoredPreference {
     std::string key;
     std::optional<int> integer;

@@ -5,8 +5,8 @@
 
 namespace Corvane {
 
-// Small values that outlast the program, by name: one file in the data folder. A value that is asked for as another
-// kind than it was set counts as missing.
+// Small values that outlast the program, by name, in one file of the data folder. Reading a value as another type than
+// it was written gives the default.
 class Preferences {
 public:
     static int GetInt(std::string_view key, int otherwise = 0);
@@ -19,8 +19,8 @@ public:
     static void DeleteKey(std::string_view key);
     static void DeleteAll();
 
-    // Makes changes durable; the program does it when it is paused and when it ends. A file that can't be written is
-    // reported and keeps nobody from going on: the next time tries again.
+    // Writes the file. The program does it when it is paused and when it ends. A failure is reported, and the next call
+    // tries again.
     static void Save();
 
     static void Reset();  // for tests: the next use reads the file again

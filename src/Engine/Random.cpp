@@ -27,7 +27,8 @@ int Random::Range(int from, int below) {
 }
 
 float Random::Range(float from, float to) {
-    return from + (to - from) * (static_cast<float>(Number() >> 8) / 16777216.0f);  // 24 bits: never `to` itself
+    // 24 bits, so that rounding never gives `to` itself
+    return from + (to - from) * (static_cast<float>(Number() >> 8) / 16777216.0f);
 }
 
 }  // namespace Corvane

@@ -9,7 +9,8 @@
 
 namespace Corvane {
 
-// What a Ref can follow: scene objects, their components, scenes. Gone once its destroy hook has returned.
+// Base of everything that a Ref can point to: scene objects, components, scenes. Refs become null when its destroy hook
+// has returned.
 class Living {
 public:
     Living(const Living&) = delete;
@@ -30,8 +31,8 @@ namespace detail {
 [[noreturn]] void ReportGone(std::string_view type);
 }
 
-// The way to keep something that a scene owns: null once it is gone. Also for interfaces that a component implements.
-// Using what is gone throws an Error: a late answer of a server must not end the game.
+// A reference to something that a scene owns: null once it is destroyed. Also for interfaces that a component
+// implements. Dereferencing a null one throws an Error, because a late answer of a server must not end the game.
 template <class T>
 class Ref {
 public:

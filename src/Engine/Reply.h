@@ -12,13 +12,14 @@
 
 namespace Corvane {
 
-// Lets a routine wait for somebody who answers by one of two callbacks:
+// Lets a routine wait for one of two callbacks:
 //
 //     Reply<std::string> token;
 //     client->GetToken(token.Success(), token.Failure());
-//     const std::string text = co_await token;  // throws the word that came instead
+//     const std::string text = co_await token;  // throws the text that Failure() got
 //
-// A Reply<> waits for a callback whose arguments don't matter. The first call counts, and none after the routine's end.
+// A Reply<> waits for a callback whose arguments don't matter. Only the first call counts, and none after the routine's
+// end.
 template <class T = std::monostate>
 class Reply {
 public:
@@ -54,7 +55,7 @@ private:
     struct State {
         std::optional<T> answer;
         std::optional<std::string> failure;
-        std::function<void()> wake = [] {};  // the routine, once it waits
+        std::function<void()> wake = [] {};  // resumes the routine that waits
         bool HasCome() const { return answer || failure; }
     };
     std::shared_ptr<State> state_ = std::make_shared<State>();

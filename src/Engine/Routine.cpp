@@ -40,7 +40,7 @@ void RoutineRun::Resume() {
     do {
         called = false;
         innermost.resume();
-    } while (called && !ended);  // what it waits for called back at once
+    } while (called && !ended);  // loops when the callback came at once
     running = false;
     if (outermost.done()) {
         ended = true;
@@ -57,7 +57,7 @@ void RoutineRun::Resume() {
 
 void RoutineRun::Stop() {
     ended = true;
-    if (!running) Free();  // a routine that stops itself goes on to its next wait
+    if (!running) Free();  // a routine that stops itself runs on to its next wait
 }
 
 void RoutineRun::Free() {
@@ -124,11 +124,12 @@ void Routines::StopAll(Component& owner) {
 void Routines::Step(bool endOfFrame) {
     const std::size_t count = scheduler.runs.size();
     for (std::size_t i = 0; i < count; i++) {
-        detail::RoutineRun& run = *scheduler.runs[i];  // stays there: only the end of this pass takes runs out
+        // the reference stays valid: runs are erased only at the end of this pass
+        detail::RoutineRun& run = *scheduler.runs[i];
         if (run.ended || run.running) continue;
         try {
             if (run.Due(endOfFrame)) run.Resume();
-        } catch (const std::exception& exception) {  // of a condition
+        } catch (const std::exception& exception) {  // thrown by a condition
             DebugLogger::LogException(exception);
             run.Stop();
         }

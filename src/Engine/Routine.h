@@ -17,15 +17,15 @@ namespace detail {
 
 enum class WaitKind : unsigned char { NextFrame, EndOfFrame, GameTime, RealTime, Condition, Call };
 
-// A routine with those that it waits for: only the innermost is resumed.
+// A routine and the routines that it waits for: only the innermost is resumed.
 struct RoutineRun : std::enable_shared_from_this<RoutineRun> {
     Ref<Component> owner;
     std::coroutine_handle<> outermost, innermost;
     WaitKind wait = WaitKind::NextFrame;
     double until = 0;
-    int frame = 0;  // in which the wait began: it ends in a later one
+    int frame = 0;  // frame in which the wait began: it ends in a later one
     std::function<bool()> condition;
-    std::function<bool()> goesOn;  // asked before each step; the routine ends where it answers false
+    std::function<bool()> goesOn;  // evaluated before each step; the routine ends when it returns false
     bool running = false, called = false, ended = false;
 
     bool Due(bool endOfFrame) const;
@@ -71,7 +71,7 @@ private:
 struct NextFrame : detail::Wait {
     NextFrame() : Wait(detail::WaitKind::NextFrame, 0) {}
 };
-struct EndOfFrame : detail::Wait {  // after this frame was drawn
+struct EndOfFrame : detail::Wait {  // continues after this frame was drawn
     EndOfFrame() : Wait(detail::WaitKind::EndOfFrame, 0) {}
 };
 struct Seconds : detail::Wait {  // of game time
@@ -80,7 +80,7 @@ struct Seconds : detail::Wait {  // of game time
 struct RealSeconds : detail::Wait {
     explicit RealSeconds(double seconds) : Wait(detail::WaitKind::RealTime, seconds) {}
 };
-struct Until : detail::Wait {  // asked once a frame, from the next one on
+struct Until : detail::Wait {  // the condition is evaluated once a frame, from the next one on
     explicit Until(std::function<bool()> condition) : Wait(std::move(condition)) {}
 };
 
@@ -94,7 +94,7 @@ public:
 
     struct promise_type {
         detail::RoutineRun* run = nullptr;
-        std::coroutine_handle<> waiting;  // who called this one
+        std::coroutine_handle<> waiting;  // the routine that waits for this one
         std::exception_ptr error;
 
         Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
@@ -128,7 +128,7 @@ private:
     Handle handle_;
 };
 
-// What is left in the hand of who started a routine.
+// The result of StartRoutine(), for stopping the routine.
 class RoutineHandle {
 public:
     RoutineHandle() = default;

@@ -133,8 +133,8 @@ void SceneObject::MoveToScene(Scene& scene) {
     for (const auto& child : children_) child->MoveToScene(scene);
 }
 
-// Hooks may switch objects on and off while a change is on its way down: the later change wins, and the earlier one
-// stops where it finds another state than it set. Lists are walked by index because hooks may add to them.
+// Hooks may switch objects on and off while a change is still travelling down the tree: the later change wins, and the
+// earlier one stops at objects whose state it didn't set. Lists are walked by index because hooks may add to them.
 void SceneObject::RefreshActive() {
     const bool active = activeSelf_ && (!parent_ || parent_->active_);
     if (active == active_) return;
@@ -143,7 +143,7 @@ void SceneObject::RefreshActive() {
     for (std::size_t i = 0; i < children_.size() && active_ == active;) {
         const SceneObject* const child = children_[i].get();
         children_[i]->RefreshActive();
-        // Its hooks may have hung children elsewhere. Those that have had their turn answer at once.
+        // Hooks may have moved children to another parent. Children that were already visited return at once.
         i = i < children_.size() && children_[i].get() == child ? i + 1 : 0;
     }
 }
@@ -178,7 +178,7 @@ bool SceneObject::IsUnderCanvas() const {
 void SceneObject::TellDrawing(Component& component) {
     const bool underCanvas = IsUnderCanvas();
     const ComponentClass* kind = component.class_;
-    // Groups and masks also hold for the canvases below them.
+    // These also affect the canvases below them.
     if (underCanvas || kind == &ClassOf<Camera>() || kind == &ClassOf<CanvasGroup>() || kind == &ClassOf<RectMask>())
         treeVersion_++;
     WorldRenderers::Set(component, component.on_ && !underCanvas);
@@ -212,7 +212,7 @@ void SceneObject::End() {
 
 void SceneObject::End(Component& component) {
     if (component.created_) CallHook(component.Class().hooks.Destroyed, component);
-    Routines::StopAll(component);  // those that began while it was switched off
+    Routines::StopAll(component);  // stops routines that were started while it was being switched off
     component.EndLife();
     TellDrawing(component);
 }

@@ -20,8 +20,8 @@ public:
     explicit SceneObject(std::string name);
     ~SceneObject();
 
-    // Changes whenever a camera, a canvas or anything under one is switched on or off, gets another place in the tree
-    // or goes. What happens in the world beside them, WorldRenderers knows.
+    // Increases whenever a camera, a canvas or anything below one is switched on or off, moved in the tree or
+    // destroyed. Changes elsewhere in the world are counted by WorldRenderers.
     static std::uint32_t TreeVersion() { return treeVersion_; }
 
     const std::string& Name() const { return name_; }
@@ -40,8 +40,8 @@ public:
     SceneObject* FindBelow(std::string_view name) const;
 
     SceneObject& AddChild(std::string name);
-    // Hangs this object under another one, last; with null it becomes an outermost object of its scene. Its placement
-    // relative to the parent stays as it is, or its place in the world does.
+    // Moves this object to another parent, as its last child; with null it becomes an outermost object of its scene.
+    // Either its placement relative to the parent stays the same, or its place in the world.
     void SetParent(SceneObject* parent);
     void SetParentKeepingPlace(SceneObject* parent);
     // 0 is drawn first, behind its neighbours.
@@ -49,7 +49,7 @@ public:
     std::size_t SiblingIndex() const;
 
     bool IsActiveSelf() const { return activeSelf_; }
-    bool IsActive() const { return active_; }  // itself and all above it
+    bool IsActive() const { return active_; }  // true when it and all its parents are switched on
     void SetActive(bool active);
 
     template <class T, class... Args>
@@ -86,7 +86,7 @@ public:
             if (T* found = child->GetInChildren<T>()) return found;
         return nullptr;
     }
-    // All of them, in the same order.
+    // All such components, in the same order.
     template <class T>
     std::vector<T*> GetAllInChildren() const {
         std::vector<T*> found;
@@ -101,14 +101,14 @@ public:
         for (const auto& child : children_) child->CollectInChildren(found);
     }
 
-    // Calls by name: every component here that lists the message runs it. Answers whether there was one.
+    // Calls the message on every component of this object that lists it. Returns false when none does.
     bool Send(std::string_view message);
     bool Send(std::string_view message, const Value& argument);
-    // What MakeCopy() makes an object like this one with.
+    // Sets how MakeCopy() makes an object like this one.
     void SetRecipe(Recipe recipe) { recipe_ = std::make_unique<Recipe>(std::move(recipe)); }
     const Recipe* GetRecipe() const { return recipe_.get(); }
 
-    // Destroys the object with all below it at the end of the frame. Until then it lives on as it is.
+    // Destroys the object and all below it at the end of the frame. Until then it goes on working.
     void Destroy();
     bool IsDying() const { return dying_; }
 
@@ -129,7 +129,7 @@ private:
     void TellParentChanged();
     void TellRectChanged();
     void TellChildrenChanged();
-    void End();  // the destroy hooks, outermost first
+    void End();  // calls the destroy hooks, outermost object first
     void End(Component& component);
 
     inline static std::uint32_t treeVersion_ = 0;

@@ -10,7 +10,7 @@
 
 namespace Corvane {
 
-// A set of objects that comes and goes together.
+// A set of objects that is loaded and unloaded together.
 class Scene : public Living {
 public:
     explicit Scene(std::string name) : name_(std::move(name)) {}
@@ -19,8 +19,8 @@ public:
     const std::string& Name() const { return name_; }
     SceneObject& AddObject(std::string name);
     const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return roots_; }
-    // Only its own cameras see what stands in its world, and they see nothing else: a preview. Set it before anything
-    // in it is drawn.
+    // Its world is visible only to its own cameras, and they see nothing else: for previews. Set it before anything in
+    // it is drawn.
     bool isApart = false;
 
     // The first component of that kind, active or not.
@@ -31,8 +31,9 @@ public:
         return nullptr;
     }
 
-    bool IsUnloading() const { return unloading_; }  // it goes at the end of the frame
-    void WhenGone(std::function<void()> call) { whenGone_.push_back(std::move(call)); }  // once, after its last object
+    bool IsUnloading() const { return unloading_; }  // true from Unload() on; it is destroyed at the end of the frame
+    // called once, after its last object is destroyed
+    void WhenGone(std::function<void()> call) { whenGone_.push_back(std::move(call)); }
 
 private:
     friend class SceneObject;
@@ -59,12 +60,12 @@ public:
     static Scene* Find(std::string_view name);
     static const std::vector<std::unique_ptr<Scene>>& Open();
 
-    // Where objects go that belong to no scene in particular: the one that the last replacing load has opened.
+    // The scene for objects that belong to no other: the one that the last replacing load has opened.
     static Scene& Current();
-    // The scene for what is needed during the whole run: no load replaces it.
+    // The scene for objects that live during the whole run: no load replaces it.
     static Scene& Persistent();
     static void KeepAcrossLoads(SceneObject& object);
-    // The whole scene: it goes only when it is unloaded.
+    // Protects the scene from replacing loads: it stays until it is unloaded.
     static void KeepAcrossLoads(Scene& scene) { scene.kept_ = true; }
     // The first active-or-not component of that kind in any open scene.
     template <class T>
@@ -74,7 +75,7 @@ public:
         return nullptr;
     }
 
-    static void Reset();  // destroys everything at once: the end of the program, and of each test
+    static void Reset();  // destroys all scenes at once: at the end of the program and of each test
 };
 
 }  // namespace Corvane

@@ -9,8 +9,8 @@ class Screen {
 public:
     static int Width();
     static int Height();
-    static void SetSize(int width, int height);  // by whoever owns the window
-    static float Dpi();                          // 0 when the device doesn't say
+    static void SetSize(int width, int height);  // called by the owner of the window
+    static float Dpi();                          // 0 when it isn't known
     static void SetDpi(float dpi);
 };
 

@@ -20,7 +20,7 @@ class Task;
 
 namespace detail {
 
-// What a task and its source share: pending, then ended once and for all.
+// The state that a task shares with its source: pending, then ended exactly once.
 class TaskState {
 public:
     enum class Outcome { Pending, Succeeded, Faulted, Cancelled };
@@ -29,7 +29,7 @@ public:
     const std::exception_ptr& Thrown() const { return thrown_; }
     void ThrowUnlessSucceeded() const;
 
-    // True for the one who may end the task.
+    // Returns true to the one caller that may end the task.
     bool Claim() { return !claimed_.test_and_set(); }
     void End(Outcome outcome, std::exception_ptr thrown = nullptr);
     // Called at the end, on the thread that ends the task; at once when it has ended already.
@@ -66,13 +66,13 @@ struct TaskValue<Task<T>> {
 
 }  // namespace detail
 
-// Who does the work ends the task, from any thread. Only the first attempt counts and answers true.
+// The producer's end of a task. It may end the task from any thread; only the first attempt counts and returns true.
 template <class T = void>
 class TaskSource {
 public:
     Task<T> GetTask() const { return Task<T>(state_); }
 
-    template <class... Result>  // nothing for a Task<void>
+    template <class... Result>  // no argument for a Task<void>
     bool SetResult(Result&&... result) const {
         if (!state_->Claim()) return false;
         state_->result.emplace(std::forward<Result>(result)...);
@@ -94,8 +94,8 @@ private:
     std::shared_ptr<detail::TaskStateOf<T>> state_ = std::make_shared<detail::TaskStateOf<T>>();
 };
 
-// Work of another thread or service that ends once: succeeded, faulted or cancelled. What follows it runs on the thread
-// that ends it; only OnMainThread and ContinueOnMainThread may touch the game.
+// Work of another thread or service that ends once: succeeded, faulted or cancelled. Continuations run on the thread
+// that ends it; only those of OnMainThread and ContinueOnMainThread may touch the game.
 template <class T = void>
 class Task {
 public:
@@ -103,7 +103,7 @@ public:
     bool IsFaulted() const { return state_->Now() == Outcome::Faulted; }
     bool IsCancelled() const { return state_->Now() == Outcome::Cancelled; }
 
-    // Throws what the task ended with unless it succeeded.
+    // Throws the task's error unless it succeeded.
     decltype(auto) Result() const {
         state_->ThrowUnlessSucceeded();
         if constexpr (!std::is_void_v<T>) return std::as_const(*state_->result);

@@ -59,7 +59,7 @@ std::uint32_t Transform::Version() const {
 }
 
 void Transform::Moved() {
-    if (moved_) return;  // then all below has moved too
+    if (moved_) return;  // marked already, so all objects below are marked too
     moved_ = true;
     for (std::size_t i = 0; i < object_.ChildCount(); i++) object_.Child(i).Place().Moved();
 }
@@ -106,7 +106,7 @@ void Transform::UpdateFrame() {
     }
     const bool resized = size != frame_->size;
     const Vec2 corner = -(frame_->pivot * size);
-    if (!resized && corner == frame_->corner) return;  // children hang on these two only
+    if (!resized && corner == frame_->corner) return;  // children depend only on size and corner
     frame_->size = size;
     frame_->corner = corner;
     for (std::size_t i = 0; i < object_.ChildCount(); i++)

@@ -26,23 +26,23 @@ public:
     void SetLocalRotation(Rotation rotation);
     Vec3 LocalScale() const { return scale_; }
     void SetLocalScale(Vec3 scale);
-    // How far a motion has taken it off its place. Anchors and layouts don't know of it.
+    // Offset by an animation. Anchors and layouts ignore it.
     Vec3 Shift() const { return shift_; }
     void SetShift(Vec3 shift);
 
     Vec3 Position() const { return World().origin; }
     void SetPosition(Vec3 world);
     Rotation WorldRotation() const;
-    const Matrix& World() const;  // from here to the world
+    const Matrix& World() const;  // transforms from this object to the world
     Vec3 ToWorld(Vec3 local) const { return World().Point(local); }
     Vec3 ToLocal(Vec3 world) const { return World().Inverse().Point(world); }
-    // Changes whenever the object moved in the world, for whatever reason.
+    // Increases whenever the object moved in the world, for whatever reason.
     std::uint32_t Version() const;
 
     // --- the rectangle
     bool HasRect() const { return frame_ != nullptr; }
-    void AddRect();        // 100 × 100 in the middle of the parent
-    Rect GetRect() const;  // around the pivot: what it covers in its own coordinates
+    void AddRect();        // adds a rectangle of 100 × 100 in the middle of the parent
+    Rect GetRect() const;  // in its own coordinates, with the pivot at 0, 0
     // The box around it in the coordinates that `fromWorld` leads to.
     Rect RectSeenFrom(const Matrix& fromWorld) const;
 
@@ -58,10 +58,10 @@ public:
     void SetOffsets(Vec2 min, Vec2 max);
     void SetSizeDelta(Vec2 size);
     void SetAnchoredPosition(Vec2 position);
-    void SetSize(Vec2 size);  // whatever the anchors are
+    void SetSize(Vec2 size);  // sets the size whatever the anchors are
     // Anchors in the parent's corners, offsets 0.
     void Fill();
-    // The same placement in the parent, and the same anchors, as another object has.
+    // Copies the placement and the anchors of another object.
     void TakeFrom(const Transform& other);
 
 private:
@@ -74,8 +74,8 @@ private:
         Vec2 corner;  // lower left, from the pivot
     };
 
-    void Moved();        // this object and all below it have another place in the world
-    void UpdateFrame();  // after a change of the frame, the parent's rectangle or the parent
+    void Moved();        // marks this object and all below it as moved
+    void UpdateFrame();  // to be called after a change of the frame, of the parent or of its rectangle
     Rect ParentRect() const;
 
     SceneObject& object_;

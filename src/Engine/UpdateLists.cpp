@@ -46,7 +46,8 @@ HookList& UpdateLists::LateUpdates() {
 }
 
 void UpdateLists::RunFirstFrameHooks() {
-    for (std::size_t i = 0; i < State().toStart.size(); i++) {  // a hook may add more: they start in the same pass
+    // by index: a hook may add components, which start in the same pass
+    for (std::size_t i = 0; i < State().toStart.size(); i++) {
         const Ref<Component> component = State().toStart[i];
         if (!component || !component->IsActive() || component->started_) continue;
         component->started_ = true;

@@ -12,13 +12,13 @@ constexpr Vec3 Cross(Vec3 a, Vec3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
 
-// Of length 1; zeros for what is too short to have a direction.
+// Scaled to length 1; zeros for a vector that is too short to have a direction.
 inline Vec3 Normalized(Vec3 v) {
     const float length = v.Length();
     return length > 1e-5f ? v * (1 / length) : Vec3();
 }
 
-// `b` about the axes that `a` has led to.
+// First `a`, then `b` about the axes as `a` has turned them.
 constexpr Rotation operator*(Rotation a, Rotation b) {
     const Vec3 u{a.x, a.y, a.z}, v{b.x, b.y, b.z}, axis = v * a.w + u * b.w + Cross(u, v);
     return {axis.x, axis.y, axis.z, a.w * b.w - Dot(u, v)};

@@ -28,7 +28,7 @@ struct WebRequest::Transfer {
     static std::size_t OnHeader(char* data, std::size_t size, std::size_t count, void* transfer);
 };
 
-// All that run. Made with the first request.
+// The running transfers. Created with the first request.
 class WebRequest::Transfers {
 public:
     Transfers() {
@@ -72,7 +72,8 @@ std::size_t WebRequest::Transfer::OnBody(char* data, std::size_t size, std::size
     Transfer& transfer = *static_cast<Transfer*>(to);
     const std::size_t bytes = size * count;
     transfer.received += bytes;
-    if (transfer.file) return std::fwrite(data, 1, bytes, transfer.file);  // fewer than given end the transfer
+    // a short write makes the library end the transfer
+    if (transfer.file) return std::fwrite(data, 1, bytes, transfer.file);
     transfer.text.append(data, bytes);
     return bytes;
 }
@@ -81,7 +82,7 @@ std::size_t WebRequest::Transfer::OnHeader(char* data, std::size_t size, std::si
     Transfer& transfer = *static_cast<Transfer*>(to);
     std::string_view line(data, size * count);
     while (!line.empty() && (line.back() == '\n' || line.back() == '\r')) line.remove_suffix(1);
-    if (line.starts_with("HTTP/")) {  // also after each redirect: only the last answer counts
+    if (line.starts_with("HTTP/")) {  // each redirect begins a new answer: only the last one counts
         transfer.statusLine = line;
         transfer.responseHeaders.clear();
     } else if (const std::size_t colon = line.find(':'); colon != std::string_view::npos) {
@@ -94,7 +95,7 @@ std::size_t WebRequest::Transfer::OnHeader(char* data, std::size_t size, std::si
 
 namespace {
 
-// As the transfer itself reads the address. Empty: it has no such part, or can't be read at all.
+// A part of the address, parsed as the transfer itself does. Empty when it is missing or the address is invalid.
 std::string PartOf(const std::string& url, CURLUPart part) {
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parsed(curl_url(), curl_url_cleanup);
     char* text = nullptr;
@@ -134,14 +135,16 @@ void WebRequest::Send() {
     curl_easy_setopt(curl, CURLOPT_PRIVATE, &transfer);
     curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-    if (StaysHere(url)) curl_easy_setopt(curl, CURLOPT_PROXY, "");  // the machine's proxy would look elsewhere
+    // a proxy would look for this machine's addresses elsewhere
+    if (StaysHere(url)) curl_easy_setopt(curl, CURLOPT_PROXY, "");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
-    // What is sent in secret stays so when a server sends us on.
+    // A request over https must not be redirected to an unencrypted address.
     if (SameIgnoringCase(url.substr(0, 6), "https:")) curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 20L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(timeout * 1000));
-    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second; a server that says nothing more has gone
+    // bytes a second, and for how long, until a silent server counts as gone
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, 60L);  // seconds
     if (!body.empty()) {
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));

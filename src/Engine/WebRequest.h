@@ -25,9 +25,9 @@ public:
     std::string body;
     std::vector<std::pair<std::string, std::string>> headers;
     double timeout = 0;          // seconds for the whole request; 0: none
-    std::filesystem::path file;  // where the answer is written instead of being held in memory; gone again on Abort()
+    std::filesystem::path file;  // writes the answer to this file instead of memory; Abort() deletes it
 
-    // Only the server can read it: it goes by https, or doesn't leave this machine.
+    // True when nobody else can read it: it goes by https, or doesn't leave this machine.
     bool IsPrivate() const;
 
     void Send();
@@ -40,7 +40,7 @@ public:
     std::string ResponseHeader(std::string_view name) const;
     const std::string& Text() const;
     std::uint64_t DownloadedBytes() const;
-    float Progress() const;  // of the download, 0 to 1; 0 while its length isn't known
+    float Progress() const;  // of the download, 0 to 1; 0 while its length is unknown
 
     static int RunningCount();
 

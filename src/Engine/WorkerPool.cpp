@@ -43,7 +43,7 @@ void WorkerPool::Work() {
         running_++;
         lock.unlock();
         Guarded(work);
-        work = nullptr;  // what it owns goes before it counts as ended
+        work = nullptr;  // destroyed before the work counts as ended, with all that it owns
         lock.lock();
         running_--;
     }

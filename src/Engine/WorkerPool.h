@@ -9,7 +9,7 @@
 
 namespace Corvane {
 
-// Threads that come with the work, up to a limit, and stay for the next.
+// Threads that are created as needed, up to a limit, and reused.
 class WorkerPool {
 public:
     explicit WorkerPool(std::size_t maxThreads) : maxThreads_(maxThreads) {}
@@ -17,7 +17,7 @@ public:
 
     void Run(std::function<void()> work);
     int WorkCount();  // waiting or running
-    // Drops what waits and returns when the running work has ended.
+    // Drops waiting work and returns when the running work has ended.
     void Finish();
 
 private:

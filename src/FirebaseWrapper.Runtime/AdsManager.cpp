@@ -20,7 +20,7 @@ struct AdsState {
     bool initialized = false, videoAvailable = false;
     std::vector<std::function<void()>> waitingForInit;
     std::vector<std::function<void(bool)>> waitingForInterstitial;
-    std::string wantedInterstitial;  // the placement that shows the next one as soon as it is loaded
+    std::string wantedInterstitial;  // placement that waits for an interstitial to load
 
     void Follow(std::unique_ptr<AdNetwork> network);
     void AnswerLoad(bool loaded) {
@@ -87,7 +87,7 @@ void AdsManager::SetUserID(const std::string& userId) {
 }
 
 bool AdsManager::IsRewardVideoAvailable(const std::string&) {
-    return Ads().videoAvailable;  // one for all placements
+    return Ads().videoAvailable;  // the same for all placements
 }
 
 void AdsManager::ShowRewardedVideoAd(const std::string& placementId, const Params& serverParams) {

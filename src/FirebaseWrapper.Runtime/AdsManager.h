@@ -12,14 +12,14 @@ namespace Corvane {
 
 class AdNetwork;
 
-// Advertisements: videos that bring a reward, and interstitials between matches. A placement is the place in the game
-// that shows one. Who shows an advertisement listens to its events for as long as that takes.
+// Advertisements: videos with a reward, and interstitials between matches. A placement is a place in the game that
+// shows one. Listen to the events while an advertisement is shown.
 class AdsManager {
 public:
     using IdMap = std::map<std::string, std::string, std::less<>>;
 
-    // Only the first call starts the network; a later one just calls back. `idMap` has the network's names for our
-    // placements, where they differ.
+    // Only the first call starts the network; later ones just call back. `idMap` maps our placements to the network's
+    // names where they differ.
     static void Init(const std::string& appId, IdMap idMap = {}, std::function<void()> onInitialized = {});
     static void SetUserID(const std::string& userId);
 
@@ -27,7 +27,7 @@ public:
     static void ShowRewardedVideoAd(const std::string& placementId, const Params& serverParams);
 
     static void LoadInterstitial(std::function<void(bool loaded)> result = {});
-    static void ShowInterstitialAd(const std::string& placementId);  // loads it first when none is ready
+    static void ShowInterstitialAd(const std::string& placementId);  // loads one first if none is ready
 
     static std::string GetMappedID(const std::string& placementId);
 

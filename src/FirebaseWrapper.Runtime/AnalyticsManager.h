@@ -6,8 +6,8 @@
 
 namespace Corvane {
 
-// What players do, as events with parameters, and what they are, as properties. Nothing is kept before the player has
-// agreed. The events stand in services.log.
+// Records events with parameters, and properties of the player, in services.log. Nothing is recorded before the player
+// has agreed.
 class AnalyticsManager {
 public:
     static constexpr const char* EventLogin = "login";
@@ -22,9 +22,9 @@ public:
 
     static void SetAnalyticsCollectionEnabled(bool enabled);
     static void SetUserId(std::string_view userId);
-    static void SetUserProperty(std::string_view name, std::string_view property);  // empty: there is none
+    static void SetUserProperty(std::string_view name, std::string_view property);  // an empty `property` removes it
 
-    // Parameters are numbers and texts; others are refused and left out.
+    // Parameters must be numbers or texts; others are logged and left out.
     static void LogEvent(std::string_view name, const Params& parameters = {});
     static void LogEvent(std::string_view name, std::string_view parameterName, Value parameterValue);
 

@@ -4,13 +4,13 @@
 
 namespace Corvane {
 
-// The mobile services as a whole: no other facade of this folder starts before them.
+// Starts the mobile services. It must be ready before the other classes of this folder are used.
 class AppManager {
 public:
     static void Init(const std::function<void(bool succeeded)>& result);
     static bool Initialized();
 
-    static void Reset();  // for tests: forgets what all facades of this folder know
+    static void Reset();  // for tests: resets all classes of this folder
 };
 
 }  // namespace Corvane

@@ -80,7 +80,7 @@ std::string TextIn(const Params& parameters, std::string_view key) {
     return text ? *text : "";
 }
 
-// The first link that ever opened the game tells who brought the player.
+// Reports where the player came from, by the first link that ever opened the game.
 void ReportConversion(const std::string& json) {
     Preferences::SetText(conversionKey, json);
     LOG("didReceiveConversionData " + json);
@@ -153,7 +153,7 @@ void AppsFlyersManager::OnDeepLink(const std::string& url) {
     LOG("onDeepLink " + url);
     Params parameters = ParametersOf(url);
     const std::string route = TextIn(parameters, "deep_link_value");
-    // A link that was counted on its way here carries its own parameters in this one, as an object.
+    // A link that went through the service has its own parameters in this one, as an object.
     if (parameters.Find("click_event")) {
         try {
             parameters = ParamsFromJson(TextIn(parameters, "click_event"));

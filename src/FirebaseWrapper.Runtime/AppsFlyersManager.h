@@ -7,23 +7,25 @@
 
 namespace Corvane {
 
-// Where the player came from, and where links into the game lead (LinkAttribute.h).
+// Attribution: where the player came from, and links into the game (LinkAttribute.h).
 class AppsFlyersManager {
 public:
-    // Starts once the player has agreed. A link that the game was opened with is followed now.
+    // Starts the service after the player has agreed, and follows the link that the game was opened with.
     static void Init(const std::string& appsFlyerKey);
     static bool Enabled();
 
-    static const std::string& AppsFlyerID();  // the service's name for this device; empty while it isn't enabled
+    static const std::string& AppsFlyerID();  // identifier of this device at the service; empty while it isn't enabled
     static void SetCustomerID(const std::string& userId);
-    static void SetNotificationToken(const std::string& token);  // by it the service learns that the game was removed
-    static void SetExtraData(const Params& data);                // sent with each event from now on
+    // the service uses the token to notice that the game was removed
+    static void SetNotificationToken(const std::string& token);
+    static void SetExtraData(const Params& data);  // sent with each later event
     static void LogEvent(const std::string& name, const Params& values = {});
 
-    // What brought the player here, as a JSON object; empty until the service knows.
+    // Where the player came from, as a JSON object; empty until the service has answered.
     static const std::string& ConversionData();
     static Signal<const std::string&>& onReceiveConversionData();
-    static Signal<const std::string&>& onReceiveAppOpenData();  // of a link that opened the game, as a JSON object
+    // sent with the data of a link that opened the game, as a JSON object
+    static Signal<const std::string&>& onReceiveAppOpenData();
 
     static void OnDeepLink(const std::string& url);
     static void ExecuteLink(const std::string& path, const Params& parameters);

@@ -17,7 +17,7 @@ struct AuthState {
 
     void SetCurrentUser(UserPtr user) {
         currentUser = std::move(user);
-        LOG(currentUser ? "A user is signed in" : "User is NULL");  // who it is concerns no log
+        LOG(currentUser ? "A user is signed in" : "User is NULL");  // the log must not contain the user's identity
         onUserUpdated();
     }
     void AuthStateChanged() {
@@ -99,7 +99,7 @@ void AuthManager::SignInAnomymously(std::function<void()> onSuccess, Failure onE
 void AuthManager::SignInWithCustomToken(const std::string& customToken, std::function<void()> onSuccess,
                                         Failure onException, Cancellation token) {
     const auto signIn = [&] {
-        if (customToken.empty()) throw Error("The token is empty");  // it would sign in a new user
+        if (customToken.empty()) throw Error("The token is empty");  // an empty token would create a new user
         return SignedIn().SignIn(customToken);
     };
     ProcessOperation(signIn, WithoutToken(std::move(onSuccess)), std::move(onException), token);

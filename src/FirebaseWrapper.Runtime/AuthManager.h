@@ -10,17 +10,17 @@
 
 namespace Corvane {
 
-// The identity that the player is signed in with. Its token opens the login to the game servers. Of two callbacks
-// exactly one is called, on the main thread.
+// The signed-in identity of the player. Its token is needed for the login to the game servers. Exactly one of two
+// callbacks is called, on the main thread.
 class AuthManager {
 public:
     using Failure = std::function<void(const Error&)>;
-    using Cancellation = std::shared_ptr<CancellationToken>;  // null: nobody gives up
+    using Cancellation = std::shared_ptr<CancellationToken>;  // null: the request can't be cancelled
 
-    // Calls back when it is known who is signed in. Throws an Error before AppManager is ready.
+    // Calls back when the signed-in user is known. Throws an Error before AppManager is ready.
     static void Init(std::function<void()> callback);
-    static std::string UserID();    // empty: nobody is signed in
-    static bool WasIdentityLost();  // somebody was signed in before this start, and the device can't read who
+    static std::string UserID();    // empty: not signed in
+    static bool WasIdentityLost();  // a user was signed in before this start, but the stored identity can't be read
 
     static void SignInAnomymously(std::function<void()> onSuccess, Failure onException, Cancellation token = {});
     static void SignInWithCustomToken(const std::string& customToken, std::function<void()> onSuccess,
@@ -28,10 +28,10 @@ public:
     static void GetToken(std::function<void(const std::string&)> onSuccess, Failure onException, bool refresh);
     static void SignOut();
 
-    static Signal<>& OnUserUpdated();  // another user, or none
-    static Signal<>& OnUserLogin();    // somebody else than before
+    static Signal<>& OnUserUpdated();  // the user has changed or signed out
+    static Signal<>& OnUserLogin();    // a different user has signed in
     static Signal<>& OnUserLogout();
-    static Signal<>& OnAuthStateChanged();  // after any of these, and when nothing has changed
+    static Signal<>& OnAuthStateChanged();  // sent after each of the above, and when the same user signs in again
 
     static void Reset();  // for tests
 };

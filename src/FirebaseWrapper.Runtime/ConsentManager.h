@@ -9,11 +9,11 @@ namespace Corvane {
 
 ENUM(UMPFormStatus, UMPFormStatusUnknown, UMPFormStatusAvailable, UMPFormStatusUnavailable)
 
-// What the consent platform of advertisers offers. It may call back on threads of its own; of two callbacks exactly one
-// is called. This machine has no such platform.
+// The consent platform of advertisers. It may call back on threads of its own; exactly one of two callbacks is called.
+// This machine has no such platform.
 struct ConsentPlatform {
     using Failure = std::function<void(const std::string& message)>;
-    // Shows a loaded form; the message is empty when the player closed it without an error.
+    // Shows a loaded form; `message` is empty when the player closed it without an error.
     using ShowForm = std::function<void(std::function<void(const std::string& message)> dismissed)>;
 
     std::function<bool()> isConsentFormAvailable;
@@ -21,17 +21,16 @@ struct ConsentPlatform {
     std::function<void(std::function<void(ShowForm)> success, Failure failure)> loadConsentForm;
 };
 
-// The form in which advertisers ask for the player's consent. The game's own terms are another matter: the intro asks
-// for those.
+// The advertisers' consent form. The intro asks for consent to the game's own terms.
 class ConsentManager {
 public:
     static void SetPlatform(ConsentPlatform platform);
 
     static UMPFormStatus GetFormStatus();  // unknown without a platform
 
-    // Both callbacks come on the main thread.
+    // Both callbacks are called on the main thread.
     static void RequestConsentInfoUpdate(std::function<void(UMPFormStatus)> success, ConsentPlatform::Failure failure);
-    // The callback comes on the platform's thread, with the reason why there was no form, or when it was closed.
+    // The callback is called on the platform's thread when the form was closed, or with the reason why there was none.
     static void ShowConsentForm(std::function<void(const std::string& message)> dismissed);
 };
 

@@ -5,20 +5,19 @@
 
 namespace Corvane {
 
-// Errors that nobody could handle, for those who mend them. Nothing is kept before the player has agreed. For any
-// thread.
+// Reports unhandled errors to the developers. Nothing is stored before the player has agreed. Callable from any thread.
 class CrashReporter {
 public:
     static void SetCollectionEnabled(bool enabled);
     static void SetUserId(std::string_view userId);
-    static void SetCustomKey(std::string_view key, std::string_view value);  // goes with all later reports
-    static void Log(std::string_view text);                                  // what may explain a later report
+    static void SetCustomKey(std::string_view key, std::string_view value);  // added to all later reports
+    static void Log(std::string_view text);                                  // adds context for later reports
     static void Report(const std::exception& exception);
 
-    // From now on it gets what reaches the exception sink, and what ends the program.
+    // From now on, reports what reaches the exception sink, and fatal errors.
     static void ListenToExceptions();
 
-    static void Reset();  // for tests, together with the sink
+    static void Reset();  // for tests, together with DebugLogger::Reset
 };
 
 }  // namespace Corvane

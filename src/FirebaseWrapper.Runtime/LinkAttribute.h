@@ -9,12 +9,12 @@
 
 namespace Corvane {
 
-// A place in the game that links lead to. It stands beside its handler and names the parameters that this one reads:
+// Registers a target for links into the game. It stands beside its handler and names the parameters that this reads:
 //
 //     static const LinkAttribute spectate(
 //         "spectate", {"type", "id", "instance", "srvguid", "minmedals", "maxmedals", "pvponly"}, RequestSpectate);
 //
-// Links come from outside: no other parameter of one reaches the handler.
+// Links come from outside, so parameters that aren't listed are dropped.
 class LinkAttribute {
 public:
     using Handler = void (*)(const Params& parameters);

@@ -71,7 +71,7 @@ void MessagingManager::RegisterForNotifications(TokenCallback tokenCallback) {
     if (!state.token.empty()) return tokenCallback(state.token);
     if (!AppManager::Initialized()) throw Error("You need to initialized FirebaseManager before any services");
     state.waiting.push_back(std::move(tokenCallback));
-    // A device that wants to be asked twice, for trying out the game's own question.
+    // A developer's setting: the device demands the game's own question before it registers.
     if (!std::exchange(state.wasAsked, true) && Korrund::SettingsManager::GetNativeValue("pushtoken") == "late") return;
     if (std::exchange(state.registered, true)) return;
     Loom::QueueOnMainThread([] { OnTokenReceived(LocalId("PUSH_TOKEN")); });

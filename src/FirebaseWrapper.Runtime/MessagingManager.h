@@ -8,9 +8,9 @@
 
 namespace Corvane {
 
-// What the game's makers send to this device while the game runs: `world push "TEXT"`.
+// A push message of the game's makers, sent by `world push "TEXT"` while the game runs.
 struct PushMessage {
-    std::string title, text;  // without a text there is nothing to show
+    std::string title, text;  // nothing is shown without a text
 };
 
 class MessagingManager {
@@ -19,13 +19,13 @@ public:
 
     // The device's address for push messages; empty until it is registered.
     static const std::string& Token();
-    // The callback gets the token once: now, when it is known, or when it arrives. Throws an Error before AppManager is
-    // ready. A device that is not registered gets no messages.
+    // Calls back once with the token: at once if it is known, else when it arrives. Throws an Error before AppManager
+    // is ready. An unregistered device gets no messages.
     static void RegisterForNotifications(TokenCallback tokenCallback);
 
-    static Signal<const std::string&>& onRegistered();               // the token
-    static Signal<const PushMessage&>& onMessageReceived();          // after the player has been shown it
-    static void SetNotificationIcon(std::string icon, Color color);  // of the banners that show messages
+    static Signal<const std::string&>& onRegistered();               // sent with the token
+    static Signal<const PushMessage&>& onMessageReceived();          // sent after the message was shown
+    static void SetNotificationIcon(std::string icon, Color color);  // for the banners of messages
 
     static void Reset();  // for tests
 };

@@ -29,7 +29,7 @@ struct Measurement {
     }
 };
 
-// What is running, by name.
+// The running measurements, by name.
 class Measurements {
 public:
     void Start(std::string_view key, std::string name) {
@@ -112,7 +112,7 @@ void PerformanceManager::SetAttribute(std::string_view trace, std::string_view a
     traces.With(trace, [&](Params& values) { values.Set(attribute, value); });
 }
 
-// What stands behind the path may be secret.
+// Only the address up to its path is recorded: queries may contain secrets.
 void PerformanceManager::StartHttpTrace(std::string_view key, std::string_view url, std::string_view httpMethod) {
     if (measures) httpTraces.Start(key, std::string(httpMethod) + " " + std::string(url.substr(0, url.find('?'))));
 }

@@ -23,7 +23,7 @@ struct RemoteConfigState {
     bool hasStarted = false, initialized = false;
     RemoteConfigFile service;
     Params remote, defaults;
-    Params replaced;  // defaults that are not those of the build
+    Params replaced;  // defaults that replace those of the build
     RoutineHandle watching;
 };
 
@@ -42,7 +42,7 @@ std::string AsText(const Value& value) {
     return text ? *text : value.IsNull() ? "" : ToJson(value);
 }
 
-// Nothing when the value is no T.
+// Nothing when the value has another type.
 template <class T>
 std::optional<T> Converted(const Value& value) {
     const std::string text = AsText(value);
@@ -57,14 +57,14 @@ std::optional<T> Converted(const Value& value) {
     }
 }
 
-// Whether the value can stand for the default of that key.
+// True when the value can replace that default.
 bool Fits(const Value& value, const Value& standard) {
     if (std::holds_alternative<bool>(standard)) return Converted<bool>(value).has_value();
     if (std::holds_alternative<std::int64_t>(standard)) return Converted<std::int64_t>(value).has_value();
     return !value.IsNull();
 }
 
-// What the service has sent counts from now on. Answers which keys have changed by that.
+// Applies the values of the service. Returns the keys that have changed.
 std::vector<std::string> Activate(const Params& fetched) {
     RemoteConfigState& state = Config();
     Params accepted;
@@ -89,7 +89,7 @@ std::vector<std::string> Activate(const Params& fetched) {
     return changed;
 }
 
-// Nothing when the service can't be read: what counted before goes on.
+// Returns nothing when the service can't be read; the previous values stay.
 std::optional<std::vector<std::string>> FetchAndActivate(bool forceRefresh) {
     try {
         const Params fetched = Config().service.Fetch(forceRefresh);
@@ -114,7 +114,7 @@ Routine WatchService() {
     }
 }
 
-// Defaults of the build come anew with each build; only what was put in their place is kept.
+// Reads stored replacements of defaults. The defaults themselves come from the build.
 void RestoreReplaced() {
     RemoteConfigState& state = Config();
     try {

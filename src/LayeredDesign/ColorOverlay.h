@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// Paints the picture on its object in one colour; only the picture's shape is left. Screens tint highlights with it.
+// Draws the shape of its object's picture in one colour. Screens tint highlights with it.
 class ColorOverlay : public MeshEffect {
 public:
     Color EffectColor() const { return effectColor_; }

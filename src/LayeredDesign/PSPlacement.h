@@ -10,7 +10,7 @@
 
 namespace Corvane {
 
-// The tool that exports a layered design document writes these where it has said nothing yet.
+// Values that the export tool writes for settings that the designer left out.
 constexpr std::int32_t unsetInteger = std::numeric_limits<std::int32_t>::max();
 constexpr float unsetNumber = std::numeric_limits<float>::max();
 

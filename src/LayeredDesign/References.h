@@ -6,8 +6,8 @@
 
 namespace Corvane {
 
-// What the importer of layered designs leaves on the objects that it makes, so that it finds them again. The game reads
-// none of it. In scene files the records stand as JSON.
+// Components that the importer of layered designs leaves on its objects to find them again. The game doesn't read them.
+// In scene files the records stand as JSON.
 class LayeredDesignBehaviour : public Component {};
 
 class PSDocumentReference : public LayeredDesignBehaviour {
@@ -17,11 +17,11 @@ public:
 
 class PSLayerReference : public LayeredDesignBehaviour {
 public:
-    PSLayer layerData;  // what this object was built from
+    PSLayer layerData;  // the layer that this object was made from
     Ref<PSDocumentReference> uiBuilder;
 };
 
-// Stands for a layer that is a document of its own.
+// Marks an object whose layer is a document of its own.
 class PSSmartObjectReference : public LayeredDesignBehaviour {
 public:
     std::shared_ptr<ObjectTemplate> template_;

@@ -19,7 +19,7 @@ namespace {
 
 using EAssetType = AssetDependency::EAssetType;
 
-// Follows objects, skills and buffs to all that they bring along.
+// Follows the references of objects, skills and buffs.
 class Collector {
 public:
     void AddObject(EntityId id, int count) { Follow(id, count, &Collector::FollowObject); }
@@ -32,7 +32,7 @@ public:
     std::vector<AssetDependency> found;
 
 private:
-    // Damaged data may lead back to where it came from: there the way ends.
+    // Stops at ids that are being followed already, because damaged data may contain circles.
     void Follow(EntityId id, int count, void (Collector::*follow)(EntityId, int)) {
         if (std::ranges::count(way_, id)) return;
         way_.push_back(id);
@@ -93,7 +93,7 @@ private:
     std::vector<EntityId> way_;
 };
 
-// What stands on the map from the start. A damaged file counts as far as it can be read.
+// The entities that stand on the map from the start. A damaged file is used as far as it can be read.
 std::vector<MatchMap::Standing> EntitiesOf(EntityId mapId) {
     const auto* map = StaticDataManager::GetEntityComponent<GMatchMap>(mapId);
     const auto text = map ? StaticDataManager::LoadJsonFileFromDll(map->jsonFile) : std::nullopt;

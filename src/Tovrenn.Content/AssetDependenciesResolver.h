@@ -7,8 +7,8 @@
 
 namespace Korrund {
 
-// What there will be to see of something, so that a match can load it before it starts. Lists keep repetitions: of two
-// that need the same content (AssetDependencyComparer) one will do.
+// Lists the content that something will need on the field, so that a match can load it in advance. Lists contain
+// repetitions: AssetDependencyComparer tells whether two entries need the same content.
 class AssetDependenciesResolver {
 public:
     static std::vector<AssetDependency> GetMatchObjAssetDepedencies(EntityId matchObjId, int count);

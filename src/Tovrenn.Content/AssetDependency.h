@@ -7,19 +7,19 @@
 
 namespace Korrund {
 
-// Something to see that an entity of the game data needs.
+// Content that an entity of the game data needs to be shown.
 struct AssetDependency {
     enum class EAssetType : std::int32_t { Skill, Buff, Unit, Deployment, Arena };
 
     EntityId id = 0;
     std::string assetId;
     EAssetType assetType{};
-    int count = 1;  // how many are wanted at a time
+    int count = 1;  // number of instances that are needed at a time
 
-    std::string GetBundlePath() const;  // where its content is: "prefabs/match/units/frog"
+    std::string GetBundlePath() const;  // path of its content: "prefabs/match/units/frog"
 };
 
-// Whether two need the same content.
+// True when two entries need the same content.
 struct AssetDependencyComparer {
     bool operator()(const AssetDependency& a, const AssetDependency& b) const;
 };

@@ -15,7 +15,7 @@ namespace Korrund {
 struct AssetMap {
     struct ItemConfig {
         std::string id;
-        std::string picture;  // its name, see Pictures.h
+        std::string picture;  // name of the picture, see Pictures.h
 
         Corvane::SpritePtr Picture() const;
         std::string NameLocId() const { return id + "_name"; }
@@ -35,16 +35,16 @@ struct AssetMap {
     FIELDS(AssetMap, items, folders)
 };
 
-// That of the cards, with what a card of each rarity looks like.
+// The map of the cards, with the looks of each rarity.
 struct CardMap : AssetMap {
-    std::vector<std::string> rarityColors, rarityFrameColors;  // of the theme, or #rrggbb
-    std::vector<std::string> rarityFrames, rarityMasks;        // names of pictures, as the others
+    std::vector<std::string> rarityColors, rarityFrameColors;  // names of theme colours, or #rrggbb
+    std::vector<std::string> rarityFrames, rarityMasks;        // names of pictures, like the following
     std::string goldFrame, gemFrame, herocoinFrame, fortuneChestFrame;
 
-    // Black for a rarity that there isn't.
+    // Black for an unknown rarity.
     Corvane::Color GetColorForRarity(int rarity) const;
     Corvane::Color GetFrameColorForRarity(int rarity) const;
-    // Null for a rarity that there isn't.
+    // Null for an unknown rarity.
     Corvane::SpritePtr GetFrameForRarity(int rarity) const;
     Corvane::SpritePtr GetMaskForRarity(int rarity) const;
     Corvane::SpritePtr GetFrameForResource(std::uint64_t id) const;

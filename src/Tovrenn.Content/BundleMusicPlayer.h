@@ -11,13 +11,13 @@ class MusicManager;
 
 namespace Korrund {
 
-// Plays music by its name, in any case: as soon as it is loaded, which begins at once.
+// Plays music by its name, in any letter case. Loading begins at once; the music starts when it is loaded.
 class BundleMusicPlayer {
 public:
     explicit BundleMusicPlayer(Corvane::Ref<Corvane::MusicManager> musicManager)
         : musicManager_(std::move(musicManager)) {}
 
-    // Disposing what these answer gives up on music that hasn't begun.
+    // Disposing the returned operation cancels music that hasn't begun.
     ContentInstancier::Loading PlayMusicLoop(std::string_view musicObjName, bool fade) const;
     ContentInstancier::Loading PlayMusicLoopNext(std::string_view musicObjName, bool fade) const;
     ContentInstancier::Loading PlayMusicOnce(std::string_view musicObjName, bool fade) const;

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// Where content lies that is found by an asset id. Names of files are in lower case.
+// Folders of content that is found by an asset id. File names are in lower case.
 
 namespace Korrund::ContentFolders {
 
@@ -10,12 +10,13 @@ inline constexpr std::string_view units = "prefabs/match/units/";
 inline constexpr std::string_view skills = "prefabs/match/skills/";
 inline constexpr std::string_view buffs = "prefabs/match/buffs/";
 inline constexpr std::string_view deployments = "prefabs/match/deployment/";
-inline constexpr std::string_view ofMatch = "prefabs/match/";  // these four, and what they bring along
+// parent of the next four folders, and of templates that they refer to
+inline constexpr std::string_view ofMatch = "prefabs/match/";
 inline constexpr std::string_view prefabMaps = "prefabs/match/maps/";
 inline constexpr std::string_view arenas = "scenes/arenas/";
 inline constexpr std::string_view emotes = "ui/emotes/";
 inline constexpr std::string_view chests = "ui/chests/";
-inline constexpr std::string_view cows = "ui/cows/";  // what gathers gold for a player
+inline constexpr std::string_view cows = "ui/cows/";  // gold mines
 inline constexpr std::string_view images = "ui/images/";
 inline constexpr std::string_view specialOffers = "ui/specialoffers/";
 inline constexpr std::string_view specialOffersMini = "ui/specialoffersmini/";

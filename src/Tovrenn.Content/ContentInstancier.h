@@ -24,21 +24,21 @@ struct CardDescription;
 struct EventDescription;
 struct PrefabMap;
 
-// All content that is no code: what is seen of units and effects, pictures, and tables that designers fill, found by
-// the asset ids of the game's data in any case.
+// Provides content by the asset ids of the game's data, in any letter case: units and effects, pictures, and tables
+// that designers fill.
 //
-// A callback is called once, and gets null when there is no such content. It may come after the one who asked is gone:
-// let it hold a Ref.
+// A callback is called once, with null when there is no such content. It may come after its caller is gone: capture a
+// Ref.
 class ContentInstancier {
 public:
     using Loading = std::shared_ptr<Corvane::LoadingOperation>;
     using Token = std::shared_ptr<Corvane::CancellationToken>;
 
-    static void SetLoader(std::shared_ptr<Corvane::IAssetLoader> loader);  // before anything is asked for
+    static void SetLoader(std::shared_ptr<Corvane::IAssetLoader> loader);  // call it before any other function
     static void Reset();
 
-    // Objects from a pool, to which they go back with PutInPool(). The answer is for giving up; null when the callback
-    // has been called already. Few are loaded at a time, the others wait their turn.
+    // Objects from a pool; PutInPool() returns them. The returned token cancels the request; it is null when the
+    // callback was called already. Only a few templates load at a time, the others wait.
     using PooledCallback = std::function<void(Corvane::SimplePoolableObject*)>;
     static Token InstanceUnitByID(std::string_view id, PooledCallback callback);
     static Token InstanceSkillByID(std::string_view id, PooledCallback callback);
@@ -48,18 +48,19 @@ public:
     static Token InstanceChestById(std::string_view id, PooledCallback callback);
     static Token InstanceCowById(std::string_view id, PooledCallback callback);
 
-    // Makes pools, so that nothing of this must be loaded later. The caller runs the operations.
+    // Creates pools in advance, so that nothing of this must be loaded later. The caller runs the operations.
     static std::vector<Loading> PreloadAssets(const std::vector<AssetDependency>& dependencies);
 
-    // A new object in the current scene. The caller runs the operation, here and below.
+    // A new object in the current scene. The caller runs the operation; this holds for the following functions too.
     using ObjectCallback = std::function<void(Corvane::SceneObject*)>;
     static Loading GetInstance(const std::string& path, ObjectCallback callback);
     static Loading GetCardImage(std::string_view id, ObjectCallback callback);
     static Loading GetArenaImage(std::string_view id, ObjectCallback callback);
-    static Loading GetSpecialOffer(std::string_view id, ObjectCallback callback);  // the id as it is written
+    // the id isn't converted to lower case
+    static Loading GetSpecialOffer(std::string_view id, ObjectCallback callback);
     static Loading GetSpecialOfferMini(std::string_view id, ObjectCallback callback);
 
-    // Content itself: a kind of Asset, or a record that is written as JSON.
+    // Content of class T: a kind of Asset, or a record that is read from JSON.
     template <class T>
     using Callback = std::function<void(std::shared_ptr<const T>)>;
     template <class T>
@@ -77,7 +78,7 @@ public:
     static Loading GetEventDescription(std::string_view id, Callback<EventDescription> callback);
     static Loading GetArenaLobbyBackground(std::string_view id, Callback<Corvane::TextureAsset> callback);
 
-    // Where content lies.
+    // Paths of content.
     static std::string GetBundleNameForUnit(std::string_view id);
     static std::string GetBundleNameForSkill(std::string_view id);
     static std::string GetBundleNameForBuff(std::string_view id);

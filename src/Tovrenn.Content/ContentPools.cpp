@@ -21,7 +21,7 @@ constexpr int MaxLoading = 5;
 int currentLoading = 0;
 Corvane::Ref<Corvane::Scene> matchScene;
 
-// Loads a template when it is its turn.
+// Loads a template when its turn has come.
 class LoadAssetWithQueue : public Corvane::LoadingOperationOf<std::shared_ptr<ObjectTemplate>> {
 public:
     explicit LoadAssetWithQueue(std::string path) : path_(std::move(path)) {}
@@ -62,13 +62,13 @@ struct PoolRequest {
     bool isOfMatch = false;
     Corvane::Owned<LoadAssetWithQueue> initialOperation;
     std::vector<Waiting> callbacks;
-    Corvane::SimplePool<SimplePoolableObject>* pool = nullptr;  // once the template is there
-    Corvane::Subscription cleared;                              // before the pool goes
+    Corvane::SimplePool<SimplePoolableObject>* pool = nullptr;  // set when the template has loaded
+    Corvane::Subscription cleared;                              // listens for the end of the pool
 };
 
 std::map<std::string, PoolRequest, std::less<>> requests;
 
-// Whoever waits gets nothing; the next one who asks starts anew.
+// Waiting callers get null; the next request loads the template again.
 void ClearPool(const std::string& path) {
     auto ended = requests.extract(path);
     if (!ended) return;
@@ -76,8 +76,8 @@ void ClearPool(const std::string& path) {
     for (const Waiting& one : ended.mapped().callbacks) Corvane::Guarded(one.callback, nullptr);
 }
 
-// A pool goes with its scene, at the end of the frame in which that one was closed.
-// One of a match is of no use either where that match can't be seen.
+// A pool is destroyed with its scene, at the end of the frame in which that was unloaded. A match's pool is also
+// useless once its scene isn't the match's any more.
 bool IsClosing(const PoolRequest& request) {
     const Corvane::SceneObject* prototype = request.pool ? request.pool->GetPoolObject() : nullptr;
     if (!prototype) return request.pool;
@@ -87,7 +87,8 @@ bool IsClosing(const PoolRequest& request) {
 
 void Serve(const std::string& path) {
     for (const Waiting& one : std::exchange(requests[path].callbacks, {})) {
-        const auto request = requests.find(path);  // a callback may have ended it, and begun another one
+        // looked up again: a callback may have ended the request and begun another one
+        const auto request = requests.find(path);
         const bool isThere = request != requests.end() && request->second.pool;
         Corvane::Guarded(one.callback,
                          isThere && !one.token->IsCancellationRequested() ? request->second.pool->Pop() : nullptr);
@@ -156,7 +157,7 @@ ContentInstancier::Loading ContentPools::Preload(std::string path, int count) {
 }
 
 SimplePoolableObject* ContentPools::TakeLoaded(std::string_view folder, std::string_view id) {
-    static std::string path;  // keeps its room
+    static std::string path;  // static to reuse its memory
     path = folder;
     for (const char letter : id) path += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     const auto request = requests.find(path);

@@ -2,7 +2,7 @@
 
 #include "Tovrenn.Content/ContentInstancier.h"
 
-// Behind ContentInstancier, Prefab and PendingLoads: pools by the path of what they hold.
+// Internal to ContentInstancier, Prefab and PendingLoads: pools by the path of their template.
 
 namespace Corvane {
 class Scene;
@@ -13,16 +13,16 @@ namespace Korrund {
 class ContentPools {
 public:
     static ContentInstancier::Token Take(std::string path, ContentInstancier::PooledCallback callback);
-    // An operation that fills a pool; null when there is one.
+    // An operation that creates and fills a pool; null when it exists.
     static ContentInstancier::Loading Preload(std::string path, int count);
-    // At once, from a pool that is there; null when it isn't. Allocates nothing. `id` in any case.
+    // Takes an object from an existing pool; null when there is none. Allocates nothing. `id` may have any letter case.
     static Corvane::SimplePoolableObject* TakeLoaded(std::string_view folder, std::string_view id);
-    // Pools lie in the current scene. A match that runs beside other scenes names its own, and null when it is over:
-    // all that is seen of it then stands there, and goes with it.
+    // Pools are created in the current scene. A match that runs beside other scenes sets its own scene here, and null
+    // when it is over: its objects stand in that scene and are destroyed with it.
     static void SetMatchScene(Corvane::Scene* scene);
     static Corvane::Scene& MatchScene();
 
-    static bool IsLoading();  // the template of any pool
+    static bool IsLoading();  // true while any pool's template is loading
     static void Reset();
 };
 

@@ -7,17 +7,17 @@
 
 namespace Korrund {
 
-// How an event looks. Pictures by name, see Pictures.h.
+// The look of an event. Pictures are named as in Pictures.h.
 struct EventDescription {
     struct EventInfo {
         std::string icon;
-        std::string locId;  // what is special about it
+        std::string locId;  // text id of its special rule
         bool showInMatchIntro = false;
 
         FIELDS(EventInfo, icon, locId, showInMatchIntro)
     };
 
-    std::string name;  // its file's
+    std::string name;  // name of its file
     std::string icon;
     std::string background;
     std::string scoreIcon;

@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// Pictures at another size, drawn by the graphics device. It needs a window.
+// Scales pictures on the graphics device. It needs a window.
 class GPUTextureScaler {
 public:
     static Corvane::TexturePtr Scaled(Corvane::Texture& source, int width, int height);

@@ -8,8 +8,8 @@
 
 namespace Korrund {
 
-// The pooled objects that somebody has asked for and that are still on their way. They are given up with him, so what
-// he wants done with them may use `this`.
+// The requests for pooled objects that are still pending. They are cancelled with this object, so their callbacks may
+// capture the owner's `this`.
 class PendingLoads {
 public:
     PendingLoads() = default;
@@ -17,8 +17,8 @@ public:
     PendingLoads& operator=(const PendingLoads&) = delete;
     ~PendingLoads() { Cancel(); }
 
-    // Calls `arrived(View&)`: at once and without allocating where the content is loaded, else when it is. Never after
-    // Cancel(), nor for content that is missing or no View. `folder` is one of ContentFolders.
+    // Calls `arrived(View&)`: at once and without allocating if the content is loaded, else when it is. Never after
+    // Cancel(), nor for content that is missing or has no View. `folder` is one of ContentFolders.
     template <class View, class Arrived>
     void Instance(std::string_view folder, std::string_view id, Arrived arrived) {
         auto hand = [arrived = std::move(arrived)](Corvane::SimplePoolableObject* object) {

@@ -7,8 +7,8 @@
 
 namespace Korrund {
 
-// Another template of the match that one brings along, by its path below prefabs/match/: impactFX="effects/blow". It is
-// loaded as soon as it is named, and has one pool for all who name it.
+// A reference from one template of the match to another, by its path below prefabs/match/: impactFX="effects/blow". It
+// is loaded as soon as it is named, and all references to it share a pool.
 class Prefab {
 public:
     Prefab() = default;
@@ -17,7 +17,7 @@ public:
     explicit operator bool() const { return !path_.empty(); }
     const std::string& Path() const { return path_; }
 
-    // An instance; null without a template, and while that is still being loaded.
+    // Takes an instance; null without a template, and while that is loading.
     Corvane::SimplePoolableObject* Take() const;
     Corvane::SimplePoolableObject* TakeAt(Corvane::Vec3 position) const;
     template <class T>

@@ -32,7 +32,7 @@ std::optional<AvatarStringUtil::Parts> AvatarStringUtil::Decode(const std::strin
     const auto bytes = Corvane::DecodeBase64(Exchange(avatar, inAvatars, usual));
     if (!bytes) return std::nullopt;
     const std::string text(bytes->begin(), bytes->end());
-    // A name may have a bar in it; an address and an id have none.
+    // From the right: a name may contain a bar, an address and an id can't.
     const std::size_t id = text.rfind('|');
     const std::size_t url = id == text.npos || id == 0 ? text.npos : text.rfind('|', id - 1);
     if (url == text.npos) return std::nullopt;

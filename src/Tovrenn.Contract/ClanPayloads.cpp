@@ -68,7 +68,7 @@ void ClanMessage::Parse() {
         encodedMessage = nullptr;
     } else if (Type() == EClanMessageType::System) {
         systemMessage = ReadNotice(text);
-        // A match's notice that lacks its teams is kept: who shows it asks IsValid().
+        // A notice of a match without its teams is kept: screens call IsValid() before they show it.
         if (!systemMessage || !systemMessage->SystemMessage::IsValid()) InvalidateMessage();
     } else if (Type() == EClanMessageType::Encoded) {
         encodedMessage = ReadEncoded(text);

@@ -9,7 +9,7 @@
 #include "Tovrenn.Contract/ClanRecords.h"
 #include "Tovrenn.StaticData/Enums.h"
 
-// What the text of a ClanMessage carries as JSON. Members behind a record's FIELDS are the front end's own.
+// The JSON contents of a ClanMessage's text. Members that aren't in a record's FIELDS belong to the front end.
 
 namespace Korrund {
 
@@ -23,7 +23,7 @@ struct TeamMemberData {
 
     std::string avatar, name;
     bool isPlayer = false;
-    std::string clanName, clanBg, clanSymbol;  // the badge by its asset ids
+    std::string clanName, clanBg, clanSymbol;  // the clan's badge, by asset ids
     ClanLogoConfiguration clanColor;
 };
 
@@ -42,7 +42,7 @@ struct SystemMessage {
     using EMessageType = EClanNotice;
 
     std::string id;      // an EMessageType
-    std::string member;  // whom it is about
+    std::string member;  // the member whom the notice is about
     std::int32_t xp = 0, lvl = 0, oldxp = 0;
     std::string type;  // the new role
     std::string actor, acceptor, kicker;
@@ -57,7 +57,7 @@ struct SystemMessage {
 };
 
 struct ClanMatchResultData {
-    std::int32_t winner = -1;  // the team; -1 while they play
+    std::int32_t winner = -1;  // the winning team; -1 during the match
     std::string type;
     TeamData teama, teamb;
     FIELDS(ClanMatchResultData, winner, type, teama, teamb)
@@ -99,7 +99,7 @@ struct ClanUserEmote : EncodedMessage {
     ClanUserEmote(std::string emoteId = {}) : EncodedMessage("emote"), emoteId(std::move(emoteId)) {}
 };
 
-// As they are sent.
+// The text of a chat message with that deck.
 std::string ChatTextOf(const ClanUserDeck& deck);
 std::string ChatTextOf(const ClanUserEmote& emote);
 
@@ -110,7 +110,7 @@ struct ClanDuelRequest : EncodedMessage {
     ClanDuelRequest(std::string message = {}) : EncodedMessage("duel"), message(std::move(message)) {}
 };
 
-// Two against two. Team 0 is `teama`, any other `teamb`.
+// A request for two against two. Team 0 is `teama`, any other `teamb`.
 struct ClanTeamMatchRequest : EncodedMessage {
     std::string message;
     TeamData teama, teamb;
@@ -120,12 +120,13 @@ struct ClanTeamMatchRequest : EncodedMessage {
     ClanTeamMatchRequest(std::string message, std::string playerId, EntityId heroId, std::uint32_t team);
 
     bool IsFull() const;
-    bool AddTeamMember(TeamMemberData member, std::uint32_t team);  // false when it is full or has him
+    // returns false when the team is full or has this member already
+    bool AddTeamMember(TeamMemberData member, std::uint32_t team);
     bool RemoveTeamMember(std::string_view memberId, std::uint32_t team);
-    bool RemoveMember(std::string_view memberId);  // from the first team that has him
+    bool RemoveMember(std::string_view memberId);  // removes the member from the first team that has him
 };
 
-// Two members together in an event.
+// A request for a partner in an event.
 struct ClanCoopRequest : EncodedMessage {
     std::string message, eventGuid;
     std::vector<TeamMemberData> team;
@@ -137,7 +138,7 @@ struct ClanCoopRequest : EncodedMessage {
                     EntityId hero, EntityId skin);
 
     bool IsFull() const;
-    bool AddTeamMember(TeamMemberData member);  // false when it is full or has him
+    bool AddTeamMember(TeamMemberData member);  // returns false when the team is full or has this member already
     bool RemoveTeamMember(std::string_view memberId);
 };
 

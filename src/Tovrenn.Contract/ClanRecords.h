@@ -10,8 +10,9 @@
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Time.h"
 
-// A clan as the document, searches and rankings tell it. Members behind a record's FIELDS are the front end's own:
-// screens fill them, and they are neither read from JSON nor written. What chat messages carry is in ClanPayloads.h.
+// The records of a clan in the document, in searches and in rankings. Members that aren't in a record's FIELDS belong
+// to the front end: screens fill them, and they are neither read from JSON nor written. The contents of chat messages
+// are in ClanPayloads.h.
 
 namespace Korrund {
 
@@ -24,19 +25,20 @@ ENUM(EClanMemberState, Pending, Valid, Banned, None)
 ENUM(EClanLinkState, Unlinked, Linked, Error)
 ENUM(EClanMessageType, None, System, Member, Normal, Encoded)
 
-// The avatar that a player shows: "#" and the one of his wallet, else his own.
+// The avatar that a player shows: "#" and that of his wallet if there is one, else his own.
 std::string AvatarOf(const std::string& web3avatar, const std::string& avatar);
 
-// Stars in place of a name or text that is flagged as offensive.
+// Replaces a name or text that is flagged as offensive by stars.
 std::string Masked(const std::string& text, bool hidden);
 
-// The colours of a badge, as places in the palette.
+// The colours of a badge, as indices into the palette.
 struct ClanLogoConfiguration {
     static constexpr int PaletteSize = 20;
 
     int symbolColor = 0, innerColor = 0, frameColor = 0;
 
-    // Three characters in that order, each '0' plus its place. Any other length gives the first colour three times.
+    // Reads three characters in that order, each '0' plus an index. For any other length, all three get the first
+    // colour.
     static ClanLogoConfiguration FromString(std::string_view text);
     std::string ToString() const;
     bool operator==(const ClanLogoConfiguration&) const = default;
@@ -48,12 +50,12 @@ struct ClanSupplyContributor {
     FIELDS(ClanSupplyContributor, dogtags, id)
 };
 
-// The clan's chest, and the one before it.
+// The present chest of the clan, or the previous one.
 struct ClanSupplyData {
     std::string id;
     std::vector<ClanSupplyContributor> contributors, history;
     std::optional<TimestampData> start, hstart;
-    std::int32_t donation = 0;  // skulls beside those of the contributors
+    std::int32_t donation = 0;  // skulls that don't come from contributors
     FIELDS(ClanSupplyData, id, contributors, history, start, hstart, donation)
 
     Corvane::Time GetStartTime() const;  // 0 when there is none
@@ -63,9 +65,9 @@ struct ClanProfilData {
     std::string creator;
     std::string badgecolor, badgeframeid, badgesymbolid;
     std::string country;
-    std::string description;  // show Description()
+    std::string description;  // as stored; screens show Description()
     std::string id;
-    std::string name;  // show Name()
+    std::string name;  // as stored; screens show Name()
     std::string type;  // an EClanType
     std::int32_t requiredmedals = 0;
     std::int32_t members = 0, maxmembers = 0;
@@ -78,7 +80,7 @@ struct ClanProfilData {
 
     bool isPlayerClan = false;
 
-    std::string Name() const;  // both: stars for a flagged clan that isn't the player's
+    std::string Name() const;  // both are stars for a flagged clan, unless it is the player's own
     std::string Description() const;
     ClanLogoConfiguration Config() const { return ClanLogoConfiguration::FromString(badgecolor); }
     int GetLevel() const;  // from 0
@@ -87,13 +89,13 @@ struct ClanProfilData {
     int GetTotalSkulls() const;
     int GetClanChestLevel() const;
     int GetClanChestMaxLevel() const;
-    EntityId GetClanChestId() const;  // of the next level
+    EntityId GetClanChestId() const;  // the chest of the next level
     bool IsChestRunning(Corvane::Time serverTime) const;
-    // To the chest that runs, or between two chests to the last one.
+    // The member's contribution to the running chest or, between two chests, to the last one.
     int GetContribution(std::string_view memberId, Corvane::Time serverTime) const;
 };
 
-// The match that somebody plays: what it takes to watch it.
+// A running match of a player: the data that is needed to watch it.
 struct MatchData {
     std::uint64_t instance = 0;
     std::string type, srvguid;
@@ -116,7 +118,7 @@ struct MatchRequestData {
 struct ClanMemberData {
     bool violent = false;
     std::string id;
-    std::string name;  // show Name()
+    std::string name;  // as stored; screens show Name()
     std::string state, type;
     bool online = false;
     std::int32_t level = 0, medals = 0;
@@ -133,7 +135,7 @@ struct ClanMemberData {
     Corvane::Time chestLockETA;
     bool isPlayer = false, isCreator = false;
 
-    std::string Name() const;  // stars for a flagged member who isn't the player
+    std::string Name() const;  // stars for a flagged member, unless it is the player
     std::string Avatar() const { return AvatarOf(web3avatar, avatar); }
     EClanMemberState State() const;  // both: None for an empty text, an Error for an unknown one
     EClanMemberType Type() const;
@@ -159,9 +161,9 @@ struct ClanMessage {
     std::string type;
     FIELDS(ClanMessage, editor, id, member, time, reactions, text, type)
 
-    bool dirty = false;  // its row has to be drawn again
+    bool dirty = false;  // its row must be filled again
     std::string editorName;
-    std::shared_ptr<SystemMessage> systemMessage;  // both by Parse()
+    std::shared_ptr<SystemMessage> systemMessage;  // both are set by Parse()
     std::shared_ptr<EncodedMessage> encodedMessage;
     std::optional<ClanMemberData> author;
 
@@ -170,8 +172,8 @@ struct ClanMessage {
     const Reaction* GetReaction(std::string_view memberId, std::string_view emoteId) const;
     void ToggleReaction(const std::string& memberId, const std::string& emoteId);
 
-    // Reads what `text` carries. A text that carries nothing is emptied; one that isn't JSON is an Error, and the
-    // message stays as it was.
+    // Reads the JSON contents of `text`. A text without contents is emptied; invalid JSON is an Error, and the message
+    // stays as it was.
     void Parse();
     void InvalidateMessage() { text.clear(); }
 };
@@ -184,12 +186,12 @@ struct ClanData {
 
     const ClanMemberData* GetMemberData(std::string_view memberId) const;  // both: null when there is none
     const ClanMessage* GetMessage(std::string_view messageId) const;
-    int GetTotalMedals() const;  // of the valid members
+    int GetTotalMedals() const;  // sum over the valid members
 };
 
 // The player's past with clans.
 struct UserProperties {
-    TimestampData clanjoin, clancreate;  // when he last did
+    TimestampData clanjoin, clancreate;  // when the player last joined and founded a clan
     std::vector<std::string> clanbans;   // the clans that have banned him
     FIELDS(UserProperties, clanjoin, clancreate, clanbans)
 };
@@ -203,7 +205,7 @@ struct ClanStatusData {
     FIELDS(ClanStatusData, id, state, data, usr)
 };
 
-// What a clan is founded or edited with.
+// The form for founding or editing a clan.
 struct ClanCreationData {
     std::string name, description;
     std::int32_t requiredMedals = 0;

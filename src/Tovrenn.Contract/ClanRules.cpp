@@ -10,7 +10,7 @@
 namespace Korrund {
 namespace {
 
-// The length of the tag that the text starts with; 0 when it starts with none.
+// The length of the tag at the start of the text; 0 when there is none.
 std::size_t TagLength(std::string_view text) {
     if (!text.starts_with('<')) return 0;
     const std::string_view word = text.substr(0, text.find_first_of(" \t\n\v\f\r"));

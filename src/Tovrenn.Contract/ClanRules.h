@@ -7,7 +7,7 @@
 
 #include "Tovrenn.Contract/ClanRecords.h"
 
-// What may be done in a clan. The screens ask before they offer something, and the servers ask again.
+// The rules for actions in a clan. Screens check them before they offer an action, and the servers check them again.
 
 namespace Korrund {
 
@@ -17,27 +17,27 @@ inline constexpr int ShortestClanName = 4, LongestClanName = 16, LongestClanDesc
 
 int Utf16Length(std::string_view text);
 
-// What a player wrote, without white space at its ends and without control characters.
+// A player's text without control characters, and without white space at its ends.
 std::string CleanText(std::string_view text);
 
-// Without tags that have a value, and without closing ones: "<color=red>", "</b>". A tag reaches to the last ">" before
-// white space.
+// Removes tags with a value and closing tags: "<color=red>", "</b>". A tag reaches to the last ">" before white space.
 std::string FilterTags(std::string_view text);
 
 using Blacklist = std::function<bool(const std::string& text)>;
 
-// Once cleaned it isn't on the blacklist and, unless it may be empty, has three characters that can be seen.
+// True when the cleaned text isn't on the blacklist and has at least three visible characters, or is empty with
+// `allowEmpty`.
 bool IsValidMessage(std::string_view message, bool allowEmpty, const Blacklist& isInBlackList);
 
-// The identifier of the first thing that is wrong, "ERROR_NAME_SHORT"; empty when nothing is.
+// The error identifier of the first invalid field, such as "ERROR_NAME_SHORT"; empty when the form is valid.
 std::string ClanFormError(std::string_view name, std::string_view description, const Blacklist& isInBlackList);
 
-// What a clan can ask of its members: the medals at which the leagues begin, each once.
+// The choices for the medals that a clan requires: the medals at which the leagues begin, each once.
 std::vector<int> MedalThresholds();
 
 // --- roles
 
-// Whether he may delete his account: not as the only owner or admin of a clan that has other members.
+// False for the only owner or admin of a clan with other members, who can't delete his account.
 bool CanLeaveClan(const std::vector<ClanMemberData>& members, std::string_view playerId);
 
 bool Outranks(const ClanMemberData& one, const ClanMemberData& other);
@@ -46,13 +46,13 @@ bool MayEditClan(const ClanMemberData& actor);
 bool MayKick(const ClanMemberData& actor, const ClanMemberData& target);
 bool MayBan(const ClanMemberData& actor, const ClanMemberData& target);
 
-// The roles that he may give the other, highest first.
+// The roles that a member may give another one, highest first.
 struct RankChoices {
     std::vector<EClanMemberType> promote, demote;
 };
 RankChoices RanksToGive(const ClanMemberData& actor, const ClanMemberData& target);
 
-// Deleting is editing to the empty text. Notices and requests for matches are nobody's to edit.
+// Deleting a message means editing it to the empty text. Notices and requests for matches can't be edited.
 bool MayEditMessage(const ClanData& clan, std::string_view playerId, const ClanMessage& message);
 
 // --- when waiting ends
@@ -60,6 +60,6 @@ bool MayEditMessage(const ClanData& clan, std::string_view playerId, const ClanM
 Corvane::Time JoinAllowedAt(const UserProperties& past);
 Corvane::Time CreateAllowedAt(const UserProperties& past);
 Corvane::Time EditAllowedAt(const ClanProfilData& clan);
-Corvane::Time ChestUnlockedAt(const ClanMemberData& member);  // from then on his skulls count
+Corvane::Time ChestUnlockedAt(const ClanMemberData& member);  // the member's skulls count from then on
 
 }  // namespace Korrund

@@ -4,8 +4,8 @@
 
 namespace Korrund {
 
-// Any stands for all and XX for none; then the codes of ISO 3166-1 in their order, and three that it lacks. A country
-// travels by its name.
+// Any stands for all countries, XX for none; then follow the codes of ISO 3166-1 in their order, and three others.
+// Countries are sent by their name.
 ENUM(Country, Any, XX, AD, AE, AF, AG, AI, AL, AM, AO, AQ, AR, AS, AT, AU, AW, AX, AZ, BA, BB, BD, BE, BF, BG, BH, BI,
      BJ, BL, BM, BN, BO, BQ, BR, BS, BT, BV, BW, BY, BZ, CA, CC, CD, CF, CG, CH, CI, CK, CL, CM, CN, CO, CR, CU, CV, CW,
      CX, CY, CZ, DE, DJ, DK, DM, DO, DZ, EC, EE, EG, EH, ER, ES, ET, FI, FJ, FK, FM, FO, FR, GA, GB, GD, GE, GF, GG, GH,

@@ -5,7 +5,7 @@
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Time.h"
 
-// What a player's record of an event means: the same for the servers and for the screens.
+// Interprets a player's record of an event. Servers and screens both use it.
 
 namespace Korrund {
 
@@ -13,17 +13,18 @@ struct EventData;
 struct GEventPremiumFeature;
 struct GEventRewardRoad;
 
-Corvane::Time PlannedTime(std::uint64_t milliseconds, float offset);  // a start or end in the plan, as it is now
+Corvane::Time PlannedTime(std::uint64_t milliseconds, float offset);  // a start or end of the plan, moved by the offset
 
-const GEventRewardRoad* RoadOfEvent(EntityId eventId);  // null when it has none
+const GEventRewardRoad* RoadOfEvent(EntityId eventId);  // null for an event without a road
 bool IsEventForTwo(EntityId eventId);
 int MaxFreeTickets(EntityId eventId, bool hasBattlePass);
 
 bool HasEventPass(const EventData& record);
-bool IsForBattlePassOwners(const GEventPremiumFeature& pass);  // the cheaper of the two
+bool IsForBattlePassOwners(const GEventPremiumFeature& pass);  // true for the cheaper one of an event's two passes
 
-int RewardColumn(const EventData& record);  // of the road's rows: 0 to 2
+int RewardColumn(const EventData& record);  // column of the reward road's rows, 0 to 2
 int StepsReached(const EventData& record);
-int BonusChestsWaiting(const EventData& record);  // earned beyond the last step and not collected, pass or no pass
+// bonus chests that were earned beyond the last step and not collected, with or without the pass
+int BonusChestsWaiting(const EventData& record);
 
 }  // namespace Korrund

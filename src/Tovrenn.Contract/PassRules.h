@@ -5,7 +5,7 @@
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Time.h"
 
-// What the screens and the servers must agree on about the battle pass.
+// The rules of the battle pass that screens and servers share.
 
 namespace Korrund {
 
@@ -13,23 +13,23 @@ struct GWarPass;
 struct StepRewards;
 struct WarPassData;
 
-const GWarPass* RulesOf(const WarPassData* pass);  // null without a pass, or for one that the data doesn't know
+const GWarPass* RulesOf(const WarPassData* pass);  // null without a pass, or for an unknown one
 bool IsBought(const WarPassData& pass);
 
 struct StepReward {
     EntityId item = NoEntity;
     int count = 0;
 };
-StepReward RewardIn(const StepRewards& row, int column, bool paid);  // none outside of the columns 0 to 2
+StepReward RewardIn(const StepRewards& row, int column, bool paid);  // empty for columns other than 0 to 2
 
-int UncollectedRewards(const WarPassData& pass);  // that are reached and may be taken
-int WarChestLevelOf(const WarPassData& pass);     // the highest that its tokens reach, from 0; -1 for none
+int UncollectedRewards(const WarPassData& pass);  // number of reached rewards that the player may collect
+int WarChestLevelOf(const WarPassData& pass);     // highest level that its tokens reach, from 0; -1 for none
 
 struct PassDeal {
     int price = 0;  // gems
     Corvane::Time end;
 };
-// Of those that run and are cheaper than the regular price, the last.
+// The last of the running deals that are cheaper than the regular price.
 std::optional<PassDeal> RunningDeal(const WarPassData& pass, Corvane::Time now);
 
 }  // namespace Korrund

@@ -11,15 +11,15 @@
 namespace Korrund {
 
 // The player's whole state in the game, as the server keeps it at "/game/player". The document mirror fills it and
-// keeps it in step; everybody else reads. Times are milliseconds since 1970 UTC.
+// keeps it in step; other code only reads it. Times are milliseconds since 1970 UTC.
 struct PlayerDoc {
     std::int32_t id = 0;
-    std::string dbid;  // clans and profiles know the player by it
+    std::string dbid;  // the player's identifier in clans and profiles
     std::string name;
     std::string loginid;
     std::int32_t usrvs = 0;    // the user version stored on the server
-    std::uint64_t initId = 0;  // which game data to load, with serverSetupId
-    std::int32_t deck = 0;     // the active one of `decks`
+    std::uint64_t initId = 0;  // with serverSetupId: the game data to load
+    std::int32_t deck = 0;     // index of the active deck in `decks`
     std::int32_t level = 0, xp = 0;
     std::int32_t gold = 0, gems = 0, herotoken = 0;
     std::int32_t maxmedals = 0, medals = 0, stars = 0;

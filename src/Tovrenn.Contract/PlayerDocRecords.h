@@ -9,13 +9,13 @@
 #include "Tovrenn.Contract/TimestampData.h"
 #include "base/Fields.h"
 
-// The records that several features read. Those at the end belong to one feature each and get their members with it.
+// Records of the player's document that several features read. Those at the end belong to one feature each.
 
 namespace Korrund {
 
 // One card of the collection.
 struct CardData {
-    std::uint32_t slot = 0;  // decks refer to cards by it
+    std::uint32_t slot = 0;  // number by which decks refer to the card
     std::uint64_t entity = 0;
     std::uint32_t level = 0;
     std::uint32_t amount = 0;  // copies held
@@ -29,7 +29,7 @@ struct DeckData {
     std::int32_t id = 0, slot = 0;
     // Collection slots of the cards, the hero first.
     std::uint64_t card1 = 0, card2 = 0, card3 = 0, card4 = 0, card5 = 0, card6 = 0, card7 = 0, card8 = 0, card9 = 0;
-    std::uint64_t skin1 = NoSkin;  // of the hero
+    std::uint64_t skin1 = NoSkin;  // skin of the hero
     FIELDS(DeckData, id, slot, card1, card2, card3, card4, card5, card6, card7, card8, card9, skin1)
 
     static constexpr std::uint64_t DeckData::*Positions[] = {&DeckData::card1, &DeckData::card2, &DeckData::card3,
@@ -37,7 +37,7 @@ struct DeckData {
                                                              &DeckData::card7, &DeckData::card8, &DeckData::card9};
 };
 
-// A cosmetic that the player owns, and since when.
+// A cosmetic item, and since when the player has owned it.
 struct OwnedCosmetic {
     TimestampData time;
     std::uint64_t id = 0;
@@ -78,19 +78,19 @@ struct WarPassStep {
 };
 
 struct WarPassData {
-    TimestampData bought;  // the premium track; 0 when it wasn't
+    TimestampData bought;  // when the premium track was bought; 0: not bought
     std::string id;
     std::uint64_t entity = 0;
     TimestampData start, end;
     std::int32_t tokens = 0;
     std::vector<WarPassStep> steps;
     std::uint64_t league = 0;
-    std::int32_t medals = 0;  // the tier depends on them
+    std::int32_t medals = 0;  // decide the tier
     std::int32_t season = 0;
     FIELDS(WarPassData, bought, id, entity, start, end, tokens, steps, league, medals, season)
 
     std::int32_t GetDefaultTier() const;
-    // What the battle-pass screens keep to compare with later: the purchase, the progress, the league.
+    // A copy of purchase, progress and league, which the battle-pass screens compare with later states.
     WarPassData Copy() const;
 };
 
@@ -112,7 +112,7 @@ struct RewardData {
 struct HeroMasteryData {
     std::uint32_t id = 0;  // the hero's match object, not its card
     std::int32_t lvl = 0;
-    std::int32_t xp = 0;  // within the level
+    std::int32_t xp = 0;  // experience within the level
     FIELDS(HeroMasteryData, id, lvl, xp)
 };
 struct MasteryData {
@@ -120,13 +120,13 @@ struct MasteryData {
     std::vector<HeroMasteryData> heroes;
     FIELDS(MasteryData, xpboost, heroes)
 
-    HeroMasteryData GetHeroMasteryData(std::uint64_t id) const;  // a fresh one for a hero who has none
+    HeroMasteryData GetHeroMasteryData(std::uint64_t id) const;  // default data for a hero without an entry
 };
 
 struct SeasonData {
     std::int32_t medals = 0;
     std::uint64_t league = 0;
-    std::int32_t season = 0;  // 0 when the player is in none
+    std::int32_t season = 0;  // 0: the player takes part in none
     std::int32_t matches = 0;
     FIELDS(SeasonData, medals, league, season, matches)
 };
@@ -143,12 +143,12 @@ struct BattlelogCard {
     FIELDS(BattlelogCard, id, lvl)
 };
 struct BattlelogPlayer {
-    std::int32_t towers = 0;  // left, the hero among them
+    std::int32_t towers = 0;  // towers that are left, counting the hero
     std::string id;           // a player's dbid, a bot's name
     std::uint32_t team = 0;
     bool human = false;
     std::int32_t level = 0;
-    std::uint32_t skin = 0;            // of the hero
+    std::uint32_t skin = 0;            // skin of the hero
     std::vector<BattlelogCard> cards;  // the hero first
     FIELDS(BattlelogPlayer, towers, id, team, human, level, skin, cards)
 };
@@ -156,7 +156,7 @@ struct BattlelogPlayer {
 struct Battlelog {
     std::string type;
     std::string id;            // of the match
-    std::uint32_t winner = 0;  // team; 255 for a draw
+    std::uint32_t winner = 0;  // winning team; 255 for a draw
     bool kowin = false;
     std::vector<BattlelogPlayer> players;
     FIELDS(Battlelog, type, id, winner, kowin, players)
@@ -164,12 +164,12 @@ struct Battlelog {
 struct GoldMine {
     std::uint64_t id = 0;
     TimestampData start;           // when it last began to fill
-    TimestampData initialization;  // when the player got it
+    TimestampData initialization;  // when the player got this mine
     FIELDS(GoldMine, id, start, initialization)
 };
 // A series of chests, one a day.
 struct DailyReward {
-    bool consumed = false;  // today's
+    bool consumed = false;  // today's chest was opened
     std::int32_t count = 0;
     std::uint64_t id = 0, league = 0;
     std::int32_t left = 0;  // 0 when no series runs
@@ -179,19 +179,19 @@ struct DailyReward {
 // An event that the player takes part in.
 struct EventData {
     std::uint64_t id = 0;                        // 0 when there is none
-    std::string guid;                            // which of its occurrences
-    std::uint64_t league = 0;                    // the player's when he entered
+    std::string guid;                            // identifies the occurrence
+    std::uint64_t league = 0;                    // the player's league when he entered
     std::int32_t tier = 0;                       // column of the rewards
-    std::int32_t free = 0, paid = 0, chest = 0;  // rewards collected
+    std::int32_t free = 0, paid = 0, chest = 0;  // numbers of collected rewards
     std::int32_t points = 0;
     std::int32_t tickets = 0;
-    TimestampData freeticket;  // since when the next free one is on its way; 0 when none is
-    TimestampData bought;      // the event's pass; 0 when it wasn't
+    TimestampData freeticket;  // when the timer of the next free ticket began; 0: none is running
+    TimestampData bought;      // when the event's pass was bought; 0: not bought
     FIELDS(EventData, id, guid, league, tier, free, paid, chest, points, tickets, freeticket, bought)
 };
 struct EventsData {
     std::vector<EventData> data;
-    float offset = 0;  // seconds by which everything planned is earlier
+    float offset = 0;  // seconds by which the event's planned times are earlier
     FIELDS(EventsData, data, offset)
 };
 struct DynamicCardData {
@@ -205,14 +205,14 @@ struct SpecialOffer {
     std::uint64_t entity = 0;  // a GShopEntry; in the special lists a GShopSpecialOffer
     std::string guid;
     bool bought = false;
-    std::vector<DynamicCardData> cards;  // drawn for a fortune chest
+    std::vector<DynamicCardData> cards;  // the drawn cards of a fortune chest
     FIELDS(SpecialOffer, league, time, entity, guid, bought, cards)
 };
 // The offers of one family; requests/Shop.h names the families.
 struct SpecialOffersData {
     std::vector<SpecialOffer> entries;  // the newest is the last
     std::string type;
-    std::uint64_t league = 0;  // prices and amounts are those of this one
+    std::uint64_t league = 0;  // league that decides prices and amounts
     TimestampData nextupdate;
     FIELDS(SpecialOffersData, entries, type, league, nextupdate)
 
@@ -231,15 +231,15 @@ struct LinearQuestCycle {
 };
 struct QuestList {
     std::uint64_t id = 0;
-    std::vector<QuestData> conditional;  // these can be exchanged
-    LinearQuestCycle linear;             // these come one after the other
-    TimestampData next;                  // when another quest comes; 0 when none does
+    std::vector<QuestData> conditional;  // quests that can be exchanged
+    LinearQuestCycle linear;             // quests that follow each other
+    TimestampData next;                  // when the next quest arrives; 0: none will
     TimestampData skip;
     FIELDS(QuestList, id, conditional, linear, next, skip)
 };
 struct DailyBonusData {
     std::uint64_t league = 0;
-    bool consumed = false;    // the current day's
+    bool consumed = false;    // the current day's bonus was collected
     std::int32_t dayidx = 0;  // the current day, from 1; 0 before the first
     TimestampData next;       // when the next day opens
     FIELDS(DailyBonusData, league, consumed, dayidx, next)
@@ -248,23 +248,23 @@ struct DailyBonusData {
 };
 enum class ETournamentType : std::int32_t;
 struct TournamentData {
-    std::int32_t nr = 0;  // which of its occurrences
+    std::int32_t nr = 0;  // identifies the occurrence
     TimestampData start, end;
     std::int32_t points = 0;
     std::uint64_t entity = 0;
     std::string type;  // the name of an ETournamentType
     FIELDS(TournamentData, nr, start, end, points, entity, type)
 
-    std::optional<ETournamentType> Type() const;  // none unless `type` is spelt exactly so
+    std::optional<ETournamentType> Type() const;  // empty unless `type` is spelt exactly like a value
 };
-// What the player last did with his wallet; a time is missing until he has.
+// Times of the player's last actions with his wallet; missing for actions that he hasn't done.
 struct Web3ChestData {
     std::optional<TimestampData> burn;
     FIELDS(Web3ChestData, burn)
 };
 struct Web3VNTRData {
     std::optional<TimestampData> mint;
-    std::int32_t amount = 0;  // tokens under way to him; 0: none
+    std::int32_t amount = 0;  // tokens that are being transferred; 0: none
     FIELDS(Web3VNTRData, mint, amount)
 };
 struct Web3AvatarData {

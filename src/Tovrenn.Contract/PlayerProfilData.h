@@ -11,7 +11,7 @@ namespace Korrund {
 
 struct PublicCard {
     EntityId entity = 0;     // 0 for an empty position
-    std::int32_t level = 0;  // of a hero: his mastery
+    std::int32_t level = 0;  // a hero's mastery
     EntityId skin = 0;
     FIELDS(PublicCard, entity, level, skin)
 };
@@ -22,14 +22,14 @@ struct CardCount {
     FIELDS(CardCount, entity, amount)
 };
 
-// The first of those that were played most; 0 when none was played.
+// The most played one, the first among equals; 0 when none was played.
 EntityId FavoriteOf(std::span<const CardCount> counts);
 
-// What anybody may know of a player: the answer to "RequestProfile" and to "/profile/getplayer".
+// A player's public data: the answer to "RequestProfile" and to "/profile/getplayer".
 struct PlayerProfilData {
     struct PlayerData {
-        bool violent = false;    // the servers object to the name
-        std::string name;        // show Name()
+        bool violent = false;    // the name is flagged as offensive
+        std::string name;        // as stored; screens show Name()
         std::int32_t level = 0;  // from 0
         std::int32_t medals = 0;
         EntityId maxleagueid = 0;
@@ -38,7 +38,7 @@ struct PlayerProfilData {
         std::string avatar = "johnbow", web3avatar, country = "US";
         std::optional<ClanProfilData> clan;
         std::optional<ClanMemberData> clanmember;
-        bool isPlayer = false;  // the screen sets it
+        bool isPlayer = false;  // set by the screen
         FIELDS(PlayerData, violent, name, level, medals, maxleagueid, cards, heroes, avatar, web3avatar, country, clan,
                clanmember, isPlayer)
 
@@ -48,9 +48,9 @@ struct PlayerProfilData {
     };
     struct StatsData {
         std::int32_t match_won = 0, match_won_3star = 0;
-        std::int32_t match_won_row_max = 0, match_won_row = 0;   // his longest streak, and the one that runs
-        std::int32_t medal_count_last = 0, medal_count_max = 0;  // at the end of the last season, and of his best
-        std::vector<CardCount> cards, heroes;                    // how often each was played
+        std::int32_t match_won_row_max = 0, match_won_row = 0;   // longest and current winning streak
+        std::int32_t medal_count_last = 0, medal_count_max = 0;  // medals at the end of the last and of the best season
+        std::vector<CardCount> cards, heroes;                    // number of matches with each card and hero
         FIELDS(StatsData, match_won, match_won_3star, match_won_row_max, match_won_row, medal_count_last,
                medal_count_max, cards, heroes)
     };

@@ -8,20 +8,20 @@
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Time.h"
 
-// What front end and servers must read alike from the player's quests.
+// Interprets the player's quests. Servers and screens both use it.
 
 namespace Korrund {
 
 struct GQuestList;
 struct PlayerDoc;
 
-// These two lists have screens of their own: no other shows or counts their quests.
+// The quests of these two lists have screens of their own, and aren't shown or counted elsewhere.
 inline constexpr EntityId StarRoadListId = 2753685019, InviteFriendsListId = 2571536064;
 constexpr bool IsSpecialQuestList(EntityId list) {
     return list == StarRoadListId || list == InviteFriendsListId;
 }
 
-std::vector<QuestData> QuestsOf(const QuestList& list);  // the conditional ones, then the linear ones
+std::vector<QuestData> QuestsOf(const QuestList& list);  // conditional quests first, then linear ones
 
 struct FoundQuest {
     const QuestList* list = nullptr;
@@ -31,8 +31,8 @@ struct FoundQuest {
 FoundQuest FindQuest(std::span<const QuestList> lists, std::string_view guid);
 
 bool IsFinished(const QuestData& quest);
-Corvane::Time EndOf(const QuestData& quest);                     // no time when it has no limit
-EntityId HeroOfQuest(const GQuestList& list, EntityId questId);  // NoEntity when it is no hero's
+Corvane::Time EndOf(const QuestData& quest);                     // empty for a quest without a time limit
+EntityId HeroOfQuest(const GQuestList& list, EntityId questId);  // NoEntity unless the quest belongs to a hero
 
 Corvane::Time NextFreeReroll(const PlayerDoc& player);
 

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// The usual answer: "SUCCEED", or the identifier of an error.
+// The usual result: "SUCCEED", or an error identifier.
 struct RPCResponse {
     std::string result;
     FIELDS(RPCResponse, result)
@@ -17,7 +17,7 @@ struct IdRPCResponse : RPCResponse {
     FIELDS_FROM(IdRPCResponse, RPCResponse, id)
 };
 
-// For requests that are answered with true. A refusal is false or, as with all others, the identifier of an error.
+// The result of requests that succeed with true. A refusal is false or, as with all others, an error identifier.
 struct RPCBoolResult {
     Corvane::RawJson result;
     FIELDS(RPCBoolResult, result)
@@ -26,7 +26,7 @@ struct RPCBoolResult {
 };
 
 struct RPCErrorResult : RPCBoolResult {
-    std::string error;  // its identifier, when the request didn't succeed
+    std::string error;  // the error identifier, if the request was refused
     FIELDS_FROM(RPCErrorResult, RPCBoolResult, error)
 };
 
@@ -40,9 +40,9 @@ struct ChatReactionUpdate {
 
 // Pushed as "updatechatmsg".
 struct ChatMessageUpdate {
-    std::string editor;  // who edited
+    std::string editor;  // the member who edited the message
     std::string msg;     // identifier of the chat message
-    std::string text;    // the new one
+    std::string text;    // the new text
     FIELDS(ChatMessageUpdate, editor, msg, text)
 };
 

@@ -6,7 +6,7 @@
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/Leagues.h"
 
-// What a rank earns: the screens show what the servers pay. Ranks count from 0.
+// The rewards of ranks, which screens show and servers pay. Ranks count from 0.
 
 namespace Korrund {
 
@@ -18,8 +18,8 @@ const GTournaments* TournamentPrizes(ETournamentType type);  // null for a seaso
 RankPrize PrizeOf(const GMatchSeasonLeague& league, int rank);
 RankPrize PrizeOf(const GTournaments& prizes, int rank, bool premium);
 
-std::string TournamentNameId(ETournamentType type);            // of the table "enum"
-std::string TournamentRulesId(const GTournament& tournament);  // of the table "quests"
+std::string TournamentNameId(ETournamentType type);            // text id in table "enum"
+std::string TournamentRulesId(const GTournament& tournament);  // text id in table "quests"
 
 // The bodies of the mails "SeasonReward" and "TournamentReward".
 struct SeasonRewardMail {

@@ -18,19 +18,19 @@ struct RewardItem {
 
 struct RewardChest {
     EntityId id = 0;
-    std::vector<RewardItem> items;  // what was in it
+    std::vector<RewardItem> items;  // contents of a chest
     FIELDS(RewardChest, id, items)
 };
 
-// One bundle of what the servers have granted.
+// Rewards that the servers have granted for one thing.
 struct RewardResult {
-    EntityId id = 0;  // what for: an offer, a chest, a quest list, a feature
+    EntityId id = 0;  // the reason: an offer, a chest, a quest list, a feature
     std::vector<RewardItem> items;
     std::vector<RewardChest> chests;
     FIELDS(RewardResult, id, items, chests)
 };
 
-// An answer that brings its rewards along.
+// A result that contains its rewards.
 struct RewardRPCResult : RPCBoolResult {
     std::vector<RewardResult> items;
     FIELDS_FROM(RewardRPCResult, RPCBoolResult, items)

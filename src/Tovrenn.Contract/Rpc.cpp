@@ -35,7 +35,8 @@ std::string BodyText(const Corvane::Type& type, const void* body, const Blanks& 
     const auto separate = [&] {
         text.empty() ? text.append(blanks.first) : text.append(",").append(blanks.afterComma);
     };
-    void* const readOnly = const_cast<void*>(body);  // the tables of lists and optionals serve writers too
+    // the tables of lists and optionals take mutable pointers, also for reading
+    void* const readOnly = const_cast<void*>(body);
     if (type.kind == Kind::Record) {
         for (const Corvane::Field& field : type.fields) {
             if (field.type->kind == Kind::Optional && !field.type->optional->get(field.In(readOnly))) continue;

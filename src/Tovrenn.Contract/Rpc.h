@@ -7,15 +7,15 @@
 #include "Tovrenn.Contract/RPCResults.h"
 #include "base/Fields.h"
 
-// What the front end may ask of the servers, and what they tell it unasked. Each is declared once, in the header of its
+// Requests of the front end, and messages that the servers send unasked. Each is declared once, in the header of its
 // feature in requests/, and both sides are compiled against that:
 //
 //     namespace Requests {
 //     inline constexpr Rpc<EditProfileBody> EditProfile{{.name = "EditProfile", .success = "Success"}};
 //     }
 //
-// Tovrenn.Interop/Send.h sends it, clientdll/Request.h answers it. A body or an answer is a record with a field list, a
-// text, a number or a list. An optional member of a body that has no value is left out.
+// Tovrenn.Interop/Send.h sends a request, clientdll/Request.h handles it. A body or a result is a record with a field
+// list, a text, a number or a list. An empty optional member of a body is left out.
 
 namespace Korrund {
 
@@ -23,7 +23,7 @@ struct NoBody {
     FIELDS(NoBody)
 };
 
-// The blanks in the text of a body, for the requests that have always been written in a way of their own.
+// The blanks in the JSON text of a body. Some requests have always been written in a format of their own.
 struct Blanks {
     std::string_view first = "";  // behind the opening bracket
     std::string_view afterColon = " ";
@@ -32,16 +32,16 @@ struct Blanks {
 };
 inline constexpr Blanks CompactJson{.afterColon = "", .afterComma = ""};
 
-// What the servers answer as `result` to a request that they can't make sense of.
+// The `result` for a request that the servers can't read.
 inline constexpr std::string_view GeneralRefusal = "FAILED";
 
 struct RpcTerms {
     std::string_view name;
-    // The `result` of an answer that says yes: a word, "true" or a number. Without one, every answer says yes but the
-    // general refusal.
+    // The `result` that means success: a word, "true" or a number. Without one, everything but the general refusal is a
+    // success.
     std::optional<std::string_view> success = "SUCCEED";
-    bool anyCase = false;        // of that word
-    bool allowMultiple = false;  // it is sent although another of its name still waits for its answer
+    bool anyCase = false;        // the word may have any letter case
+    bool allowMultiple = false;  // may be sent while another one of its name is pending
     bool isQuiet = false;  // no alert tells of a refusal: the player hasn't asked for it, or the screen itself says it
     Blanks blanks = {};
 };
@@ -64,14 +64,14 @@ struct RpcNotice {
     Blanks blanks = {};
 };
 
-// A question that the library answers itself, at once, with yes or no.
+// A question that the library answers within the call, with true or false.
 template <class BodyType>
 struct RpcQuestion {
     using Body = BodyType;
     std::string_view name;
 };
 
-// A message of the servers that answers no request.
+// A message that the servers send unasked.
 template <class PayloadType = NoBody>
 struct RpcPush {
     using Payload = PayloadType;
@@ -87,9 +87,9 @@ namespace Pushes {
 inline constexpr RpcPush<RefusedRequest> RequestRefused{"RequestRefused"};
 }
 
-// An answer is named as its request with "Result" behind, but for three.
+// The name of a request's result: the request's name with "Result" appended, with three exceptions.
 std::string ResultNameOf(std::string_view request);
-std::string_view RequestNameOf(std::string_view result);  // empty when no request is answered so
+std::string_view RequestNameOf(std::string_view result);  // empty when the name belongs to no result
 
 std::string BodyText(const Corvane::Type& type, const void* body, const Blanks& blanks);
 
@@ -98,7 +98,7 @@ std::string BodyText(const Body& body, const Blanks& blanks = {}) {
     return BodyText(*Corvane::TypeOf<Body>(), &body, blanks);
 }
 
-// The identifier of the error when the answer says no. Throws an Error when it is no JSON, or lacks its `result`.
+// The error identifier of a refusal; nothing after success. Throws an Error for invalid JSON or a missing `result`.
 std::optional<std::string> RefusalIn(const RpcTerms& request, std::string_view answer);
 
 }  // namespace Korrund

@@ -2,12 +2,12 @@
 
 #include <cstdint>
 
-// What the front end and the native client library say to each other. The front end looks each function up by its name
+// The interface between the front end and the native client library. The front end looks each function up by its name
 // at the first call (Tovrenn.Interop/Native.h); only the library defines them.
 //
-// Texts are NUL-terminated UTF-8 and stay their owner's: copy them before the call or callback returns. What is not
-// found is an empty text, never null. A flag is a 32-bit integer. Records are packed. Callbacks arrive on the main
-// thread, from inside AppTrigger, and stay registered for the whole run.
+// Texts are NUL-terminated UTF-8 and belong to the side that passes them: copy them before the call or callback
+// returns. A missing value is an empty text, never null. A flag is a 32-bit integer. Records are packed. Callbacks are
+// made on the main thread, from inside AppTrigger, and stay registered for the whole run.
 
 using DllFlag = std::int32_t;
 
@@ -59,14 +59,14 @@ using DllReadValueCallback = char* (*)(const char* key);  // made with malloc; t
 // Where the environment has MIREVALE_VETERAN, a developer build starts as after the command "veteran".
 // MIREVALE_LATENCY has the seconds that requests take at first.
 DllFlag AppStart(const char* dataFolder);
-void AppTrigger();  // once a frame: every answer, notice and change that is due arrives inside
-// For a game that runs faster or slower than real time: from the first call on, the world's clock moves only by these.
+void AppTrigger();  // called once a frame; due results, notices and changes are reported within the call
+// For a game that runs faster or slower than real time: after the first call, only these calls move the world's clock.
 void AppPassTime(double seconds);
 void AppEnd();
 const char* GetAppVersion();  // "(1.2.3) …"
 const char* GetGDVersion();
 DllFlag GetFrameStats(DllFrameStats* stats);
-// The address of what runs on this machine in place of web servers: "http://127.0.0.1:4711/". Also before AppStart.
+// The address of the simulated web servers on this machine: "http://127.0.0.1:4711/". Valid before AppStart, too.
 const char* LocalServices();
 
 // --- states
@@ -102,7 +102,7 @@ struct [[gnu::packed]] DllMetaPlayerData {
     const char *loginId, *playerId, *name;
     std::uint64_t owner;
     std::uint32_t level, xp, gold, gems, medals, maxmedals, stars;
-    std::uint32_t prevLevelXp, nextLevelXp;  // between which the level lies; the last one has 0 as its next
+    std::uint32_t prevLevelXp, nextLevelXp;  // experience at which the level begins and ends; the last level ends at 0
     std::uint32_t initId, leagueId, towerId, isViolent;
 };
 struct [[gnu::packed]] DllMetaCardData {
@@ -124,7 +124,7 @@ struct [[gnu::packed]] DllMetaDecksData {
     std::uint32_t activeDeck;
 };
 struct [[gnu::packed]] DllMetaRewardData {  // a chest slot
-    const char* assetId;                    // empty when it holds none
+    const char* assetId;                    // empty for an empty slot
     std::uint64_t staticId;
     std::uint64_t creationDate;  // when its timer started, in milliseconds since 1970
     float consumeCooldown;       // seconds
@@ -136,21 +136,21 @@ struct [[gnu::packed]] DllMetaRewardsData {
 static_assert(sizeof(DllMetaPlayerData) == 84 && sizeof(DllMetaCardData) == 52 && sizeof(DllMetaCardsData) == 13264);
 static_assert(sizeof(DllMetaDecksData) == 184 && sizeof(DllMetaRewardData) == 36 && sizeof(DllMetaRewardsData) == 216);
 
-// `type` is "MetaPlayer"; `param` says what to read again. Within a frame: "CardsUpdate", the changes of the document,
-// "PlayerUpdate", "DecksUpdate", "RewardsUpdate", and only then answers and pushes.
+// `type` is "MetaPlayer"; `param` names the data to read again. Order within a frame: "CardsUpdate", the changes of the
+// document, "PlayerUpdate", "DecksUpdate", "RewardsUpdate", then results and pushes.
 using DllMetaCallback = void (*)(const char* type, const char* param);
 
 void SetMetaCallbackFunction(DllMetaCallback callback);
-DllFlag GetMetaPlayerInfo(DllMetaPlayerData* player);  // all four: 0 when nobody is logged in
+DllFlag GetMetaPlayerInfo(DllMetaPlayerData* player);  // all four return 0 when nobody is logged in
 DllFlag GetMetaPlayerCards(DllMetaCardsData* cards);
 DllFlag GetMetaPlayerDecks(DllMetaDecksData* decks);
 DllFlag GetMetaPlayerRewards(DllMetaRewardsData* rewards);
-DllFlag UnlockMetaReward(std::uint32_t slot);   // starts a chest's timer; the outcome is pushed
-DllFlag ConsumeMetaReward(std::uint32_t slot);  // opens a chest; what it holds is pushed
+DllFlag UnlockMetaReward(std::uint32_t slot);   // starts a chest's timer; the result arrives as a push
+DllFlag ConsumeMetaReward(std::uint32_t slot);  // opens a chest; its contents arrive as a push
 DllFlag UpgradeMetaCard(std::uint32_t slot);
 DllFlag AddMetaCardToDeck(std::uint32_t slot, std::uint32_t deck, std::uint32_t position);
 DllFlag SetMetaActiveDeck(std::uint32_t deck);
-// A JSON list of ids. `onlyValid`: only what would be sold to the player, money aside.
+// A JSON list of ids. `onlyValid`: only entries that the player could buy if he had the money.
 const char* GetShopEntries(std::uint64_t leagueId, std::uint32_t onlyValid, const char* filterJson);
 
 // --- matches
@@ -370,21 +370,21 @@ void SetMatchReciveChatMsgFunction(DllMatchReciveChatMsgCallback callback);
 void SetMatchCardPlayedFunction(DllMatchCardPlayedCallback callback);
 
 DllFlag PlayMatch();                                   // reported as the state "requestmatch", then "match"
-DllFlag RequestQuitMatch();                            // withdraws the request, or gives the match up
+DllFlag RequestQuitMatch();                            // cancels the search, or gives the match up
 DllFlag FinishMatchResult(std::uint32_t stateSwitch);  // 1: back to the lobby
 DllFlag MatchPlayCard(std::uint8_t slot, float px, float py);
 DllFlag MatchChatMsg(const char* text);
-DllFlag GetCardData(std::uint8_t slot, DllCardData* card);  // 0: there is none in that slot
+DllFlag GetCardData(std::uint8_t slot, DllCardData* card);  // returns 0 for an empty slot
 DllFlag GetMatchSpawnGridData(std::uint8_t slot, std::uint8_t* cells, std::int32_t cellCount, std::uint8_t* areas,
                               std::int32_t areaCount);
-// Both answer from inside the callback that announces the entity, too.
+// Both can be called within the callback that announces the entity.
 DllFlag GetMatchEntityAttr(std::uint64_t id, DllMatchEntityAttributes* attributes);
 DllFlag GetMatchTitanAttr(std::uint64_t id, DllMatchTitanAttributes* attributes);
 DllFlag GetMatchResultData(DllMatchResultData* result);
 
 // --- requests
 DllFlag SendJsonRPC(const char* name, const char* json);
-DllFlag LocalJsonRPC(const char* name, const char* json);  // answered at once by the result
+DllFlag LocalJsonRPC(const char* name, const char* json);  // the result arrives within the call
 void SetReciveJsonRPCFunction(DllRpcCallback callback);
 
 // --- the document
@@ -399,11 +399,11 @@ void JsonDocRemListener(const char* path, DllDocumentCallback callback);
 const char* JsonGetEntity(std::uint64_t id);
 const char* JsonGetEntityComponent(std::uint64_t id, const char* component);
 DllFlag LoadTextFile(const char* path, DllTextBuffer* text);
-// What a match makes of an attribute at a card's level, counted from 0.
+// The value of an attribute in a match at a card's level, counted from 0.
 float GetFinalAttribute(std::uint32_t initTransactionId, float baseVal, float baseMulti, float baseAbs,
                         std::int32_t cardLevel, std::uint32_t rarity);
 
-// --- settings that the front end keeps for the library
+// --- settings that the front end stores for the library
 void SetWriteKeyValueFunction(DllWriteValueCallback callback);
 void SetReadKeyValueFunction(DllReadValueCallback callback);
 const char* GetKeyValue(const char* key);

@@ -44,7 +44,8 @@ void ActiveBuff::Start(FakeMatch& match, MatchEntity& carrier, EntityId id, floa
     badge_.staticId = id;
     badge_.cooldownStart = badge_.cooldownEnd = 0;
     badge_.startTime = match.tellsBuffTimes ? startTime_ : 0;
-    badge_.endTime = match.tellsBuffTimes && selfManaged ? startTime_ + lifeTime_ : 0;  // else nobody knows it yet
+    badge_.endTime =
+        match.tellsBuffTimes && selfManaged ? startTime_ + lifeTime_ : 0;  // 0 when the end isn't known yet
     if (TellsNextDrop()) {
         badge_.cooldownStart = startTime_;
         badge_.cooldownEnd = startTime_ + dropBuff_->spawnStart;
@@ -84,14 +85,14 @@ float ActiveBuff::Scale(BuffAttribute attribute, float value) const {
     return ScaleToLevel(value, row->modificator, row->absolute, levelModifier_, static_cast<int>(level_));
 }
 
-// Buffs of one kind may lie on each other.
+// A carrier may have several buffs of one kind.
 std::vector<MatchEntityBuff>::iterator ActiveBuff::FindBadge() {
     return std::ranges::find_if(target->attr.buffs, [this](const MatchEntityBuff& badge) {
         return badge.staticId == staticId && badge.startTime == badge_.startTime;
     });
 }
 
-// The badge shows how long it will take until the next effect.
+// The badge shows the time until the next effect.
 void ActiveBuff::StartCooldown(float seconds) {
     badge_.cooldownStart = match_->matchTime();
     badge_.cooldownEnd = match_->matchTime() + seconds;
@@ -99,7 +100,7 @@ void ActiveBuff::StartCooldown(float seconds) {
     target->AttributesChanged();
 }
 
-// Faster, or slower, as long as the carrier walks.
+// Applies the buff for walking only while the carrier walks.
 void ActiveBuff::UpdateSpeedBuff() {
     const bool walks = target->Motion().IsMoving() && target->Motion().MovingSpeed() > 0;
     if (walks && !speedBuff_)
@@ -158,7 +159,7 @@ void ActiveBuff::UpdateAttributeBuff() {
     }
 }
 
-// Of several buffs on one attribute the last to tick counts: each starts from the value that the carrier came with.
+// Of several buffs on one attribute the last tick counts, because each starts from the carrier's original value.
 void ActiveBuff::ApplyTick(const GMatchBuffAttribute& row, std::size_t tick) {
     const GMatchBuffTick& values = row.gMatchBuffTicks[tick];
     const auto from = [&](float base, float scale = 1) {
@@ -168,7 +169,7 @@ void ActiveBuff::ApplyTick(const GMatchBuffAttribute& row, std::size_t tick) {
     const MatchEntityAttributes& base = target->originalAttr;
     switch (row.attribute) {
         case Attributes::Health:
-            // Nobody is healed beyond what he has.
+            // Healing stops at the full health.
             attr.health = std::min(Corvane::RoundToInt(from(static_cast<float>(attr.health))),
                                    std::max(attr.health, attr.maxhealth));
             break;

@@ -18,8 +18,8 @@ struct GMatchDropBuff;
 struct GMatchEventTickBuff;
 struct GMatchStateBuff;
 
-// A buff at work on its carrier. It may drop objects, change attributes with time or with what its carrier does, and
-// bring a second one while the carrier walks.
+// A buff on its carrier. It may drop objects, change attributes over time or with the carrier's actions, and add a
+// second buff while the carrier walks.
 class ActiveBuff : public std::enable_shared_from_this<ActiveBuff> {
 public:
     MatchEntity* target = nullptr;
@@ -27,11 +27,11 @@ public:
 
     ActiveBuff() { rows_.reserve(4); }
 
-    // A self-managed buff ends after its lifetime or with its carrier; the others when their owner stops them.
+    // A self-managed buff ends after its lifetime or with its carrier; other buffs are stopped by their owner.
     void Start(FakeMatch& match, MatchEntity& carrier, EntityId id, float levelModifier, std::uint32_t level,
                bool selfManaged);
     void Update();
-    void Stop();  // once; later calls do nothing
+    void Stop();  // further calls do nothing
     void OnAction(Actions action);
 
 private:
@@ -65,8 +65,8 @@ private:
         std::size_t nextTick = 0;
         float lastTime = 0;
     };
-    std::vector<RowState> rows_;  // of attributeBuff_
-    int currentTick_ = -1;        // of eventTickBuff_
+    std::vector<RowState> rows_;  // state of attributeBuff_'s rows
+    int currentTick_ = -1;        // tick of eventTickBuff_
     float lastRunexecTime_ = 0;
     MatchEntityBuff badge_;
     std::shared_ptr<ActiveBuff> speedBuff_;

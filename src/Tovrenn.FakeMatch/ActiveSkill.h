@@ -12,23 +12,24 @@ namespace Korrund {
 class MatchEntity;
 class MatchPlayer;
 
-// A skill on its way: it hits when the clock reaches skill->end. Salvos are queued once each and share the record.
+// A skill that was started: it hits when the clock reaches skill->end. Each salvo has an entry of its own in the queue,
+// with the same record.
 struct ActiveSkill {
     MatchPlayer* owner = nullptr;
-    MatchEntity* source = nullptr;  // none for what falls from the sky or is left by the dead
-    MatchEntity* target = nullptr;  // none for what hits a place
+    MatchEntity* source = nullptr;  // null for spells and for the effects of a death
+    MatchEntity* target = nullptr;  // null when it hits a place
     int skillSlot = 0;
     Corvane::Vec2 targetPos;
     std::shared_ptr<MatchSkillData> skill;
-    TargetTypes validTargets;  // whom a chain may jump to
+    TargetTypes validTargets;  // targets that a chain may jump to
     float interval = 0;        // seconds, as the next
     float cooldown = 0;
-    std::uint32_t chainCount = 1;  // targets so far, with this one
-    float levelModifier = 0;       // of what it leaves behind
+    std::uint32_t chainCount = 1;  // number of targets so far, including the present one
+    float levelModifier = 0;       // level of the objects that it leaves behind
     std::uint32_t level = 0;
 };
 
-// An object that will appear.
+// An object that will be spawned.
 struct ActiveSpawn {
     double startTime = 0;
     EntityId matchObj = 0;

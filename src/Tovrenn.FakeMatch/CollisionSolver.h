@@ -9,24 +9,23 @@ namespace Korrund {
 class MatchEntity;
 class WorldGrid;
 
-// Keeps the units of one kind, those on the ground or those in the air, from standing in each other.
+// Separates overlapping units. There is one solver for ground units and one for flying units.
 class CollisionSolver {
 public:
     void AddEntity(MatchEntity& entity);
     void RemoveEntity(MatchEntity& entity);
-    // Every pair from both sides, in their order; each push counts at once. Views follow with the next move. The field,
-    // where there is one, holds everybody.
+    // Handles every pair from both sides, in order; each push takes effect at once. Views are updated with the units'
+    // next move. `field` keeps units within the field.
     void SolveCollisions(const WorldGrid* field = nullptr);
 
 private:
     bool TouchesBlock(std::size_t index, std::size_t block) const;
     void CollideWithBlock(std::size_t index, std::size_t block);
 
-    std::vector<MatchEntity*> units_;  // in a pass the heaviest first, of equal ones the oldest
-    bool needSort_ = false;            // somebody has joined
+    std::vector<MatchEntity*> units_;  // sorted by weight for a pass, the heaviest first, then the oldest
+    bool needSort_ = false;            // a unit was added
     std::vector<Body> bodies_;         // copies for the pass
-    // Their places once more, side by side and in whole blocks: most pairs are far apart, which is seen a block at a
-    // time.
+    // The positions once more as arrays, so that distant pairs can be skipped a block at a time.
     std::vector<float> x_, y_, radius_;
 };
 

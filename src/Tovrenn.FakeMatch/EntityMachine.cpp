@@ -28,7 +28,7 @@ EntityMachine::EntityMachine(MatchEntity& e, FakeMatch& match)
       gMatchAura_(GetAura(gMatchEntity_)) {
     if (!gMatchAura_) return;
     for (const GMatchTargetTable& row : gMatchAura_->gMatchTargetTable) auraTypes_.Add(row.type);
-    auraAffectedUnits_.reserve(32);  // it fills and empties all the time
+    auraAffectedUnits_.reserve(32);  // reserved, because it is filled and emptied all the time
     auraBuffs_.reserve(32);
 }
 
@@ -67,7 +67,7 @@ void EntityMachine::Act(float deltaTime) {
         if (target->IsDead()) EndSkill();
         if (target->IsDead() || (!lockTarget_ && !IsInView(*target))) {
             ClearTarget();
-            return Update(deltaTime);  // looks for another at once
+            return Update(deltaTime);  // looks for another target in the same tick
         }
         if (!IsInRange(*target)) {
             EndSkill();
@@ -192,7 +192,7 @@ void EntityMachine::Fire() {
     const float now = match_.matchTime();
     if (now < cooldown_ || (!activeSkill_ && !BeginSkill(now))) return;
     MatchSkillData& record = *activeSkill_->skill;
-    if (record.start >= now) return;  // still raising the weapon, or between two salvos
+    if (record.start >= now) return;  // before the shot, or between two salvos
 
     if (record.salve >= record.maxSalves) {
         cooldown_ = now + activeSkill_->cooldown;
@@ -219,7 +219,7 @@ bool EntityMachine::BeginSkill(float now) {
         skill.interval, skill.cooldown, entity.data.levelModifier, entity.data.level, false);
     if (!skill.skill) return false;
     if (skillSlot_ == 0) skill.skill->value = static_cast<std::uint32_t>(entity.attr.damage);
-    skill.skill->skinId = entity.data.skinId;  // it shoots as it looks
+    skill.skill->skinId = entity.data.skinId;  // the shot has the look of the unit's skin
     skill.skill->target = target->shared_from_this();
     skill.owner = entity.player.get();
     skill.source = &entity;
@@ -247,7 +247,7 @@ void EntityMachine::EndSkill() {
     Raise(Actions::StopSkill);
 }
 
-// Some weapons cost their owner life.
+// Takes the health that a shot costs its owner.
 void EntityMachine::ConsumeSkill() {
     const auto* skill = StaticDataManager::GetEntityComponent<GMatchSkill>(activeSkill_->skill->staticId);
     if (!skill) return;
@@ -272,7 +272,7 @@ void EntityMachine::Raise(Actions action) {
     onAction(action);
 }
 
-// What a hero is about, for whoever leads it.
+// Reports what a hero is doing to its player.
 void EntityMachine::UpdateTitanAttr() {
     if (!entity.titanAttr) return;
     MatchTitanAttributes titan = *entity.titanAttr;

@@ -21,22 +21,22 @@ struct GMatchConsumable;
 struct GMatchEntity;
 struct GMatchFactory;
 
-// What one entity does in each tick: wait, walk, choose a target, fight, heal, produce, die. Both sides follow the same
-// rules.
+// The behaviour of one entity in each tick: wait, walk, choose a target, fight, heal, produce, die. Both teams follow
+// the same rules.
 class EntityMachine {
 public:
     EntityMachine(MatchEntity& entity, FakeMatch& match);
 
     MatchEntity& entity;
-    const TargetTypes targets;  // what it may attack
+    const TargetTypes targets;  // types that it may attack
     bool AutoAttack = true;     // looks for targets by itself
-    bool SeekTarget = true;     // walks to those that are out of its view
+    bool SeekTarget = true;     // walks to targets outside its view
 
     struct Footprint {
         WorldGrid::Cell cell;
         int side;
     };
-    std::optional<Footprint> footprint;  // the cells that it took
+    std::optional<Footprint> footprint;  // cells that a building occupies
 
     Corvane::Signal<Actions> onAction;
 
@@ -44,9 +44,9 @@ public:
     void Spawn();
     void Die();
 
-    // Orders. A move goes before all targets until it arrives; an attack goes on at any distance.
+    // Orders. While a move lasts, the unit ignores targets; an attack continues at any distance.
     void MoveTo(Corvane::Vec2 target, bool pathfindingEnabled);
-    void MoveTo(MatchEntity& target, bool pathfindingEnabled);  // to where it stands now
+    void MoveTo(MatchEntity& target, bool pathfindingEnabled);  // moves to the target's present position
     void Attack(MatchEntity& target, int slot);
     void StopAttack();
     void Stop();
@@ -87,7 +87,7 @@ private:
     const GMatchAura* gMatchAura_;
 
     bool isDeployed_ = false;
-    float consumedLifePoints_ = 0;  // drained and not yet taken off
+    float consumedLifePoints_ = 0;  // health that was drained and not yet subtracted
 
     Route route_;
     bool forceMove_ = false;

@@ -1,4 +1,5 @@
-// What an entity does beside walking and fighting: heal, produce, spread its aura, carry its buffs, leave something.
+// What an entity does besides walking and fighting: heal, produce, apply its aura and its own buffs, leave objects
+// behind.
 
 #include <algorithm>
 #include <utility>
@@ -77,7 +78,7 @@ void EntityMachine::UpdateAura() {
         for (const BuffObj& row : gMatchAura_->Buffs) {
             const auto isGiven = [&](const AuraBuff& given) { return given.row == &row && given.buff->target == unit; };
             if (std::ranges::any_of(auraBuffs_, isGiven)) continue;
-            // Refused while the unit has the buff from somebody else: the next pass tries again.
+            // Fails while the unit has the buff from another entity: the next pass tries again.
             if (auto applied = match_.ApplyBuff(*unit, row.Buff, entity.data.levelModifier, entity.data.level, false))
                 auraBuffs_.push_back({&row, std::move(applied)});
         }

@@ -32,52 +32,51 @@ struct GMatchObj;
 struct MatchEntityAttributes;
 struct MatchEntityData;
 
-// The rules of a match, and the clock that they run on. Units act by themselves; whoever leads the match plays cards,
-// gives orders and decides who has won. It writes all that happens into its MatchGame, which views and listeners
-// follow.
+// The rules of a match, and its clock. Units act by themselves; the caller plays cards, gives orders and decides the
+// winner. Everything that happens is written into its MatchGame, which views and listeners follow.
 //
-// Team 0 comes from positive y and looks to negative y, team 1 the other way round.
+// Team 0 starts at positive y and faces negative y, team 1 the other way round.
 class FakeMatch {
 public:
     static constexpr float TICK_TIME = 0.041666668f;             // 1/24 s
-    static constexpr Corvane::Vec2 PlayerDeployPosition{0, 20};  // where the cards of team 0 come from
+    static constexpr Corvane::Vec2 PlayerDeployPosition{0, 20};  // start of the flight of team 0's cards
     static constexpr Corvane::Vec2 EnemyDeployPosition{0, -20};
 
-    // How the units of one card stand together, by their number less one, in units of their radius. Without it they
+    // Formations of the units of one card, by their number less one, in units of their radius. Without them, units
     // start on one point.
     static std::vector<std::vector<Corvane::Vec2>> PlacementPositions;
     static void LoadPlacementPositions(std::string_view json);  // content/data/placement.json
 
-    // In a match that somebody else made and whose players have joined. It ends with the match, at the latest.
+    // For a match that the caller has made and whose players have joined. It ends with that match at the latest.
     explicit FakeMatch(MatchGame& game);
-    // Offline: makes the match on the screen, with the two players "Player" and "AI".
+    // For offline matches: makes the match on the screen, with the two players "Player" and "AI".
     FakeMatch(bool playable, bool ignoreTargetType, bool ignoreSpawnLockTime, bool pathFindingEnabled);
     ~FakeMatch();
 
-    static FakeMatch* Instance();         // the latest offline match
+    static FakeMatch* Instance();         // the newest offline match
     MatchPlayer& Side(bool enemy) const;  // the first player, or the second
 
     bool ignoreTargetType = false;
     bool ignoreSpawnLockTime = false;
     bool pathFindingEnabled = false;
-    std::shared_ptr<WorldGrid> worldGrid;  // without it buildings take no room and everybody walks straight on
-    // Ways lean to one side of the grid. With this on, those of team 0 are found on a turned one: both teams then walk
-    // alike.
+    std::shared_ptr<WorldGrid> worldGrid;  // null: buildings occupy no cells and all units walk straight
+    // Found paths prefer one side of the grid. If this is set, those of team 0 are searched on a turned grid, so that
+    // both teams walk alike.
     bool turnsGridForTeam0 = false;
-    bool tellsBuffTimes = false;  // offline, the start and end of every badge are 0
+    bool tellsBuffTimes = false;  // false, as in offline matches: start and end of every badge are 0
     std::mt19937 random;
-    MatchTickData tickData;         // told with every tick; the clock is mainTime
-    std::uint32_t entityCount = 0;  // the number in the match of the next entity or deployment
+    MatchTickData tickData;         // sent with every tick; mainTime is the match's clock
+    std::uint32_t entityCount = 0;  // next number for an entity or deployment
 
-    Corvane::Signal<Corvane::Vec2, float> onAreaDamage;  // place and radius
+    Corvane::Signal<Corvane::Vec2, float> onAreaDamage;  // sent with centre and radius
     Corvane::Signal<MatchEntity&> onEntitySpawn;
     Corvane::Signal<MatchEntity&> onEntityRemoved;
 
     // Time
-    void Update(float deltaTime);  // the whole ticks that are due, then the units come apart once
-    void Step();                   // exactly one tick, for those who count them
+    void Update(float deltaTime);  // runs all ticks that are due, then separates overlapping units once
+    void Step();                   // runs exactly one tick
     float matchTime() const { return static_cast<float>(tickData.mainTime); }
-    void Clear();  // everybody leaves
+    void Clear();  // removes all entities
 
     // Entities
     const std::vector<MatchEntity*>& entities() const { return entities_; }  // on the field, the oldest first
@@ -93,14 +92,14 @@ public:
     void RemoveEntity(MatchEntity& entity);
     int GetTeamEntityCount(std::uint32_t teamId) const;
 
-    // Cards. A spell has no units. A negative level is the usual one of the card's rarity.
+    // Cards. A spell has no units. A negative level means the default of the card's rarity.
     std::vector<MatchEntity*> PlayCard(EntityId staticId, Corvane::Vec2 pos, MatchPlayer& owner, bool seek, int level);
     MatchDeployment* CreateDeployment(EntityId staticId, Corvane::Vec2 pos, float levelModifier, std::uint32_t level,
                                       MatchPlayer& owner);
     MatchDeployment* CreateDeployment(std::string_view assetId, Corvane::Vec2 pos, MatchPlayer& owner);
     static EntityId GetDeploymentForAssetId(std::string_view assetId);
 
-    // Orders. Nothing happens to entities that aren't of this match any more.
+    // Orders. Entities that have left the match are ignored.
     void Move(MatchEntity& unit, Corvane::Vec2 targetPos, bool pathfindingEnabled);
     void Move(MatchEntity& unit, MatchEntity& targetEntity, bool pathfindingEnabled);
     void Attack(MatchEntity& unit, MatchEntity& target, int skillSlot);
@@ -110,7 +109,7 @@ public:
     void SetAutoAttack(MatchEntity& unit, bool state);
     void SetSeekTarget(MatchEntity& unit, bool state);
     bool IsAttacking(const MatchEntity& unit) const;
-    bool IsMoving(const MatchEntity& unit) const;  // it has no target
+    bool IsMoving(const MatchEntity& unit) const;  // true when it walks without a target
     void StopAllUnits();
     [[nodiscard]] Corvane::Subscription ListenEntityActions(MatchEntity& unit, std::function<void(Actions)> callback);
 
@@ -118,20 +117,21 @@ public:
     MatchEntity* GetClosestTarget(Corvane::Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
                                   const MatchEntity* excludeTarget) const;
     MatchEntity* GetClosestTarget(const MatchEntity& entity) const;
-    // Whose body the circle touches, of all who don't belong to the team.
+    // All entities of other teams whose body touches the circle.
     void GetValidTargets(std::uint32_t excludeTeam, Corvane::Vec2 impactPos, float radii, TargetTypes validTypes,
                          std::vector<MatchEntity*>& found) const;
     void GetValidTargets(std::uint32_t excludeTeam, const MatchEntity& target, float radii,
-                         std::vector<MatchEntity*>& found) const;  // of any type, also those that just arrive
+                         // entities of any type, including those that are just being deployed
+                         std::vector<MatchEntity*>& found) const;
     static TargetTypes GetTargetTypes(EntityId skillId);
 
     // Skills and buffs
     void StartSkill(ActiveSkill skill) { activeSkills_.push_back(std::move(skill)); }
-    // What happens at a place without anybody's hand: the effect of a death, a warm-up.
+    // Starts a skill at a place without a caster: the effect of a death, a warm-up.
     void StartEffect(EntityId skillId, const MatchEntity& from, bool ignoreBulletOffset);
     std::shared_ptr<ActiveBuff> ApplyBuff(MatchEntity& unit, EntityId buffId, float levelModifier, std::uint32_t level,
                                           bool selfManaged);
-    bool HasGame() const { return game_; }  // not once that has ended
+    bool HasGame() const { return game_; }  // false after the match has ended
     MatchGame& Game() const { return *game_; }
     PathFinder& Paths() { return pathFinder_; }
 
@@ -158,17 +158,18 @@ private:
     void UpdateSpawns();
     void ReportSalvo(const MatchEntity& unit, const ActiveSkill& skill);
 
-    MatchGame* game_;  // null once it has ended
+    MatchGame* game_;  // null after the match has ended
     Corvane::Subscription gameEnds_;
     bool isOffline_ = false;
     float elapsedTime_ = 0;
     int objectIdCounter_ = 0;
-    std::unique_ptr<WorldGrid> turnedGrid_;  // made when it is needed
+    std::unique_ptr<WorldGrid> turnedGrid_;  // created when it is first needed
 
     std::vector<MatchEntity*> entities_;
     std::unordered_map<const MatchEntity*, std::unique_ptr<EntityMachine>> machinesMap_;
-    GapList<EntityMachine*> machines_;                     // of those on the field
-    std::vector<std::unique_ptr<EntityMachine>> removed_;  // until the end of the update: one may be at work
+    GapList<EntityMachine*> machines_;  // machines of the entities on the field
+    // kept until the end of the update, because one may be running
+    std::vector<std::unique_ptr<EntityMachine>> removed_;
     CollisionSolver groundUnitsSolver_;
     CollisionSolver airUnitsSolver_;
     PathFinder pathFinder_;
@@ -176,7 +177,7 @@ private:
     std::vector<ActiveSkill> activeSkills_;
     std::vector<ActiveSpawn> activeSpawns_;
     GapList<std::shared_ptr<ActiveBuff>> activeBuffs_;
-    GapList<std::shared_ptr<ActiveBuff>> countingBuffs_;  // those that follow what their carrier does
+    GapList<std::shared_ptr<ActiveBuff>> countingBuffs_;  // buffs that react to their carrier's actions
     Corvane::RecordPool<ActiveBuff> buffRecords_;
     std::vector<MatchEntity*> victims_;
     std::vector<MatchEntity*> auraCandidates_;
@@ -185,7 +186,7 @@ private:
         MatchDeployment* deployment;
     };
     std::vector<Flying> deployments_;
-    MatchSkillData salvo_;  // as it is reported
+    MatchSkillData salvo_;  // reused record for reports
 };
 
 }  // namespace Korrund

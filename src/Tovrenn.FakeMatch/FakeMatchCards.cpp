@@ -1,4 +1,4 @@
-// Cards that are played: units that stand together, or something that comes flying.
+// Playing cards: units in formation, and objects that fly in.
 
 #include <algorithm>
 #include <string>
@@ -28,7 +28,7 @@ void FakeMatch::LoadPlacementPositions(std::string_view json) {
 
 namespace {
 
-// One way of coming onto the field: where it lands, and when.
+// Place and time at which an object lands.
 struct Landing {
     Corvane::Vec2 from;
     float now;
@@ -50,7 +50,7 @@ void LandOnPoint(Landing& landing, const GMatchDeploySinglePoint& shape, Corvane
     landing.Add(pos, arrival, arrival);
 }
 
-// Away from the player's own side.
+// The line leads away from the player's own side.
 void LandInLine(Landing& landing, const GMatchDeploySingleLine& shape, Corvane::Vec2 pos, float forward) {
     const float spacing = shape.numPoints > 1 ? shape.length / static_cast<float>(shape.numPoints - 1) : 0;
     const float stepTime = shape.deploySpeed > 0 ? spacing / shape.deploySpeed : 0;

@@ -1,4 +1,4 @@
-// How entities come into a match and leave it.
+// Adding entities to a match and removing them.
 
 #include <algorithm>
 #include <cmath>
@@ -82,7 +82,8 @@ MatchEntity* FakeMatch::CreateEntity(EntityId staticId, MatchPlayer& owner, floa
     if (GetComponent<GMatchTitan>(entity)) titan.emplace();
 
     const auto unit = std::make_shared<MatchEntity>();
-    unit->SetTransform(pos, {0, owner.data.teamId ? 1.0f : -1.0f}, false);  // first: it is announced where it stands
+    // placed first, because listeners read its position when it is announced
+    unit->SetTransform(pos, {0, owner.data.teamId ? 1.0f : -1.0f}, false);
     unit->Setup(*game_, entityCount++, std::move(data), GetMatchEntityAttr(*object, staticId, levelModifier, level),
                 titan);
     machinesMap_.emplace(unit.get(), std::make_unique<EntityMachine>(*unit, *this));
@@ -125,7 +126,7 @@ MatchEntity* FakeMatch::CreateAndSpawnEntity(std::string_view assetId, Corvane::
     return staticId == NoEntity ? nullptr : CreateAndSpawnEntity(staticId, pos, levelModifier, level, owner, skinId);
 }
 
-// A building where another one stands already takes nothing.
+// A building on occupied cells takes none.
 void FakeMatch::TakeCells(EntityMachine& machine) {
     const auto* building = StaticDataManager::GetEntityComponent<GMatchStatic>(machine.entity.data.staticId);
     if (!worldGrid || !building) return;

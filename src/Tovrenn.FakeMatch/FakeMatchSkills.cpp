@@ -1,4 +1,4 @@
-// Skills that hit, buffs that begin, objects that appear.
+// Hits of skills, start of buffs, and spawned objects.
 
 #include <algorithm>
 #include <utility>
@@ -60,7 +60,7 @@ void FakeMatch::Resolve(const ActiveSkill& skill) {
 }
 
 void FakeMatch::Hit(MatchEntity& victim, const ActiveSkill& skill, EntityId damageBuff) {
-    if (!Machine(victim)) return;  // an earlier victim took it along
+    if (!Machine(victim)) return;  // removed by the death of an earlier victim
     const MatchSkillData& record = *skill.skill;
     const std::int32_t least = victim.preventDie ? 1 : 0;
     victim.attr.health = std::max(least, victim.attr.health - static_cast<std::int32_t>(record.value));
@@ -75,7 +75,7 @@ void FakeMatch::Hit(MatchEntity& victim, const ActiveSkill& skill, EntityId dama
     victim.AttributesChanged();
 }
 
-// A chain goes on from its target to the next one, also when that target has died.
+// A chain jumps on from its target, even if that has died.
 void FakeMatch::HopOn(const ActiveSkill& skill) {
     const auto* chain = StaticDataManager::GetEntityComponent<GMatchChainSkill>(skill.skill->staticId);
     if (!chain || !skill.target || skill.chainCount >= chain->gMatchChainTable.size()) return;
@@ -128,7 +128,7 @@ std::shared_ptr<ActiveBuff> FakeMatch::ApplyBuff(MatchEntity& unit, EntityId buf
     return started;
 }
 
-// The record's own end is that of the first salvo: all of them hit by it.
+// The record's `end` is the time of the first salvo, so each salvo is reported with its own.
 void FakeMatch::ReportSalvo(const MatchEntity& unit, const ActiveSkill& skill) {
     IMatchFeed* feed = game_->Feed();
     if (!feed) return;

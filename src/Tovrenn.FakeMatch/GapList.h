@@ -6,8 +6,8 @@
 
 namespace Korrund {
 
-// A list that may change while somebody walks over it: who is removed is not met any more, who is added is met by the
-// next walk. T is a pointer of any kind.
+// A list that may change during an iteration: removed elements are skipped, added ones are visited by the next
+// iteration. T is any kind of pointer.
 template <class T>
 class GapList {
 public:

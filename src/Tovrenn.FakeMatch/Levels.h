@@ -17,12 +17,13 @@ inline float GetModifiedValue(const GMatchObj& object, Attributes attribute, flo
     return ScaleToLevel(value, row->modificator, row->absolute, levelModifier, static_cast<int>(level));
 }
 
-// The level of what somebody makes, from his own.
+// The level of a spawned object, from that of its maker.
 inline std::uint32_t AddLevels(std::uint32_t level, int offset) {
     return static_cast<std::uint32_t>(std::max(static_cast<int>(level) + offset, 0));
 }
 
-// Its growth: as its maker's, unless its data (a factory, a dropping buff) gives it a rarity of its own.
+// The growth factor of a spawned object: its maker's, unless the maker's data (a factory, a dropping buff) sets another
+// rarity.
 template <class Maker>
 float GrowthOfSpawned(const Maker& maker, std::uint32_t level, float own) {
     return maker.spawnObjOverideRarity

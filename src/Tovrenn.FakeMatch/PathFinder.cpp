@@ -8,7 +8,7 @@
 namespace Korrund {
 namespace {
 
-constexpr int PatienceOfSearch = 1000;  // states in a row that lead no nearer
+constexpr int PatienceOfSearch = 1000;  // number of states without progress after which the search gives up
 
 using Move = PathFinder::MoveAction;
 
@@ -122,7 +122,7 @@ void PathFinder::Expand(const WorldGrid& grid, int index) {
     if (west) add(Move::WEST);
     if (north) add(Move::NORTH);
     if (south) add(Move::SOUTH);
-    // Nobody cuts the corner of what blocks him beside it.
+    // Diagonal moves need both neighbouring cells to be free.
     if (east && north && isFree(row + 1, col + 1)) add(Move::NORTHEAST);
     if (west && north && isFree(row + 1, col - 1)) add(Move::NORTHWEST);
     if (east && south && isFree(row - 1, col + 1)) add(Move::SOUTHEAST);

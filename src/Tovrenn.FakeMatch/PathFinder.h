@@ -7,14 +7,14 @@ namespace Korrund {
 
 class WorldGrid;
 
-// Finds ways over the cells of a grid. It keeps its lists from search to search; each match has its own.
+// Finds paths over the cells of a grid. It reuses its lists for all searches; each match has its own.
 class PathFinder {
 public:
     // North is one row up, east one column.
     enum class MoveAction : std::uint8_t { STOP, NORTH, NORTHEAST, EAST, SOUTHEAST, SOUTH, SOUTHWEST, WEST, NORTHWEST };
 
-    // The moves of somebody who takes `elementWidth` x `elementHeight` cells. Where no way leads to the goal, they go
-    // as near as one gets. False when the search gave up.
+    // Finds the moves of a unit that takes `elementWidth` x `elementHeight` cells. If the goal can't be reached, they
+    // lead as near as possible. Returns false when the search gave up.
     bool FindPath(const WorldGrid& grid, int elementWidth, int elementHeight, int fromRow, int fromCol, int toRow,
                   int toCol, std::vector<MoveAction>& actions);
 
@@ -26,9 +26,9 @@ private:
         int row;
         int col;
         MoveAction action;
-        int previous;  // in states_; -1 for the first steps
-        float soFar;   // length of the way
-        float cost;    // that and the estimate
+        int previous;  // index in states_; -1 for the first moves
+        float soFar;   // length of the path so far
+        float cost;    // soFar plus the estimated rest
     };
 
     void Push(const PositionState& state);
@@ -42,8 +42,8 @@ private:
     int targetCol_ = 0;
     int width_ = 0;
     int height_ = 0;
-    std::vector<PositionState> states_;  // all of a search, in the order in which they were found
-    std::vector<int> fringe_;            // a heap: the cheapest first, of equal ones the oldest
+    std::vector<PositionState> states_;  // all states of a search, in order of discovery
+    std::vector<int> fringe_;            // a heap of indices: the cheapest first, then the oldest
     std::vector<bool> visited_;
 };
 

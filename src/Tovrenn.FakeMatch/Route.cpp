@@ -31,7 +31,7 @@ void Route::SetTargetPosition(Corvane::Vec2 target, Corvane::Vec2 position, floa
     FindWaypoints(*grid, start, facing);
 }
 
-// Keeps the cells at which the line of sight from the one before breaks, and the last before the goal.
+// Keeps the cells at which the line of sight from the previous waypoint breaks, and the last cell before the goal.
 void Route::FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start, float facing) {
     const Corvane::Vec2 half = grid.CellSize() / 2;
     WorldGrid::Cell anchor = start, current = start;
@@ -40,8 +40,8 @@ void Route::FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start, float fa
         PathFinder::Apply(actions_[i] == PathFinder::MoveAction::STOP ? PathFinder::MoveAction::NORTH : actions_[i],
                           next.row, next.col);
         const bool isLast = i + 1 == actions_.size();
-        // Somebody without any width finds ways through cells that block the line: from one to the next it always goes
-        // on.
+        // A unit without width finds paths through cells that block the line, so neighbouring cells always count as
+        // connected.
         const bool breaks = current != anchor && grid.Circlecast(anchor.row, anchor.col, next.row, next.col);
         if ((isLast && current != start) || breaks) waypoints_.push_back((grid.GetPosition(current) - half) * facing);
         if (breaks && !isLast) {

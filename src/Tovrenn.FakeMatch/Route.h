@@ -8,18 +8,18 @@
 
 namespace Korrund {
 
-// Where a unit walks: through the waypoints, then straight to its destination.
+// The path of a unit: through the waypoints, then straight to its destination.
 class Route {
 public:
-    // Plans anew only when the destination lies in another cell than the last time. Without a grid it goes straight on.
-    // `facing` is -1 where the grid is a turned one.
+    // Plans a new path only when the destination has moved to another cell. Without a grid the path is straight.
+    // `facing` is -1 for a turned grid.
     void SetTargetPosition(Corvane::Vec2 target, Corvane::Vec2 position, float radius, const WorldGrid* grid,
                            PathFinder& finder, float facing = 1);
-    void Stop(Corvane::Vec2 position);  // the destination is here
+    void Stop(Corvane::Vec2 position);  // ends the path at this position
 
     Corvane::Vec2 Destination() const { return dstPos_; }
     Corvane::Vec2 Next() const { return waypoints_.empty() ? dstPos_ : waypoints_.front(); }
-    bool PassWaypoint();  // false when there was none left: this is the destination
+    bool PassWaypoint();  // returns false when no waypoint is left: this is the destination
     const std::vector<Corvane::Vec2>& Waypoints() const { return waypoints_; }
 
 private:

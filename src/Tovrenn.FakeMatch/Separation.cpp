@@ -8,7 +8,7 @@ namespace {
 
 using Corvane::Vec2;
 
-constexpr float SamePoint = 1e-10f;  // squared distance
+constexpr float SamePoint = 1e-10f;  // squared distance below which two points count as equal
 constexpr float ShortestLength = 1e-5f;
 
 float Dot(Vec2 a, Vec2 b) {
@@ -24,7 +24,7 @@ Vec2 Normalized(Vec2 v) {
     return length > ShortestLength ? v / length : Vec2{};
 }
 
-// In radians. By way of degrees, as all angles of the match are rounded.
+// In radians, but computed by way of degrees, like all angles of the match, so that rounding agrees.
 float AngleBetween(Vec2 a, Vec2 b) {
     const float lengths = std::sqrt(Dot(a, a) * Dot(b, b));
     if (lengths < 1e-15f) return 0;
@@ -41,7 +41,7 @@ float Sin(float angle) {
     return static_cast<float>(std::sin(static_cast<double>(angle)));
 }
 
-// Each moves by the share of the other's weight.
+// The body's share of the push: the other's part of the total weight.
 float ShareOf(const Body& body, const Body& other) {
     const float sum = body.weight + other.weight;
     return sum > 0 ? other.weight / sum : 0;
@@ -85,7 +85,7 @@ void Collide(Body& a, Body& b) {
 
     Vec2 way = Normalized(apart);
     const Vec2 off = way - b.dir;
-    if (Dot(off, off) < SamePoint) way = {way.y, way.x};  // b would only be pushed back the way it comes
+    if (Dot(off, off) < SamePoint) way = {way.y, way.x};  // otherwise b would be pushed straight back
     if (Dot(apart, apart) < SamePoint) way = -a.dir;
     const float shareA = ShareOf(a, b), shareB = ShareOf(b, a);
     a.pos += way * push * shareA;

@@ -2,7 +2,7 @@
 
 #include "base/Geometry.h"
 
-// How two bodies that overlap come apart.
+// Separates two bodies that overlap.
 
 namespace Korrund {
 
@@ -14,19 +14,21 @@ struct Body {
     float speed = 0;  // 0: cannot move
 };
 
-inline constexpr float COLLISION_BIAS = 1e-7f;  // further than needed, so that they don't touch again
+inline constexpr float COLLISION_BIAS = 1e-7f;  // extra distance, so that the bodies don't touch again at once
 
-// Two that can move, or two that cannot, give way by weight; a single one that can slides around the other.
+// If both bodies can move, or neither can, they give way by weight. A single moving body slides around the other.
 void Collide(Body& a, Body& b);
 
-// Where `unit` goes, from where it is, to get out of `other` by `push` and round it on the side that it faces.
-// `tangent` is the way round.
+// Where `unit` must go to leave `other` by `push` and pass it on the side that it faces. `tangent` is the direction
+// around it.
 Corvane::Vec2 GetOrthoRejection(const Body& unit, const Body& other, float push, Corvane::Vec2& tangent);
 
-void OrthogonalRejection(Body& a, Body& b, float collSize);  // each sideways to how the other faces
-void RoateAAndB(Body& a, Body& b, float collSize);           // each round the other; both turn the way they go
+void OrthogonalRejection(Body& a, Body& b,
+                         float collSize);  // pushes each body at right angles to the other's direction
+// moves both around each other; each then faces its direction of movement
+void RoateAAndB(Body& a, Body& b, float collSize);
 
 Corvane::Vec2 rotate_point(Corvane::Vec2 pivot, float angle, Corvane::Vec2 p);  // radians, counter-clockwise
-bool isLeft(Corvane::Vec2 a, Corvane::Vec2 b, Corvane::Vec2 c);                 // c, of the line from a through b
+bool isLeft(Corvane::Vec2 a, Corvane::Vec2 b, Corvane::Vec2 c);  // whether c lies left of the line from a through b
 
 }  // namespace Korrund

@@ -10,8 +10,8 @@ namespace Korrund {
 WorldGrid::WorldGrid(int rows, int cols, Corvane::Vec2 origin, Corvane::Vec2 cellSize)
     : rows_(rows), cols_(cols), origin_(origin), cellSize_(cellSize), cells_(static_cast<std::size_t>(rows * cols)) {}
 
-// The middle of the map is (0, 0), and the first player, who sees row 0 and column 0 at his left hand, looks down the y
-// axis.
+// The middle of the map is (0, 0). The first player looks along the negative y axis, with row 0 nearest to him and
+// column 0 on his left.
 WorldGrid::WorldGrid(const MatchMap& map)
     : WorldGrid(
           map.Grid.Rows, map.Grid.Cols,
@@ -96,7 +96,7 @@ bool WorldGrid::Circlecast(int startRow, int startCol, int destRow, int destCol)
         col += stepCol;
         const int cellRow = static_cast<int>(std::ceil(row));
         const int cellCol = static_cast<int>(std::ceil(col));
-        // Sums of fractions can end a little beyond the last cell.
+        // Rounding may lead slightly beyond the last cell.
         if (cellRow < 0 || cellRow >= rows_ || cellCol < 0 || cellCol >= cols_) continue;
         if (cells_[static_cast<std::size_t>(cellRow * cols_ + cellCol)]) return true;
     }

@@ -9,8 +9,8 @@ namespace Korrund {
 
 struct MatchMap;
 
-// Where one can walk: cells over the arena, some closed by the map, some taken by buildings. Plain data; whoever has a
-// map or a scene fills it.
+// The cells of the arena: some are blocked by the map, some are occupied by buildings. Plain data, filled from a map or
+// a scene.
 class WorldGrid {
 public:
     struct Cell {
@@ -19,30 +19,31 @@ public:
         bool operator==(const Cell&) const = default;
     };
 
-    // `origin` is the outer corner of cell (0, 0), `cellSize` leads from there to the corner of (1, 1). It is negative
-    // where rows or columns count against the axis.
+    // `origin` is the outer corner of cell (0, 0), `cellSize` the vector from there to the corner of (1, 1). It is
+    // negative where rows or columns run against the axis.
     WorldGrid(int rows, int cols, Corvane::Vec2 origin, Corvane::Vec2 cellSize);
     explicit WorldGrid(const MatchMap& map);
 
-    WorldGrid Turned() const;  // by half a turn, as those on the other side see it
+    WorldGrid Turned() const;  // turned by half a turn, as the other team sees it
 
     int NumRows() const { return rows_; }
     int NumCols() const { return cols_; }
     Corvane::Vec2 CellSize() const { return {std::abs(cellSize_.x), std::abs(cellSize_.y)}; }
-    Cell GetGridPos(Corvane::Vec2 position) const;  // outside: the nearest one at the edge
+    Cell GetGridPos(Corvane::Vec2 position) const;  // the nearest cell at the edge for positions outside
     Corvane::Vec2 GetPosition(Cell cell) const;     // its centre
-    // Where a push ends: nobody is pushed off the field.
+    // The end of a push from one point to another, kept within the field.
     Corvane::Vec2 Hold(Corvane::Vec2 from, Corvane::Vec2 to) const;
 
-    void Block(int minRow, int maxRow, int minCol, int maxCol);  // for good, ends included
+    void Block(int minRow, int maxRow, int minCol, int maxCol);  // blocks cells for good, ends included
 
-    // Footprints of `width` columns and `height` rows from a cell on. One that sticks out at the last column goes on at
-    // the start of the next row.
-    bool RegisterElement(int row, int col, int width, int height);  // all of it or, where some is taken, nothing
+    // Footprints of `width` columns and `height` rows, starting at a cell. One that exceeds the last column continues
+    // at the start of the next row.
+    // occupies all cells, or none if one of them is taken
+    bool RegisterElement(int row, int col, int width, int height);
     void UnregisterElement(int row, int col, int width, int height);
     bool IsFree(int row, int col, int width, int height) const;
 
-    // Whether something stands on the straight line, its start left out.
+    // True when a cell on the straight line is occupied. The first cell doesn't count.
     bool Circlecast(int startRow, int startCol, int destRow, int destCol) const;
 
 private:

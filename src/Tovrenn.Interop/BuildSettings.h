@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// Everything that differs from one build of the client to another: addresses, keys, identifiers in stores.
+// Addresses, keys and store identifiers, which differ between builds of the client.
 struct BuildSettings {
     // --- the same in all builds
     static constexpr const char* LoginUrl = "https://login.mirevale.example/game-login/";
@@ -22,16 +22,16 @@ struct BuildSettings {
     static constexpr const char* WalletUrl = "https://wallet.mirevale.example/";
     static constexpr const char* AvatarUrl = "https://content.mirevale.example/avatars/{0}.png";
 
-    // The game's service for wallets, and the index of their chain. Empty: the server that the native library runs on
-    // this machine. Each ends in a slash.
+    // The game's service for wallets, and the index of their chain. Empty: the server of the native library on this
+    // machine. Each ends in a slash.
     static constexpr const char* Web3Url = "";
     static constexpr const char* ChainIndexUrl = "";
-    // The game at the service where players have their wallets, and the links that lead back from there.
+    // The game's identifier at the wallet service, and the links that lead back from there.
     static constexpr const char* WalletClientId = "Reed4Lamp7Stork2Moth9Fern5Pond83";
     static constexpr const char* WalletRedirectUri = "mirevalepassport://callback";
     static constexpr const char* WalletLogoutRedirectUri = "mirevalepassport://logout";
 
-    // Where content is downloaded from. Empty: from the server that the native library runs on this machine.
+    // Download address of content. Empty: the server of the native library on this machine.
     static constexpr const char* AssetBundleUrl = "";
     static constexpr const char* AlternateAssetBundleUrl = "";
 
@@ -39,8 +39,8 @@ struct BuildSettings {
     // Links in the news that open outside the game.
     static constexpr const char* HookPatern =
         R"(^https?://(www\.)?((chat|invite|go|notes|video)\.mirevale\.example|friends\.example/mirevale)(/.*)?$)";
-    // Each answers with the caller's public address. The first may be replaced by remote configuration; empty, it is
-    // the server that the native library runs on this machine. The others are asked in turn when it doesn't answer.
+    // Services that return the caller's public address. Remote configuration may replace the first; if it is empty, the
+    // native library's server on this machine is used. The others are tried in turn when the first doesn't respond.
     static constexpr const char* IpServiceUrl = "";
     static constexpr const char* AlternateIpServiceUrls[] = {
         "https://ip1.mirevale.example/", "https://ip2.mirevale.example/", "https://ip3.mirevale.example/",
@@ -50,11 +50,11 @@ struct BuildSettings {
     const char* AppsFlyerDevKey;  // install attribution: 22 letters and digits
     const char* IosAppId;         // 10 digits
     const char* AdsAppKey;        // 9 hexadecimal digits
-    // The game at the Google sign-in, which is played on this machine so far. A secret in here would be none: whoever
-    // has the program can read it.
+    // The game's identifier at the Google sign-in, which is simulated on this machine. Don't store secrets here:
+    // everybody who has the program can read them.
     const char* WebClientId;
     const char* WebClientSecret;
-    const char* LinkUrl;  // the attribution service's, under which players share links
+    const char* LinkUrl;  // domain of the attribution service for links that players share
 
     static const BuildSettings& For(std::string_view applicationId) {
         static constexpr BuildSettings players{

@@ -4,8 +4,7 @@
 
 namespace Korrund {
 
-// Base of document records that the server can empty in place: one that is read from {} or with "clear": true has all
-// members at their defaults afterwards.
+// Base of document records that the server can reset: reading {} or "clear": true sets all members to their defaults.
 struct ClearableObject {
     bool clear = false;
     FIELDS(ClearableObject, clear)

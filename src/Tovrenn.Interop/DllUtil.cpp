@@ -18,7 +18,7 @@ struct DllState {
     std::string version;
     std::string gameDataVersion;
     DebugShapes shapes;
-    // One listener of ours in the library for each path, and here all who hear of it.
+    // The library gets one listener for each path; this map has all subscribers of that path.
     std::map<std::string, Corvane::Signal<std::string_view, std::string_view, bool>, std::less<>> listeners;
 };
 
@@ -48,7 +48,7 @@ void DllUtil::DllStart() {
     NATIVE(SetWarningFunction)(NativeCallback<&OnWarning>);
     NATIVE(SetDebugLinesFunction)(NativeCallback<&OnDebugLines>);
     NATIVE(SetDebugSpheresFunction)(NativeCallback<&OnDebugSpheres>);
-    NATIVE(AppStart)(DataPath);  // a failure shows through the state callbacks
+    NATIVE(AppStart)(DataPath);  // a failure is reported through the state callbacks
     Dll().version = TextOf(NATIVE(GetAppVersion)());
     Dll().gameDataVersion = TextOf(NATIVE(GetGDVersion)());
     NATIVE(SetupDevConsole)();
@@ -98,7 +98,8 @@ Corvane::Subscription DllUtil::AddListenerToData(const std::string& path, Docume
     }
     return listeners[path].Connect(
         [listener = std::move(listener)](std::string_view key, std::string_view value, bool existed) {
-            Corvane::Guarded(listener, key, value, existed);  // the others still hear of it
+            // an exception of one listener doesn't keep the others from being called
+            Corvane::Guarded(listener, key, value, existed);
         });
 }
 

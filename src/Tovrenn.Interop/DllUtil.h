@@ -12,7 +12,8 @@
 
 namespace Korrund {
 
-// How the library's debug shapes reach the screen, each for the current frame only. What is not set isn't drawn.
+// Functions that draw the library's debug shapes, each for the current frame only. Shapes without a function aren't
+// drawn.
 struct DebugShapes {
     std::function<void(Corvane::Vec3 start, Corvane::Vec3 end, Corvane::Color color)> line;
     std::function<void(Corvane::Vec3 centre, float radius, Corvane::Color color)> circle;
@@ -20,18 +21,18 @@ struct DebugShapes {
     std::function<void(Corvane::Vec3 position, float size, Corvane::Color color)> point;
 };
 
-// The native client library: its life, its document and its game data.
+// The native client library: start and end, its document and its game data.
 class DllUtil {
 public:
     // `key` is the full path of the changed node, `value` its new JSON text ("null" when it was removed); `existed` is
-    // false when this change created the node. The texts are gone after the call.
+    // false when this change created the node. The texts are valid during the call only.
     using DocumentListener = std::function<void(std::string_view key, std::string_view value, bool existed)>;
 
     static constexpr const char* DataPath = "Data/";
 
-    static void DllStart();                // callbacks that are to hear of the start are registered before
-    static void DllUpdate();               // once a frame; every callback arrives inside
-    static void PassTime(double seconds);  // before each frame of a game whose clock is not the wall's
+    static void DllStart();                // register callbacks for the start before this call
+    static void DllUpdate();               // called once a frame; the library makes its callbacks during this call
+    static void PassTime(double seconds);  // called before each frame of a game with a simulated clock
     static void DllEnd();
     static bool IsInitialized();
 
@@ -39,8 +40,8 @@ public:
     static const std::string& GDStr();       // version of the game data
     static std::string GetVersion();         // "1.2.3"
 
-    // Hears of every change of the document node at `path` and below it, until the subscription ends. The subscription
-    // is empty when the library isn't started or refuses.
+    // Calls the listener for every change of the document node at `path` and below it, until the subscription ends.
+    // Returns an empty subscription when the library isn't started or refuses.
     [[nodiscard]] static Corvane::Subscription AddListenerToData(const std::string& path, DocumentListener listener);
 
     // The JSON text of a document node, or of the element that `member` names in the array at `path`; empty when there
@@ -59,7 +60,7 @@ public:
 
     static void SetDebugShapes(DebugShapes shapes);
 
-    // What the library calls.
+    // Callbacks of the library.
     static void OnError(const std::string& text);
     static void OnWarning(const std::string& text);
     static void OnLog(const std::string& text);

@@ -11,7 +11,7 @@ namespace {
 using Corvane::Error;
 using Corvane::Kind;
 
-// The place of the element that a step names: its index, or "-" for the last one and, when it is new, for the end.
+// Finds an element of a list: by its index, or "-" for the last one or, for a new element, the end.
 std::size_t IndexOf(const ObservedNode& list, std::string_view step, bool isNew) {
     const std::size_t count = list.type->list->count(list.value);
     const std::size_t last = isNew ? count : count - 1;
@@ -21,7 +21,7 @@ std::size_t IndexOf(const ObservedNode& list, std::string_view step, bool isNew)
     return *index;
 }
 
-// The member or element that a step names; without a type when there is no such member.
+// The member or element that a step of the path names; its type is null when there is none.
 ObservedNode MemberOf(const ObservedNode& parent, std::string_view step) {
     if (const auto* list = parent.type->list)
         return {parent.type->element, list->at(parent.value, IndexOf(parent, step, false))};
@@ -82,7 +82,7 @@ bool DocumentChange::Remove(ObservedNode parent) {
     return true;
 }
 
-// Finds what is to be written; makes room for a new element.
+// Finds the node to write, and inserts a new element if needed.
 bool DocumentChange::Find(ObservedNode parent) {
     Step& last = steps_.back();
     if (isNew_ && parent.type->list) {

@@ -11,22 +11,22 @@
 
 namespace Korrund {
 
-// One change of the library's document on its way into the linked record.
+// Applies one change of the library's document to the linked record.
 class DocumentChange {
 public:
     struct Step {
-        std::string_view name;  // as the key says it; empty for the linked record
+        std::string_view name;  // its part of the key; empty for the linked record
         ObservedNode node;
     };
 
-    // `key` is the path below the linked record, with the "/" in front.
+    // `key` is the path below the linked record, with a leading "/".
     DocumentChange(ObservedNode linked, std::string_view key, std::string_view value, bool isNew);
 
-    // False when the record has no such member: the server may know more than this client. Throws when the change makes
-    // no sense here.
+    // Returns false when the record has no such member, because the server may be newer than this client. Throws when
+    // the value doesn't fit.
     bool Apply();
 
-    // After Apply: from the linked record to the changed node.
+    // Valid after Apply: the nodes from the linked record to the changed one.
     const std::pmr::vector<Step>& Steps() const { return steps_; }
     EModificationType Kind() const { return kind_; }
 
@@ -35,13 +35,14 @@ private:
     bool Find(ObservedNode parent);
     void Write();
 
-    std::array<std::byte, 1024> buffer_;  // enough for any usual key, so that the change itself allocates nothing
+    // large enough for any usual key, so that a change needs no allocation of its own
+    std::array<std::byte, 1024> buffer_;
     std::pmr::monotonic_buffer_resource memory_{buffer_.data(), buffer_.size()};
     std::pmr::vector<Step> steps_{&memory_};
     std::string_view value_;
     bool isNew_;
     EModificationType kind_ = EModificationType::Modified;
-    std::shared_ptr<void> removed_;  // an element that left its list, for those who observe that
+    std::shared_ptr<void> removed_;  // a removed element, kept for its observers
 };
 
 }  // namespace Korrund

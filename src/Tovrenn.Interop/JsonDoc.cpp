@@ -39,8 +39,8 @@ void Tell(std::string_view pattern, const ObservedNode& node, EModificationType 
     if (found != Document().observers.end()) found->second(node, kind);
 }
 
-// From the linked record down to the changed node. Each level is told as the pattern that fits it, so finding who
-// observes it takes no search.
+// Calls the observers from the linked record down to the changed node. Each level has one pattern that fits it, so
+// finding its observers needs no search.
 void TellObservers(std::string_view path, const DocumentChange& change) {
     const auto& steps = change.Steps();
     std::pmr::string pattern(path, steps.get_allocator());
@@ -82,7 +82,8 @@ Corvane::Subscription JsonDoc::AddObserver(std::string pattern, EModificationTyp
         if (kind != EModificationType::All && kind != changed) return;
         try {
             call(node);
-        } catch (const std::exception& error) {  // the others still hear of it
+            // an exception of one observer doesn't keep the others from being called
+        } catch (const std::exception& error) {
             Corvane::DebugLogger::LogException(Corvane::Error(
                 "JsonDocException path:" + pattern + " modificationType:" + std::string(Corvane::EnumName(changed)) +
                 " on Invoking " + std::string(owner) + ", message" + error.what()));
@@ -119,7 +120,7 @@ void JsonDoc::OnDataChanged(std::string_view path, std::string_view key, std::st
     if (key == path) return;
     const auto link = Document().links.find(path);
     if (link == Document().links.end()) return;
-    const std::shared_ptr<void> record = link->second.record;  // an observer may unlink it
+    const std::shared_ptr<void> record = link->second.record;  // keeps it alive: an observer may unlink it
     try {
         DocumentChange change({link->second.type, record.get()}, key.substr(path.size()), value, !existed);
         if (change.Apply()) TellObservers(path, change);

@@ -13,14 +13,14 @@ namespace Korrund {
 
 ENUM(EModificationType, All, Modified, Added, Removed)
 
-// What an observer is called with: the record, list or plain value at the level of its pattern.
+// The argument of an observer: the record, list or plain value at the level of its pattern.
 struct ObservedNode {
     const Corvane::Type* type = nullptr;
     void* value = nullptr;
 
-    ObservedNode Held() const;  // what is in an optional (null when nothing is), else the node itself
+    ObservedNode Held() const;  // the value of an optional (null when there is none), else the node itself
 
-    // What was removed and leaves nothing behind shows as an empty value.
+    // The value as a T; an empty one when the node was removed.
     template <class T>
     const T& As() const {
         if (void* held = Find(*Corvane::TypeOf<T>())) return *static_cast<const T*>(held);
@@ -32,14 +32,14 @@ private:
     void* Find(const Corvane::Type& wanted) const;
 };
 
-// Keeps records in step with the library's JSON document, and tells who observes them.
+// Keeps records in step with the library's JSON document, and calls observers of changes.
 //
 //     observers_ += JsonDoc::Observe("/game/player/cards/**", this, &CardsPresenter::OnCardChanged);
 //
-// A pattern names a node by its path; "*" as a step stands for any element of a list. The observer hears of a change of
-// exactly that node; with "*" behind ("/game/player/quests*", "/game/player/cards/**") also of changes below it, which
-// count as Modified. A method takes the node by its type (`const CardData&`, `int`), or nothing. A value is only there
-// during the call.
+// A pattern is the path of a node, in which "*" stands for any element of a list. The observer is called for changes of
+// exactly that node; with "*" at its end ("/game/player/quests*", "/game/player/cards/**") also for changes below it,
+// which count as Modified. A method takes the node by its type (`const CardData&`, `int`), or nothing. The value is
+// valid during the call only.
 class JsonDoc {
 public:
     template <class Owner, class Class, class... Argument>
@@ -53,22 +53,22 @@ public:
                            });
     }
 
-    // Fills `record` from the document node at `path` and keeps it in step until Unlink. False when the library isn't
-    // started, refuses, or has something there that the record can't hold. Another record linked to the same path takes
-    // its place.
+    // Fills `record` from the document node at `path` and keeps it in step until Unlink. Returns false when the library
+    // isn't started or refuses, or when the node doesn't fit the record. A record that was linked to the same path is
+    // replaced.
     template <class Record>
     static bool LinkObjectToDoc(const std::string& path, std::shared_ptr<Record> record) {
         return Link(path, *Corvane::TypeOf<Record>(), std::move(record));
     }
     static bool Unlink(const std::string& path);
 
-    // Reads the node at `path` over `record`; a node that isn't there changes nothing.
+    // Reads the node at `path` into `record`; a missing node changes nothing.
     template <class Record>
     static void DeserializeDocPathInObject(const std::string& path, Record& record) {
         ReadNode(path, *Corvane::TypeOf<Record>(), &record);
     }
 
-    // What the library tells: `key` is the full path of the changed node below the linked `path`, `value` its new JSON
+    // Called by the library: `key` is the full path of the changed node below the linked `path`, `value` its new JSON
     // text ("null" when it was removed); `existed` is false when this change created the node.
     static void OnDataChanged(std::string_view path, std::string_view key, std::string_view value, bool existed);
 

@@ -8,7 +8,7 @@ namespace {
 
 std::function<void()> reloadApplication;
 
-// The front end follows the login through the application's own state callbacks.
+// Unused: the front end follows the login through the application's own state callbacks.
 void OnLoginState(std::string_view /*newState*/, std::string_view /*previousState*/) {}
 
 }  // namespace

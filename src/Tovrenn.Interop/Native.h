@@ -14,9 +14,9 @@ namespace Korrund {
         return found;                                                                                        \
     }())
 
-// A test program that defines this function itself answers for the library.
+// Test programs define this function to replace the library.
 void* FindNative(const char* function);
 
-using Corvane::TextOf;  // copies what the library answers
+using Corvane::TextOf;  // copies texts that the library returns
 
 }  // namespace Korrund

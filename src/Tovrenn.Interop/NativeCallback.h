@@ -14,7 +14,7 @@ namespace Korrund {
 
 namespace detail {
 
-// What the library passes, as a function of ours takes it. Records, numbers and pointers pass as they are.
+// Converts an argument of the library for our function. Records, numbers and pointers pass unchanged.
 template <class T>
 struct Argument {
     using Native = T;
@@ -36,7 +36,7 @@ struct Argument<std::string_view> {
     static std::string_view In(const char* text) { return text ? text : ""; }
 };
 
-// What a function of ours answers, as the library takes it. It frees a text.
+// Converts the result of our function for the library, which frees texts.
 inline DllFlag Answer(bool flag) {
     return flag;
 }
@@ -66,9 +66,9 @@ constexpr auto MakeCallback(Result (*)(Args...)) {
 
 }  // namespace detail
 
-// A static function of ours in the shape that the library calls: NATIVE(SetErrorFunction)(NativeCallback<&OnError>).
-// A text arrives as a copy, or as a string_view where it is used during the call only; a flag as a bool. Nothing that
-// the function throws reaches the library: it goes to the exception sink, and the library gets false or an empty text.
+// Wraps a static function so that the library can call it: NATIVE(SetErrorFunction)(NativeCallback<&OnError>). A text
+// arrives as a copy, or as a string_view that is valid during the call only; a flag as a bool. Exceptions go to the
+// exception sink, and the library gets false or an empty text.
 template <auto Function>
 inline constexpr auto NativeCallback = detail::MakeCallback<Function>(Function);
 

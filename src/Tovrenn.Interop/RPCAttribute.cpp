@@ -5,7 +5,7 @@
 namespace Korrund {
 namespace {
 
-constinit const RPCAttribute* firstHandler = nullptr;  // ready before any handler registers itself
+constinit const RPCAttribute* firstHandler = nullptr;  // constinit: must be ready before the first static registration
 
 }  // namespace
 

@@ -9,11 +9,11 @@
 
 namespace Korrund {
 
-// Handles a push, or a result that answers no request. It stands beside its function and registers itself:
+// Handles a push, or a result that belongs to no request. It stands beside its function and registers itself:
 //
 //     static const RPCAttribute pushMessage(Pushes::PushMessage, OnPushMessage);
 //
-// The function takes the payload or nothing. One that is registered by a name takes the JSON text, unread.
+// The function takes the payload or nothing. If it is registered by a mere name, it takes the JSON text.
 class RPCAttribute {
 public:
     using Callback = std::function<void(const std::string& json)>;
@@ -27,7 +27,7 @@ public:
         : RPCAttribute(push.name, [callback](const std::string& json) { callback(Corvane::FromJson<Payload>(json)); }) {
     }
 
-    static const RPCAttribute* Find(std::string_view command);  // null when nobody handles it
+    static const RPCAttribute* Find(std::string_view command);  // null when there is no handler
     void Call(const std::string& json) const { callback_(json); }
 
 private:

@@ -33,8 +33,8 @@ RpcState& Pending() {
     return *state;
 }
 
-// An answer to these is known also when nobody waits for it any more, after a new login say; others then count as
-// pushes. A new request needs no place here.
+// Results of these requests are recognised even when no request waits for them any more, for example after a new login;
+// other results then count as pushes. New requests needn't be added.
 constexpr std::string_view answeredRequests[] = {"SetPlayerName",
                                                  "DeleteMail",
                                                  "RequestProfile",
@@ -96,7 +96,7 @@ constexpr std::string_view answeredRequests[] = {"SetPlayerName",
                                                  "Web3MintVNTR",
                                                  "Web3SetAvatar"};
 
-// The request that a result answers; empty when it answers none.
+// The name of the request that a result belongs to; empty when there is none.
 std::string_view RequestOf(std::string_view result) {
     const std::string_view request = RequestNameOf(result);
     const bool isKnown = Pending().requests.contains(request) || std::ranges::count(answeredRequests, request) > 0;

@@ -20,7 +20,7 @@ Verdict Judge(const RpcTerms& request, const std::string& json, const Corvane::T
         Corvane::ReadJson(json, answerType, answer);
     } catch (const Corvane::Error& error) {
         answerType.reset(answer);
-        if (!refusal) {  // a refusal need not have the form of the answer
+        if (!refusal) {  // a refusal needn't have the form of the declared answer
             Corvane::DebugLogger::LogException(
                 Corvane::Error("The answer to " + std::string(request.name) + " can't be read: " + error.what()));
             return Unanswered(Verdict::Unreadable);
@@ -43,7 +43,7 @@ void TellRefusal(std::string_view request, std::string error) {
 Corvane::Subscription detail::Send(const RpcTerms& request, std::string body, const Corvane::Type& answerType,
                                    std::shared_ptr<void> answer, std::function<void(const Verdict&)> onOutcome,
                                    const std::string& requestId) {
-    // The request keeps its place in the queue when its sender leaves, since answers are matched by their order.
+    // The request stays in the queue when its sender is gone, because results are matched by their order.
     const auto sender = std::make_shared<Corvane::Signal<const Verdict&>>();
     Corvane::Subscription subscription = sender->Connect(std::move(onOutcome));
 

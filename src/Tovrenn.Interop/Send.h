@@ -21,26 +21,26 @@
 
 namespace Korrund {
 
-// The error of a request that has no answer to tell one.
+// The error for requests that have no error of their own.
 inline constexpr std::string_view NotAvailable = "NOTAVAILABLE";
 
 struct Verdict {
     enum Kind {
         Accepted,
         Refused,
-        NotSent,     // there is no connection, or a request of that name still waits; told before Send returns
-        Unreadable,  // the answer is not what was agreed; that is logged
-        Forgotten,   // no answer will come: the player logs in anew, or the fight is over
+        NotSent,     // no connection, or a request of that name still waits; the callback is called before Send returns
+        Unreadable,  // the result doesn't have the declared form; that is logged
+        Forgotten,   // no result will come, because the player logs in again or the match is over
     };
     Kind kind = Accepted;
-    std::string error;  // its identifier: that of the servers, or NotAvailable. Empty exactly when accepted.
+    std::string error;  // error identifier of the servers, or NotAvailable. Empty exactly when accepted.
 
     explicit operator bool() const { return kind == Accepted; }
 };
 
 template <class Answer = RPCResponse>
 struct Outcome : Verdict {
-    Answer answer{};  // of a refusal, as much as it has; a fresh one when there is none
+    Answer answer{};  // after a refusal, the members that the servers sent; defaults otherwise
 };
 
 namespace detail {
@@ -54,7 +54,8 @@ bool Ask(std::string_view name, const std::string& body);
 
 }  // namespace detail
 
-// The subscription is empty when the request was not sent. `requestId` is for those who watch RPCManager::onRPCWait.
+// Returns an empty subscription when the request was not sent. `requestId` identifies it for listeners of
+// RPCManager::onRPCWait.
 template <class Body, class Answer>
 Corvane::Subscription Send(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body,
                            std::type_identity_t<std::function<void(const Outcome<Answer>&)>> onOutcome,
@@ -68,7 +69,7 @@ Corvane::Subscription Send(const Rpc<Body, Answer>& request, const std::type_ide
                         std::shared_ptr<void>(outcome, &outcome->answer), tell, requestId);
 }
 
-// Whether the library has taken it.
+// Returns whether the library has accepted it.
 template <class Body>
 bool Send(const RpcNotice<Body>& notice, const std::type_identity_t<Body>& body = {}) {
     return detail::Notify(notice.name, BodyText(body, notice.blanks), notice.isQuiet);

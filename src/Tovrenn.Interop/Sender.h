@@ -4,7 +4,8 @@
 
 namespace Korrund {
 
-// Sends the requests of a manager; their outcomes are heard as long as it lives. Each answers whether it was sent.
+// Sends the requests of a manager, whose callbacks are called only while it lives. Each function returns whether the
+// request was sent.
 class Sender {
 public:
     template <class Body, class Answer>
@@ -17,7 +18,7 @@ public:
         return isSent;
     }
 
-    // For a caller who only wants to know whether it was accepted, if that.
+    // For callers that need at most to know whether it was accepted.
     template <class Body, class Answer>
     bool Try(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body,
              std::function<void(bool accepted)> done) {

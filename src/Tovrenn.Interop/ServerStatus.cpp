@@ -31,7 +31,7 @@ void ServerStatus::UpdateServerStatus(const std::function<void(const std::option
     try {
         Status().current = Corvane::FromJson<ServerStatus>(SettingsManager::GetRemoteValue("server_status"));
         Status().lastUpdate = Corvane::Time::Now();
-    } catch (const Corvane::Error&) {  // the previous notice holds
+    } catch (const Corvane::Error&) {  // the previous notice stays valid
     }
     callback(Status().current);
 }

@@ -13,7 +13,7 @@ namespace Korrund {
 // The notice of maintenance that remote configuration carries.
 struct ServerStatus {
     std::string status;
-    std::uint64_t start = 0;  // of the maintenance, milliseconds since 1970-01-01 UTC
+    std::uint64_t start = 0;  // start and end of the maintenance, milliseconds since 1970-01-01 UTC
     std::uint64_t end = 0;
     FIELDS(ServerStatus, status, start, end)
 
@@ -21,10 +21,10 @@ struct ServerStatus {
     Corvane::Time GetMaintenanceUTCStart() const { return {static_cast<std::int64_t>(start)}; }
     Corvane::Time GetMaintenanceUTCEnd() const { return {static_cast<std::int64_t>(end)}; }
 
-    // Reads the notice anew, then calls `callback` with the last one that could be read, if there ever was one.
+    // Reads the notice again, then calls `callback` with the last readable one, if there is any.
     static void UpdateServerStatus(const std::function<void(const std::optional<ServerStatus>&)>& callback);
     static const std::optional<ServerStatus>& Current();
-    static Corvane::Time LastServerUpdate();  // when the current one arrived; 1970 when none has
+    static Corvane::Time LastServerUpdate();  // arrival of the current notice; 1970 when there is none
 
     static void Reset();  // for tests
 };

@@ -14,7 +14,7 @@ namespace {
 struct SettingsState {
     std::map<std::string, std::string> cache;  // written by the library or the front end
     RemoteConfig remote;
-    bool remoteInitialized = false;  // remote configuration knows the cached values as its defaults
+    bool remoteInitialized = false;  // remote configuration has got the cached values as its defaults
 };
 
 constexpr const char* loginUrl = "client_gameclient_loginurl";
@@ -43,7 +43,7 @@ std::string SettingsManager::GetValue(const std::string& category, const std::st
                                       const std::string& defaultValue) {
     if (!DllUtil::IsInitialized()) return defaultValue;
     const std::string name = FullKey(category, key);
-    // The library only ever hears of the build's login address.
+    // The library always gets the login address of the build, never a stored one.
     const auto stored = name == loginUrl ? Settings().cache.find(name) : Settings().cache.end();
     const std::string value =
         stored != Settings().cache.end() ? stored->second : TextOf(NATIVE(GetKeyValue)(name.c_str()));

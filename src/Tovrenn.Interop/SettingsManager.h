@@ -6,30 +6,32 @@
 
 namespace Korrund {
 
-// Remote configuration, as far as settings need it. Nothing else is called before `initialized` answers true.
+// The functions of remote configuration that settings need. `initialized` must return true before the others are
+// called.
 struct RemoteConfig {
     std::function<bool()> initialized;
-    std::function<std::string(const std::string& key)> getValue;  // the default where the remote side has none
+    std::function<std::string(const std::string& key)>
+        getValue;  // returns the default for a key without a remote value
     std::function<void(const std::string& key, const std::string& value)> setDefaultValue;
 };
 
-// Keeps the settings of the native library: in memory, and once remote configuration runs it may override each of them.
+// Stores the native library's settings in memory. Remote configuration may override each of them once it runs.
 class SettingsManager {
 public:
-    static void SetupDll();  // before the library starts
+    static void SetupDll();  // call it before the library starts
 
-    // The front end's own reads and writes, such as "gameclient", "loginurl". What SetValue stored is what GetValue
-    // finds, also for the login address, which the library always gets from the build. Before the library is started
-    // GetValue answers `defaultValue`, as it does for an empty value.
+    // Settings of the front end, such as "gameclient", "loginurl". GetValue returns what SetValue stored, also for the
+    // login address, which the library always gets from the build. It returns `defaultValue` before the library is
+    // started, and for an empty value.
     static std::string GetValue(const std::string& category, const std::string& key, const std::string& defaultValue);
     static void SetValue(const std::string& category, const std::string& key, const std::string& value);
 
-    // The settings that the device keeps for this application, whoever wrote them: lines "key=value" in
-    // Data/device-settings.txt. Empty, or `defaultValue`, when there is no such line.
+    // Settings of this application that the device stores: lines "key=value" in Data/device-settings.txt. Returns an
+    // empty text, or `defaultValue`, for a missing key.
     static std::string GetNativeValue(std::string_view key);
     static bool GetNativeValue(std::string_view key, bool defaultValue);
 
-    // What the library calls.
+    // Callbacks of the library.
     static bool OnWriteKeyValue(const std::string& key, const std::string& value);
     static std::string OnReadKeyValue(const std::string& key);
 

@@ -10,8 +10,8 @@ namespace Korrund {
 namespace {
 
 struct TrackingState {
-    std::array<float, 50> responseTime{};  // a ring, in seconds
-    std::size_t entryCount = 0;            // since the last reset, also past the ring's length
+    std::array<float, 50> responseTime{};  // ring buffer, in seconds
+    std::size_t entryCount = 0;            // answers since the last reset, also beyond the buffer's length
     std::vector<const TrackedRequest*> activeRequests;
     std::function<std::unique_ptr<PerformanceTrace>(std::string_view)> createTrace;
 };
@@ -77,7 +77,7 @@ void TrackedRequest::ResetStats() {
     Tracking().entryCount = 0;
 }
 
-// Requests stand in the order of their start, so the first has waited longest.
+// Requests are sorted by their start, so the first has waited longest.
 float TrackedRequest::GetTrackedRequestDelay() {
     const auto& active = Tracking().activeRequests;
     return active.empty() ? 0 : static_cast<float>(RealTime() - active.front()->requestTime_);

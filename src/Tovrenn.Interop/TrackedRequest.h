@@ -14,7 +14,7 @@ struct PerformanceTrace {
     virtual void Stop() = 0;
 };
 
-// Times one request that waits for its answer. Going without either end counts as a cancellation.
+// Measures the time of one request. Destroying it without either end counts as a cancellation.
 class TrackedRequest {
 public:
     [[nodiscard]] static std::unique_ptr<TrackedRequest> TrackRequest(std::string requestName);
@@ -23,7 +23,7 @@ public:
     TrackedRequest& operator=(const TrackedRequest&) = delete;
 
     void Completed();
-    void Cancel();  // counts for no statistics
+    void Cancel();  // leaves it out of the statistics
 
     // Over the last 50 answers, in seconds; 0 when there is none.
     static float GetMaxResponseTime();
@@ -31,13 +31,13 @@ public:
     static void TrackDuration(float seconds);
     static void ResetStats();  // pending requests stay pending
 
-    // The request that has waited longest: 0 and an empty name when none is pending.
+    // Name and age of the request that has waited longest; an empty name and 0 when none is pending.
     static float GetTrackedRequestDelay();
     static std::string GetLaggingRequestName();
 
-    static double RealTime();  // seconds, of a clock that never jumps
+    static double RealTime();  // seconds of a monotonic clock
 
-    // Makes the trace of each request; null from it means that traces are switched off.
+    // The function makes the trace of each request; it returns null when traces are switched off.
     static void SetTraces(std::function<std::unique_ptr<PerformanceTrace>(std::string_view name)> createTrace);
 
     static void Reset();  // for tests

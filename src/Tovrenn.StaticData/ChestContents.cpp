@@ -15,7 +15,7 @@ namespace {
 
 using ChestRange = ChestContents::Range;
 
-int RarityOfItem(EntityId item) {  // -1 for what is no card
+int RarityOfItem(EntityId item) {  // -1 for items that are no cards
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(item);
     return card ? card->rarity : -1;
 }
@@ -53,7 +53,7 @@ ChestContents ContentsOf(const GCycleChest& chest) {
     return contents;
 }
 
-// The picks of any rarity take the first rows, the others what is left of theirs.
+// Picks of any rarity take the first rows, the other picks the remaining rows of their rarity.
 int SumOfPicks(const GRandomChest& chest, const std::vector<WeightData>& rows, int WeightData::*amount) {
     int any = chest.itemsRandom, sum = 0;
     int picks[] = {chest.itemsNormal, chest.itemsRare, chest.itemsEpic, chest.itemsUnique, chest.itemsLegendary};

@@ -8,14 +8,14 @@
 
 namespace Korrund {
 
-// What a chest promises to hold.
+// The contents of a chest, as its popup shows them.
 struct ChestContents {
     struct Range {
         int min = 0, max = 0;
         bool operator==(const Range&) const = default;
     };
     struct Rarity {
-        int kinds = 0;  // of cards
+        int kinds = 0;  // number of different cards
         Range copies;   // of each, or of all together
     };
 
@@ -26,12 +26,12 @@ struct ChestContents {
     static ChestContents Of(EntityId chest);
 };
 
-// A row of the table "item"; empty for a chest of no league. One that the leagues of the season share is named after
-// them all.
+// The text id (table "item") of the chest's league; empty for a chest without one. A chest that the leagues of the
+// season share is named after them all.
 std::string GetChestLeagueNameId(EntityId chest);
 inline constexpr const char* SeasonLeagueNameId = "league_season_name";
 
-// For a chest whose timer runs: its full price by the part of the time that is left, rounded up.
+// The price for opening a chest now: the full price by the remaining share of its time, rounded up.
 int GemsToOpenNow(double secondsLeft, float cooldown, std::uint32_t fullPrice);
 
 }  // namespace Korrund

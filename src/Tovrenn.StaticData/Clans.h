@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// A clan level ends at so much experience.
+// A clan level ends at this much experience.
 struct ClanLevelDef {
     int xp = 0;
     EntityId level = 0;  // GClanLevel
@@ -15,10 +15,10 @@ struct ClanLevelDef {
     FIELDS(ClanLevelDef, xp, level)
 };
 
-// A level of the clan's chest, reached with so many skulls.
+// A level of the clan's chest, reached with this many skulls.
 struct GClanSupply {
     int requiredDogtags = 0;
-    int minUserDogtags = 0;  // that a member needs to get a share
+    int minUserDogtags = 0;  // number that a member needs to get a share
     int clanXpReward = 0;
     EntityId chest = 0;
 

@@ -6,8 +6,8 @@
 
 namespace Korrund {
 
-// The class that designers call so: "GMatchMobile", or "Avatar" where several codes share a class. Null when there is
-// none.
+// The class by its name in the designers' files: "GMatchMobile", or "Avatar" where several codes share a class. Null
+// when there is none.
 const ComponentClass* FindComponentNamed(std::string_view name);
 
 }  // namespace Korrund

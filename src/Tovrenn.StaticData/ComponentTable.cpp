@@ -126,7 +126,7 @@ const ComponentClass* FindComponentClass(std::uint32_t code) {
 }
 
 const ComponentClass* FindComponentNamed(std::string_view name) {
-    // Their class has another code as well, which goes by the name of the class.
+    // Names for codes whose class is named after another code.
     constexpr std::pair<std::string_view, std::uint32_t> kinds[] = {{"Emote", TypeCode("GEMO")},
                                                                     {"Avatar", TypeCode("GAVA")},
                                                                     {"TowerSkin", TypeCode("GTOS")},

@@ -7,14 +7,14 @@
 
 namespace Korrund {
 
-// The four letters of a component's type as the number that stands in its "Rtti".
+// Packs the four letters of a component's type into the number that stands in its "Rtti".
 constexpr std::uint32_t TypeCode(const char (&letters)[5]) {
     std::uint32_t code = 0;
     for (int i = 0; i < 4; i++) code = code << 8 | static_cast<unsigned char>(letters[i]);
     return code;
 }
 
-// The types that look-ups ask for by number.
+// The types that StaticDataManager::GetEntitiesPerType can look up.
 enum class EntityType : std::uint32_t {
     Emote = TypeCode("GEMO"),
     Avatar = TypeCode("GAVA"),

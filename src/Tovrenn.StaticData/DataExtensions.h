@@ -6,7 +6,7 @@
 #include "Tovrenn.StaticData/Entity.h"
 #include "Tovrenn.StaticData/Enums.h"
 
-// What a component leads to. Null where the id refers to nothing.
+// Follow the references of a component. Null where the id refers to nothing.
 
 namespace Korrund {
 
@@ -36,14 +36,14 @@ const Entity* GetMatchObj(const GCard& card);
 const Entity* GetMatchEffect(const GCard& card);
 const GMatchAura* GetAura(const GMatchObj& object);
 
-const GMatchDropBuff* GetDropBuff(const GMatchObj& object);  // of the first of its buffs that has one
-const Entity* GetChargeBuff(const GMatchObj& object);        // the first of its buffs that is a run-up
+const GMatchDropBuff* GetDropBuff(const GMatchObj& object);  // the first of its buffs that drops objects
+const Entity* GetChargeBuff(const GMatchObj& object);        // the first of its buffs that is a charge
 
 RarityMode GetRarity(const GCard& card);
 CardType GetDisplayType(const GCard& card);
-TargetType GetCardTargetType(const GCard& card);  // what the card's object is to others
+TargetType GetCardTargetType(const GCard& card);  // the target type that the card's object is for others
 
-// What an object or a card may hit, with repetitions.
+// The target types that an object or a card may hit, with repetitions.
 std::vector<TargetType> GetTargets(const GMatchObj& object);
 std::vector<TargetType> GetTargetsType(const GCard& card);
 std::vector<TargetType> ExtractTargetTypes(std::span<const GMatchTargetTable> table);

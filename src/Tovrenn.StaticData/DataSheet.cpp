@@ -19,7 +19,7 @@ using Corvane::Format;
 constexpr int lowLevel = 0;  // levels count from 0, but players read from 1
 constexpr int highLevel = 4;
 
-// `text` with blanks up to so many letters.
+// Pads `text` with blanks.
 std::string Column(std::string text, std::size_t width) {
     const auto letters =
         static_cast<std::size_t>(std::ranges::count_if(text, [](char c) { return (c & 0xc0) != 0x80; }));
@@ -164,7 +164,7 @@ void AddChests(std::string& sheet, EntityId leagueId) {
         if (GetComponent<GItemStorage>(chest))
             sheet += "    " + Column(ItemName(id) + number, 20) + ContentsOf(*chest) + "\n";
     };
-    for (const Entity* chest : StaticDataManager::Chests()) {  // those that every league has
+    for (const Entity* chest : StaticDataManager::Chests()) {  // only the chests that every league has
         const auto* cycle = GetComponent<GCycleChest>(chest);
         if (!cycle || !cycle->useLeagueExt || chest->name.find('_') != std::string::npos) continue;
         const std::size_t digits = chest->name.find_last_not_of("0123456789") + 1;

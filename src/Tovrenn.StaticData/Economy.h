@@ -50,7 +50,7 @@ struct GEntityRarityOffset {
     float unique = 0;
     float legendary = 0;
 
-    float GetOffset(int rarity) const;  // 1 for a rarity that there isn't
+    float GetOffset(int rarity) const;  // 1 for an unknown rarity
 
     FIELDS(GEntityRarityOffset, League, normal, rare, epic, unique, legendary)
 };
@@ -193,7 +193,7 @@ struct GInitialTransaction : GData {
                 nftItemBurnCooldown, qcToUSD, vntrConvesionCooldown, nftAvataChangeCooldown)
 };
 
-// How fast cards of a rarity grow at that level; 0.1 when there is no table of it, or no economy.
+// The growth factor of a rarity at that level; 0.1 without a table or an economy.
 float GetLevelModifier(const GInitialTransaction* economy, int level, int rarity);
 
 struct LevelObj {

@@ -9,8 +9,8 @@
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Fields.h"
 
-// Game data is a tree of entities. An entity has a number, a name and components, and what it is stands in those.
-// Everything here is read only once it is read: it is shared.
+// Game data is a tree of entities. An entity has a number, a name, and components that hold its properties. Everything
+// here is shared and must not change after it was read.
 
 namespace Korrund {
 
@@ -57,7 +57,7 @@ struct Root {
     std::vector<Entity> Childs;
 };
 
-// The entity's first component that is a T or derives from it. Null when there is none, also for no entity.
+// The entity's first component that is a T or derives from it. Null when there is none, and for a null entity.
 template <class T>
 const T* GetComponent(const Entity* entity) {
     if (entity)

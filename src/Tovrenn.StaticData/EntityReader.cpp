@@ -13,7 +13,7 @@ using Corvane::Type;
 using simdjson::dom::element;
 using simdjson::dom::object;
 
-// An error that already names its entity.
+// An error whose text names its entity already.
 struct EntityError : Corvane::Error {
     using Error::Error;
 };
@@ -31,15 +31,14 @@ std::uint32_t CodeOf(const element& json, const JsonPlace& outer) {
     return static_cast<std::uint32_t>(code);
 }
 
-// The class comes from the member "Rtti", which mostly stands in front.
+// Reads the class from the member "Rtti", which is mostly the first one.
 std::uint32_t CodeIn(const object& members, const JsonPlace& place) {
     for (const auto [name, value] : members)
         if (name == "Rtti") return CodeOf(value, place);
     return 0;
 }
 
-// First the component's own members, then those that stand in an object named after one of its classes, from the most
-// derived class up.
+// Reads the component's own members, then those in objects named after its classes, from the most derived class up.
 std::unique_ptr<EntityComponent> ReadComponent(const element& json, const JsonPlace& place) {
     const object members = ObjectOf(json, place);
     const std::uint32_t code = CodeIn(members, place);
@@ -64,7 +63,7 @@ std::unique_ptr<EntityComponent> ReadComponent(const element& json, const JsonPl
                 Corvane::ReadJson(value, type, component.get(), JsonPlace{&place, name});
                 groups--;
             }
-    if (groups)  // an object that is no group: fine where nothing reads it
+    if (groups)  // objects that aren't named after a class are ordinary members
         for (const auto [name, value] : members)
             if (const Corvane::Field* field = value.is_object() ? type.FindAnyCase(name, 0) : nullptr)
                 Corvane::ReadJson(value, *field->type, field->In(component.get()), JsonPlace{&place, field->name});
@@ -84,7 +83,7 @@ void ReadList(const element& json, std::vector<Item>& list, const JsonPlace& pla
 Entity ReadEntity(const element& json, const JsonPlace& place);
 
 void ReadMembers(const object& members, Entity& entity, const JsonPlace& place) {
-    object group;  // more members, which count over those around them
+    object group;  // a nested object whose members override those around it
     bool grouped = false;
     std::size_t next = 0;
     for (const auto [name, value] : members) {

@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-ENUM(RarityMode, Common, Rare, Epic, Unique, Legendary)  // the legendary ones are the heroes
+ENUM(RarityMode, Common, Rare, Epic, Unique, Legendary)  // heroes are the legendary cards
 ENUM(CardType, GroundUnit, AirUnit, Defense, Spell, Structure, Hero, Robot)
 ENUM(TargetType, Static, Mobile, Building, Aircraft, Support, Totem, Titan)
 ENUM(Attributes, LifePoint, Health, Armor, Speed, ViewDistance, MainDamage, MainIgnoreArmor, MainCooldown,

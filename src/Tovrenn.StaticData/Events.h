@@ -21,7 +21,7 @@ struct GEvent : GData {
     EntityId matchMakeCfg = 0;
     int maxFreeTickets = 0;
     int maxFreeTicketsBP = 0;
-    float timeFreeTicket = 0;  // seconds for one
+    float timeFreeTicket = 0;  // seconds until the next free ticket
     EntityId towerA = 0;
     EntityId towerB = 0;
     std::vector<EventAction> actions;
@@ -49,7 +49,7 @@ struct GEventTournament2vs2 : GEventTournament {
     FIELDS_FROM(GEventTournament2vs2, GEventTournament)
 };
 
-// A step of the reward road, reached with so many points.
+// A step of the reward road, reached with this many points.
 struct EventReward : StepRewards {
     int points = 0;
 

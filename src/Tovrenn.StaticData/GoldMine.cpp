@@ -13,7 +13,7 @@ RECORD(GoldMineEntry)
 RECORD(GGoldMineConfig)
 
 std::int32_t GGoldMine::GetTotalProduction(double seconds) const {
-    const double full = std::nearbyint(farmTime);  // half to even, like the result
+    const double full = std::nearbyint(farmTime);  // rounded half to even, like the result
     return full > 0 ? static_cast<std::int32_t>(std::nearbyint(seconds / full * maxAmount)) : 0;
 }
 

@@ -18,12 +18,13 @@ struct GGoldMine : GData {
     std::int32_t GetTotalProduction(double seconds) const;
     std::int32_t GetHourlyProduction() const;
 
-    bool IsEmpty() const { return HasTag("Empty"); }  // stands in the place of one whose life is over
-    std::int64_t GetLifetime() const;                 // milliseconds, by the tag "max_mining_time:N"; 0 without an end
-    // With the bought pass it holds more and fills longer, at the same rate.
+    bool IsEmpty() const { return HasTag("Empty"); }  // true for the mine that replaces an expired one
+    std::int64_t GetLifetime() const;                 // milliseconds, from the tag "max_mining_time:N"; 0: unlimited
+    // With the bought pass the capacity is larger and the rate the same, so filling takes longer.
     std::int32_t GetCapacity(bool isPremium) const;
-    std::int32_t GetDuration(bool isPremium) const;              // seconds until it is full
-    std::int32_t GetGold(double seconds, bool isPremium) const;  // what it holds so long after it was emptied
+    std::int32_t GetDuration(bool isPremium) const;  // seconds until it is full
+    std::int32_t GetGold(double seconds,
+                         bool isPremium) const;  // its contents that many seconds after the last harvest
 
     FIELDS_FROM(GGoldMine, GData, assetId, maxAmount, item, farmTime, battlepassBonus)
 };

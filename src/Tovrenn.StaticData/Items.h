@@ -41,14 +41,14 @@ struct RangeData {
 // Emotes, avatars and tower skins are items too; Rtti tells them apart.
 struct GItem : GData {
     std::string assetId;
-    float consumeCooldown = 0;      // seconds before it opens
-    std::uint32_t consumeGems = 0;  // to open it at once
+    float consumeCooldown = 0;      // seconds that unlocking takes
+    std::uint32_t consumeGems = 0;  // price for opening it at once
 
     FIELDS_FROM(GItem, GData, assetId, consumeCooldown, consumeGems)
 };
 
 struct GItemStorage : GItem {
-    bool useLeagueExt = false;  // there is one for each league, by the league's lootTableExt
+    bool useLeagueExt = false;  // each league has a version of its own, named by the league's lootTableExt
 
     FIELDS_FROM(GItemStorage, GItem, useLeagueExt)
 };
@@ -73,7 +73,7 @@ struct GRandomChest : GItemStorage {
                 Loot, randomSeed)
 };
 
-// Each card in it is drawn by the weights.
+// Each of its cards is drawn at random, by weight.
 struct GFortuneChest : GItemStorage {
     static constexpr int cards = 4;
 

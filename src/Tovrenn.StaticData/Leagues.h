@@ -25,7 +25,7 @@ struct BotReward {
 
 struct GMatchLeague : GData {
     std::string sceneAssetId;
-    std::string lootTableExt;  // a chest's name with this behind it is the chest of this league
+    std::string lootTableExt;  // suffix in the names of this league's chests
     EntityId freeReward = 0;
     EntityId starReward = 0;
     std::vector<ShopEntryEntry> ShopEntries;
@@ -55,7 +55,7 @@ struct GMatchSeasonReward {
     FIELDS(GMatchSeasonReward, medals, item)
 };
 
-// A band of ranks up to Rank, counted from 0, and the share of the pool that each of them gets.
+// A band of ranks up to Rank, counted from 0, and the share of the prize pool that each rank gets.
 struct PricePoolRank {
     int Rank = 0;
     float Percent = 0;
@@ -63,8 +63,8 @@ struct PricePoolRank {
     FIELDS(PricePoolRank, Rank, Percent)
 };
 
-// What the bands give away. Shares are rounded down for each rank.
-float GetPercentForRank(std::span<const PricePoolRank> bands, int rank);  // 0 behind the last band
+// Evaluate the bands. Prizes are rounded down for each rank.
+float GetPercentForRank(std::span<const PricePoolRank> bands, int rank);  // 0 for ranks behind the last band
 int GetPrizePoolSize(std::span<const PricePoolRank> bands, int pool);
 int GetPrizePoolRankCount(std::span<const PricePoolRank> bands);
 
@@ -86,7 +86,7 @@ struct GMatchSeasonLeague : GMatchLeague {
                 pricePoolItem, pricePoolRanks)
 };
 
-// A league's place on the ladder: below Regress medals a player falls out, from Progress on he is in.
+// A league's place in the ranking of leagues: players enter it with Progress medals, and leave it below Regress.
 struct LeagueObj {
     EntityId League = 0;
     int Regress = 0;

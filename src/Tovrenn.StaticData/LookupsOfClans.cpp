@@ -1,4 +1,4 @@
-// What StaticDataManager tells about clans.
+// StaticDataManager's look-ups about clans.
 
 #include <algorithm>
 #include <limits>

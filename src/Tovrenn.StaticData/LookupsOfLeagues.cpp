@@ -1,4 +1,4 @@
-// What StaticDataManager tells about leagues, events and chests.
+// StaticDataManager's look-ups about leagues, events and chests.
 
 #include <algorithm>
 #include <limits>

@@ -1,4 +1,4 @@
-// What StaticDataManager tells about the economy, players, cards and mastery.
+// StaticDataManager's look-ups about the economy, players, cards and mastery.
 
 #include <algorithm>
 #include <limits>
@@ -30,7 +30,7 @@ const GMatchPlayerLevel* LevelOfPlayer(int level) {
         player->Levels[static_cast<std::size_t>(row)].Level);
 }
 
-using UpgradeColumns = int GCardUpgrade::*[4];  // by rarity
+using UpgradeColumns = int GCardUpgrade::*[4];  // the columns of the four rarities
 
 int UpgradeValue(EntityId cardId, int level, const UpgradeColumns& columns) {
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(cardId);
@@ -101,7 +101,7 @@ EntityId StaticDataManager::SideTower(int playerLevel) {
 
 const GCardUpgrade* StaticDataManager::GetCardUpgrade(int level) {
     const GInitialTransaction* economy = GetInitialTransaction();
-    const std::size_t row = static_cast<std::size_t>(level);  // a negative one is above all
+    const std::size_t row = static_cast<std::size_t>(level);  // a negative level becomes larger than any row
     return economy && row < economy->gCardUpgrades.size() ? &economy->gCardUpgrades[row] : nullptr;
 }
 

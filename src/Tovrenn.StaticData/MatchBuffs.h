@@ -50,7 +50,7 @@ struct GMatchAttributesBuff : GMatchBuff {
     FIELDS_FROM(GMatchAttributesBuff, GMatchBuff, gMatchBuffAttributes)
 };
 
-// Counts what happens to its carrier.
+// Counts events of its carrier.
 struct GMatchEventTickBuff : GMatchAttributesBuff {
     struct Action {
         Actions action{};
@@ -79,7 +79,7 @@ struct GMatchChargeBuff : GMatchBuff {
     FIELDS_FROM(GMatchChargeBuff, GMatchBuff, cooldown, skillBuff, targetBuff, moveBuff)
 };
 
-// Its carrier drops others.
+// Its carrier drops other objects.
 struct GMatchDropBuff : GMatchBuff {
     float spawnTick = 0;
     float spawnStart = 0;

@@ -29,7 +29,7 @@ struct GMatchTargetTable {
     FIELDS(GMatchTargetTable, type)
 };
 
-// What there is on the field. Distances are in the field's units, times in seconds.
+// An object on the field. Distances are in the field's units, times in seconds.
 struct GMatchObj : GData {
     int health = 0;
     bool targetable = false;
@@ -39,8 +39,8 @@ struct GMatchObj : GData {
     float deployVolume = 0;  // radius while it is being placed; 0: collVolume
     float maxLifeTime = 0;   // 0: unlimited
     float deployTime = 0;
-    float spawnLockTime = 0;  // after deployTime
-    int energyCosts = 0;      // energy that it gives every energyCostTick
+    float spawnLockTime = 0;  // seconds after deployTime
+    int energyCosts = 0;      // energy that its owner gets every energyCostTick
     float energyCostTick = 0;
     TargetType targetType{};
     EntityId aura = 0;         // GMatchAura
@@ -73,7 +73,7 @@ struct GMatchMobile : GMatchEntity {
     FIELDS_FROM(GMatchMobile, GMatchEntity, speed, weight)
 };
 
-// A hero, whom the player leads.
+// A hero.
 struct GMatchTitan : GMatchMobile {
     EntityId mastery = 0;  // GMatchMastery
 
@@ -95,7 +95,7 @@ struct GMatchTower : GMatchStatic {
     FIELDS_FROM(GMatchTower, GMatchStatic)
 };
 
-// A building that sends out others.
+// A building that spawns units.
 struct GMatchFactory : GMatchStatic {
     float spawnTick = 0;
     float spawnStart = 0;
@@ -109,7 +109,7 @@ struct GMatchFactory : GMatchStatic {
                 spawnObjRarity, spawnObjOverideRarity)
 };
 
-// Works once, on whoever takes it.
+// An item that affects the first unit that picks it up.
 struct GMatchConsumable : GMatchEntity {
     Attributes attribute{};
     int value = 0;

@@ -15,7 +15,7 @@ struct GMatchSkillAttribute {
     FIELDS(GMatchSkillAttribute, attribute, modificator, absolute)
 };
 
-// A factor against those who carry the tag.
+// A factor against targets with that tag.
 struct TargetModifier {
     std::string tag;
     float modifier = 0;
@@ -27,7 +27,7 @@ struct GMatchSkill : GData {
     std::string sceneAssetId;
     int damage = 0;
     int coolDown = 0;  // milliseconds
-    int speed = 0;     // of the shot, thousandths of a unit in a second; below 1 it takes no time
+    int speed = 0;     // speed of the shot in thousandths of a unit a second; below 1 it hits at once
     float minUseRange = 0;
     float maxUseRange = 0;
     int salves = 0;
@@ -58,7 +58,7 @@ struct GMatchAreaSkill : GMatchSkill {
     FIELDS_FROM(GMatchAreaSkill, GMatchSkill, radii)
 };
 
-// The factor of one further jump.
+// The factor for one further jump.
 struct GMatchChainTable {
     float mofifier = 0;
 

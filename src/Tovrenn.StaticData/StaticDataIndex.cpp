@@ -23,7 +23,7 @@ void FindMasterLoot(StaticDataIndex& index, const GInitialTransaction& economy) 
 
 void FindLeagues(StaticDataIndex& index, const GMatchServerSetup& setup) {
     for (const LeagueObj& row : setup.Leagues) index.leagues.push_back(row.League);
-    const auto* ladder = Data::GetEntityComponent<GMatchServerSetup>(4);  // whatever the set-up of this server is
+    const auto* ladder = Data::GetEntityComponent<GMatchServerSetup>(4);  // entity 4, whatever set-up this server uses
     if (!ladder) return;
     for (const LeagueObj& row : ladder->Leagues) {
         if (index.leaguesElo.Find(row.League))
@@ -32,7 +32,7 @@ void FindLeagues(StaticDataIndex& index, const GMatchServerSetup& setup) {
     }
 }
 
-// A card belongs to the lowest league that offers it; of two equal ones to the first.
+// Assigns the card to the lowest league that offers it, and to the first of equally low ones.
 void Offer(StaticDataIndex& index, EntityId league, EntityId card) {
     const EntityId* now = index.cardsToLeague.Find(card);
     if (!now) return index.cardsToLeague.Set(card, league);

@@ -12,15 +12,15 @@
 
 #include "Tovrenn.StaticData/Entity.h"
 
-// Behind StaticDataManager; nobody else includes this.
+// Internal to StaticDataManager: no other source includes this.
 
 namespace Korrund {
 
 struct GAchievement;
 
-inline constexpr int maxInt = std::numeric_limits<int>::max();  // the answer where nothing limits
+inline constexpr int maxInt = std::numeric_limits<int>::max();  // returned where there is no limit
 
-// Few enough pairs that a walk is the fastest way, and their order counts.
+// A map that keeps the order of its pairs. It has so few that a linear search is fastest.
 template <class Key, class Value>
 class OrderedPairs : public std::vector<std::pair<Key, Value>> {
 public:
@@ -37,13 +37,13 @@ public:
     }
 };
 
-// One state of the game data: the entities read so far, and what was derived from them.
+// One state of the game data: the entities read so far, and the tables derived from them.
 struct StaticDataIndex {
     std::vector<Root> files;
     std::deque<Entity> fetched;
-    std::unordered_map<EntityId, const Entity*> entities;  // null: asked for, and not there
+    std::unordered_map<EntityId, const Entity*> entities;  // null: known to be missing
     std::vector<const Entity*> inOrder;
-    std::unordered_map<std::string_view, EntityId> idsByName;  // of two with one name, the first
+    std::unordered_map<std::string_view, EntityId> idsByName;  // the first entity of each name
     std::unordered_map<std::uint32_t, std::vector<const Entity*>> entitiesPerType;
 
     EntityId transactionId = 0;
@@ -52,7 +52,7 @@ struct StaticDataIndex {
     std::vector<EntityId> leagues;
     std::vector<const Entity*> chests;
     std::vector<std::string> masterLootNames;
-    OrderedPairs<EntityId, std::uint32_t> leaguesElo;  // the medals that reach a league
+    OrderedPairs<EntityId, std::uint32_t> leaguesElo;  // medals needed for each league
     OrderedPairs<EntityId, EntityId> cardsToLeague;
     OrderedPairs<std::string, EntityId> mapsToLeague;  // by the map's sceneAssetId
     OrderedPairs<std::string, const GAchievement*> achievements;
@@ -64,7 +64,7 @@ struct StaticDataIndex {
 
 const StaticDataIndex& CurrentIndex();
 
-// Fill the derived parts from the entities. `index` must be the current one: they ask StaticDataManager.
+// Fill the derived tables from the entities. `index` must be the current one, because they call StaticDataManager.
 void BuildIndexes(StaticDataIndex& index, bool withAchievements);
 
 }  // namespace Korrund

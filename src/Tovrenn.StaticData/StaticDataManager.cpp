@@ -20,11 +20,11 @@ constexpr std::string_view dataPrefix = "gdata:";
 struct State {
     StaticDataSource source;
     StaticDataIndex index;
-    StaticDataIndex previous;  // screens that are just closing may still look at it
+    StaticDataIndex previous;  // kept for screens that are closing and still use it
     bool editorInit = false;
 } state;
 
-// Runs `fill` on a fresh index. When it throws, the old one comes back.
+// Runs `fill` on a new index. If it throws, the old index stays.
 void Replace(EntityId transactionId, EntityId matchServerId, const std::function<void(StaticDataIndex&)>& fill) {
     StaticDataIndex old = std::exchange(state.index, {});
     state.index.transactionId = transactionId;
@@ -134,7 +134,7 @@ const Entity* StaticDataManager::GetEntity(EntityId id) {
         } catch (const Corvane::Error& error) {
             Corvane::DebugLogger::LogException(error);
         }
-    index.entities.emplace(id, entity);  // also a miss: nobody asks for it again
+    index.entities.emplace(id, entity);  // stores misses too, so that they are requested only once
     return entity;
 }
 

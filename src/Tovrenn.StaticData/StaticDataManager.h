@@ -32,33 +32,33 @@ struct GMatchServerSetup;
 struct MasteryLevel;
 struct MasteryLevelBadge;
 
-// Where the game data comes from. The program sets this before it asks for data.
+// Where the game data comes from. The program sets it before the first look-up.
 struct StaticDataSource {
     std::function<std::string(EntityId)> entity = {};  // one entity as JSON; empty when there is none
-    // A file by its path, which is "gdata:" and a name for the game data; nothing when there is none.
+    // A file by its path, which is "gdata:" and a name for game data; nothing when there is none.
     std::function<std::optional<std::string>(const std::string& path)> file = {};
-    // A text that players read, by table and key. Without this function keys stand for their texts.
+    // A displayed text, by table and key. Without this function the key is used.
     std::function<std::string(std::string_view table, std::string_view key)> text = {};
-    // What a match makes of an attribute at a card's level: GetFinalAttribute of LevelScaling.h, unless another one plays.
+    // The value of an attribute at a card's level; by default GetFinalAttribute of LevelScaling.h.
     std::function<float(std::uint32_t initTransactionId, float baseVal, float baseMulti, float baseAbs, int cardLevel,
                         std::uint32_t rarity)>
         finalAttribute = {};
 };
 
-// What designers decide, for everybody: entities by id, and the questions that the game asks of them. Main thread only.
+// The game's data: entities by id, and look-ups on them. Main thread only.
 //
-// Nothing that it hands out may be changed. It stays good until data is initialised anew for the second time. What
-// isn't there is null, NoEntity or an empty list unless a comment tells otherwise.
+// Returned objects are read-only. They stay valid until the data is initialised for the second time after the look-up.
+// Missing things are null, NoEntity or an empty list unless a comment says otherwise.
 class StaticDataManager {
 public:
     static void SetSource(StaticDataSource source);
     static StaticDataSource FolderSource(const std::string& folder);  // files only, from a folder of the disk
     static void Reset();                                              // for tests
 
-    // Both leave everything as it was when they throw, with one line that says what is wrong and where.
+    // When these throw, the old data stays; the error has one line that says what is wrong and where.
     static void Init(EntityId initTransactionId, EntityId matchServerId);  // entities are fetched when they are needed
-    static void InitFromFile(EntityId defaultInitTransaction);             // all of them at once, from the files
-    static void EnsureEditorInit();                                        // InitFromFile(2), once
+    static void InitFromFile(EntityId defaultInitTransaction);             // reads all entities at once, from the files
+    static void EnsureEditorInit();  // calls InitFromFile(2) unless data is loaded
 
     static const Entity* GetEntity(EntityId id);
     template <class T>
@@ -72,7 +72,7 @@ public:
     static EntityId TransationId();
     static EntityId MatchServerId();
     static std::span<const EntityId> Cards();
-    static std::span<const EntityId> Leagues();  // the ladder, from the bottom
+    static std::span<const EntityId> Leagues();  // from the lowest up
     static std::span<const Entity* const> Chests();
     static std::span<const std::string> MasterLootNames();
 
@@ -92,13 +92,13 @@ public:
     static constexpr EntityId LegendaryChestId = 3191829790;
     static constexpr EntityId BTokenId = 1876792814;
     static constexpr EntityId HTokenId = 2993683733;
-    static constexpr std::string_view VIOLENT_CONTENT = "******";  // stands for what a violent player wrote
+    static constexpr std::string_view VIOLENT_CONTENT = "******";  // replaces violent texts of players
 
-    // By type and name. Types are known of entities from files only.
+    // By type and name. Only entities that were read from files have a type.
     static std::span<const Entity* const> GetEntitiesPerType(EntityType type);
     static std::vector<const Entity*> GetEntitiesPerTypes(std::initializer_list<EntityType> types);
     static EntityId GetEntityIdFromName(std::string_view entityName);
-    static const GAchievement* GetAchievementByName(std::string_view name);  // not from files
+    static const GAchievement* GetAchievementByName(std::string_view name);  // null when the data was read from files
 
     // Economy
     static const GInitialTransaction* GetInitialTransaction();
@@ -175,7 +175,7 @@ public:
     static EntityId GetClanChestBaseChestId(int skullCount, int xp);
     static int GetClanChestRequieredSkulls(int level);
     static int GetClanChestRequieredMemberMinSkulls(int level);
-    static ClanChest GetClanChestByRewardId(EntityId rewardId);  // level -1 when there is none
+    static ClanChest GetClanChestByRewardId(EntityId rewardId);  // its level is -1 when there is none
     static int GetRequieredClanLevelForSupply(int supplyLevel);
     static std::span<const GClanSupply> GetClanBaseChestsIds();
     static std::map<std::string, int> GetBadgeFramesUnlockLevel();
@@ -183,7 +183,7 @@ public:
     static float GetClanChestDuration();  // seconds, as the next two
     static float GetClanChestCooldown();
     static float GetClanChestLockDuration();
-    // The chest that so many skulls have reached, or the `next` one. Levels go up to `maxLevel`.
+    // The chest that this number of skulls has reached, or with `next` the following one. Levels go up to `maxLevel`.
     static ClanChest GetClanChestDataForSkulls(int skulls, int maxLevel, bool next);
 
     // Mastery of heroes

@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// What a step of a pass or of a reward road brings: to everybody, and to those who have paid.
+// The rewards of a step of a pass or of a reward road: free ones, and those for players who have paid.
 struct StepRewards {
     EntityId freeItem0 = 0;
     int freeCount0 = 0;

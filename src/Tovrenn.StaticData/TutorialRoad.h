@@ -2,7 +2,7 @@
 
 #include "Tovrenn.StaticData/EntityId.h"
 
-// What the tutorial takes for granted of the game's data. checks/CheckTutorial.cpp sees that it holds.
+// What the tutorial assumes about the game's data. checks/CheckTutorial.cpp checks it.
 namespace Korrund::TutorialRoad {
 
 constexpr EntityId League = 412;

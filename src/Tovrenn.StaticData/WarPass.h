@@ -17,7 +17,7 @@ struct WarpassDeal {
     FIELDS(WarpassDeal, price, tiers, duration)
 };
 
-// A step of the pass, reached with so many tokens.
+// A step of the pass, reached with this many tokens.
 struct WarPassReward : StepRewards {
     int tokens = 0;
 
@@ -31,7 +31,7 @@ struct PassEntry {
 };
 
 struct WarChestLevel {
-    int tokens = 0;  // beyond the last step of the pass
+    int tokens = 0;  // tokens beyond the last step of the pass
     EntityId chest = 0;
 
     FIELDS(WarChestLevel, tokens, chest)
@@ -44,7 +44,7 @@ struct GWarChest : GData {
     FIELDS_FROM(GWarChest, GData, assetId, levels)
 };
 
-// Where a number of tokens stands on the pass. Behind the last step it counts on through the war chest's levels.
+// The step that a number of tokens has reached. Behind the last step, the levels of the war chest continue the count.
 struct WarPassStepInfo {
     bool maxed = false;
     int currentStep = -1;
@@ -71,7 +71,7 @@ struct GWarPass : GData {
     EntityId rewards = 0;  // GWarPassRewards
     std::string assetId;
 
-    // All of these ask the reward table; without one they answer 0 or nothing.
+    // These read the reward table; without one they return 0 or nothing.
     const GWarPassRewards* GetRewards() const;
     int GetSkipTierPrice() const;
     int GetPrice() const;

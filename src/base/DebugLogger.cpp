@@ -9,7 +9,8 @@ namespace {
 
 struct Sink {
     std::mutex mutex;
-    std::deque<std::function<void(const std::exception&)>> handlers;  // a deque: adding never moves a running one
+    // a deque, so that adding a handler never moves a running one
+    std::deque<std::function<void(const std::exception&)>> handlers;
 };
 
 Sink& TheSink() {

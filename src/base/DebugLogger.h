@@ -8,20 +8,21 @@
 
 namespace Corvane {
 
-// The one place where caught exceptions that nobody can handle are handed on.
+// The exception sink: receives caught exceptions that the program can't handle.
 class DebugLogger {
 public:
-    // Subscribers get every exception, first added first, on the thread that reports it. There is no way to leave.
+    // Every handler gets every exception, in order of registration, on the thread that reports it. Handlers can't be
+    // removed.
     static void AddExceptionHandler(std::function<void(const std::exception&)> handler);
     static void LogException(const std::exception& exception);
 
-    // Text for developers. Builds for players drop the calls, and do not work out their arguments.
+    // Writes a log line for developers. Builds for players drop the call without evaluating its arguments.
     static void Write(std::string_view kind, std::string_view text);
 
     static void Reset();  // for tests
 };
 
-// Makes a call at an edge, where no exception may pass: it goes to the sink, and the caller goes on.
+// Makes a call that must not let exceptions pass. They go to the sink, and the caller goes on.
 template <class Call, class... Args>
 void Guarded(const Call& call, const Args&... args) {
     try {

@@ -60,7 +60,8 @@ constexpr std::string_view EnumName(E value) {
     return {};
 }
 
-// Sets `value` to the enumerator of that name and answers true, or leaves it and answers false.
+// Sets `value` to the enumerator of that name and returns true. For an unknown name it returns false and leaves the
+// value.
 template <NamedEnum E>
 constexpr bool ParseEnum(std::string_view name, E& value) {
     for (const EnumEntry& entry : EnumEntries(value))

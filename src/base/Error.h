@@ -7,26 +7,26 @@
 
 namespace Corvane {
 
-// What goes wrong and is told to a caller or to the exception sink (base/DebugLogger.h).
+// An error for a caller or for the exception sink (base/DebugLogger.h).
 class Error : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-// The work was cancelled by somebody who no longer wants it.
+// The work was cancelled because its result is no longer wanted.
 class Cancelled : public Error {
 public:
     Cancelled() : Error("Cancelled") {}
 };
 
-// Of the service that players sign in with. It has a number for each of its errors, and the texts explain some.
+// An error of the sign-in service. It has the service's number, and some numbers have a text.
 class SignInError : public Error {
 public:
     SignInError(int code, const std::string& message) : Error(message), code(code) {}
     const int code;
 };
 
-// What went wrong in several places at once.
+// Several errors at once.
 class AggregateError : public Error {
 public:
     explicit AggregateError(std::vector<std::shared_ptr<const Error>> inner)

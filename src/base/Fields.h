@@ -44,7 +44,7 @@ struct Field {
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
 };
 
-// How to work on a list of any element type. `insert`, `take` and `resize` are null for arrays of fixed length.
+// Functions for a list of any element type. `insert`, `take` and `resize` are null for arrays of fixed length.
 struct ListOperations {
     std::size_t (*count)(const void* list);
     void* (*at)(void* list, std::size_t index);
@@ -53,34 +53,34 @@ struct ListOperations {
     void (*resize)(void* list, std::size_t count);
 };
 
-// How to work on a value that may be missing: std::optional, std::unique_ptr, std::shared_ptr.
+// Functions for a value that may be missing: std::optional, std::unique_ptr, std::shared_ptr.
 struct OptionalOperations {
     void* (*get)(void* optional);  // null when there is none
     void* (*create)(void* optional);
     void (*clear)(void* optional);
 };
 
-// What is known of a type at run time. There is exactly one for each type; compare by address.
+// Describes a type at run time. There is exactly one object for each type; compare addresses.
 struct Type {
     std::string_view name;
     Kind kind;
     std::uint8_t size = 0;  // bytes of a number
     bool isSigned = false;
-    void (*reset)(void* value) = nullptr;  // back to a fresh default
+    void (*reset)(void* value) = nullptr;  // sets the value to its default
     const Type* element = nullptr;         // of a list or an optional
     const ListOperations* list = nullptr;
     const OptionalOperations* optional = nullptr;
     std::span<const EnumEntry> values = {};  // of an enumeration
     std::span<const Field> fields = {};      // of a record, those of its base in front
     const Type* base = nullptr;
-    // The record's own AfterRead(), or AfterRead(record, wasEmpty) of a base that acts on whatever derives from it.
+    // Calls the record's AfterRead(), or AfterRead(record, wasEmpty) of a base class that needs the derived record.
     // `wasEmpty`: the text had no member.
     void (*afterRead)(void* record, bool wasEmpty) = nullptr;
 
     const Field* Find(std::string_view fieldName) const;
 
-    // For readers: the member of that name, or else the one that differs only in letter case. The search starts at the
-    // field number `from`, since members mostly come in the order of the list.
+    // For readers: the member of that name, or else one that differs only in letter case. The search starts at field
+    // number `from`, because members mostly come in the order of the list.
     const Field* FindAnyCase(std::string_view fieldName, std::size_t from) const {
         return from < fields.size() && fields[from].name == fieldName ? &fields[from] : Search(fieldName, from);
     }
@@ -89,7 +89,7 @@ private:
     const Field* Search(std::string_view fieldName, std::size_t from) const;
 };
 
-// A member that keeps its part of a JSON text as it stands.
+// A member that keeps its part of a JSON text unparsed.
 struct RawJson {
     std::string text;
     bool operator==(const RawJson&) const = default;

@@ -51,7 +51,7 @@ void WriteFile(const std::filesystem::path& path, std::string_view contents) {
         if (written <= 0) failWriting();
         rest.remove_prefix(static_cast<std::size_t>(written));
     }
-    if (fsync(file) != 0 && errno != EINVAL) failWriting();  // EINVAL: this file system has no such thing
+    if (fsync(file) != 0 && errno != EINVAL) failWriting();  // EINVAL: this file system doesn't support fsync
     if (close(file) != 0) fail("can't be written");
     if (std::rename(temporary.c_str(), path.c_str()) != 0) fail("can't be replaced");
 }

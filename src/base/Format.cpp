@@ -37,7 +37,7 @@ struct Decimal {
         }
         while (!digits.empty() && digits.back() == '0') digits.pop_back();
     }
-    char At(int place) const {  // 0 is the first behind the decimal point, -1 the one before it
+    char At(int place) const {  // 0 is the first digit behind the decimal point, -1 the one before it
         const int i = place + point;
         return i >= 0 && i < static_cast<int>(digits.size()) ? digits[static_cast<std::size_t>(i)] : '0';
     }
@@ -74,7 +74,7 @@ Decimal ToDecimal(T number) {
     return decimal;
 }
 
-// At least `whole` digits before the point and `least` behind it, at most `most`.
+// Writes at least `whole` digits before the point, and between `least` and `most` behind it.
 void WriteDigits(std::string& out, const Decimal& number, int whole, int least, int most, bool grouped) {
     for (int place = std::max(number.digits.empty() ? 0 : number.point, whole); place > 0; place--) {
         out += number.At(-place);
@@ -85,7 +85,7 @@ void WriteDigits(std::string& out, const Decimal& number, int whole, int least, 
     for (int place = 0; place < decimals; place++) out += number.At(place);
 }
 
-// The first run of 0, # and . is the number; the rest of the format stands as it is.
+// The first run of 0, # and . is replaced by the number; the rest of the format is copied.
 void WriteCustom(std::string& out, Decimal number, std::string_view format) {
     const std::size_t begin = std::min(format.find_first_of("0#."), format.size());
     const std::size_t end = std::min(format.find_first_not_of("0#.", begin), format.size());
@@ -242,7 +242,8 @@ void FormatValue::Write(std::string& out, std::string_view format) const {
 
 std::string FormatList(std::string_view pattern, std::span<const FormatValue> values) {
     std::string out;
-    if (pattern.size() > out.capacity()) out.reserve(pattern.size() + 16);  // a short text needs no memory
+    // short texts fit into the string without an allocation
+    if (pattern.size() > out.capacity()) out.reserve(pattern.size() + 16);
     for (std::size_t i = 0; i < pattern.size(); i++) {
         const char c = pattern[i];
         if (c != '{' && c != '}') {

@@ -13,8 +13,8 @@
 
 namespace Corvane {
 
-// The language that numbers and dates are written in, by its two letters. One that has no table is written as English.
-// English also stands at the start.
+// Sets the language that numbers and dates are written in, by its two letters. English is the default, and stands in
+// for languages without a table.
 void SetFormatLanguage(std::string_view language);
 
 // One value that Format() can put into a text.
@@ -29,7 +29,7 @@ public:
     FormatValue(const std::string& text) : value_(std::string_view(text)) {}
     FormatValue(const char* text) : value_(std::string_view(text)) {}
     FormatValue(Time time) : value_(time) {}
-    FormatValue(const Value& value);  // texts are not copied
+    FormatValue(const Value& value);  // refers to a text without copying it
 
     void Write(std::string& out, std::string_view format) const;
 

@@ -5,7 +5,7 @@
 namespace Corvane {
 namespace {
 
-constexpr std::string_view narrow = "\u202f";  // a thin blank at which no line breaks
+constexpr std::string_view narrow = "\u202f";  // a narrow no-break space
 
 // Spanish, French, Italian and Portuguese have another form for whole millions, which the game never counts. The Arabic
 // "zero" is left to "other", whose words are the same.

@@ -7,7 +7,7 @@
 namespace Corvane {
 
 // How one language writes numbers and dates. In date patterns d, dd, dddd, M, MM, MMMM, yyyy, H, HH, h, mm and tt are
-// parts of the date; what stands between ' is taken as it is.
+// parts of the date; text between ' is copied.
 struct FormatTable {
     std::string_view language;
     std::string_view group, decimal;
@@ -20,10 +20,10 @@ struct FormatTable {
     std::string_view (*pluralForm)(std::uint64_t number);
 };
 
-const FormatTable& FindFormatTable(std::string_view language);  // English when there is none
+const FormatTable& FindFormatTable(std::string_view language);  // the English table for a language without one
 
-// Whether plural forms stand behind the colon of a placeholder, as in {0:one=# battle|other=# battles}: the form that the
-// language has for a number is written, with the number for "#". The last form serves for those that are missing.
+// Whether plural forms stand behind the colon of a placeholder, as in {0:one=# battle|other=# battles}: the form that
+// the language has for a number is written, with the number for "#". The last form serves for those that are missing.
 bool HasPluralForms(std::string_view format);
 
 }  // namespace Corvane

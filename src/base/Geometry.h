@@ -53,7 +53,7 @@ struct Rect {
         return x < o.Right() && o.x < Right() && y < o.Top() && o.y < Top();
     }
     constexpr Rect Moved(Vec2 by) const { return {x + by.x, y + by.y, width, height}; }
-    // What both cover. Apart from each other, its width or height is below 0; side by side, it is 0.
+    // The intersection. Its width or height is negative when the rectangles are apart, and 0 when they touch.
     constexpr Rect IntersectWith(const Rect& o) const {
         const float left = x > o.x ? x : o.x, foot = y > o.y ? y : o.y;
         return {left, foot, (Right() < o.Right() ? Right() : o.Right()) - left,

@@ -49,7 +49,7 @@ void ReadInteger(const element& json, const Type& type, void* value, const JsonP
         if (fits) return PutInteger(type, value, static_cast<std::uint64_t>(number));
     } else if (json.is<std::uint64_t>()) {
         if (!type.isSigned && bits == 64) return PutInteger(type, value, json.get<std::uint64_t>().value_unsafe());
-    } else if (json.is<double>()) {  // 3.0 is 3
+    } else if (json.is<double>()) {  // integers may be written as 3.0
         const double number = json.get<double>().value_unsafe();
         const double low = type.isSigned ? -std::ldexp(1.0, bits - 1) : 0;
         const double high = std::ldexp(1.0, type.isSigned ? bits - 1 : bits);
@@ -73,7 +73,7 @@ void ReadList(const element& json, const Type& type, void* value, const JsonPlac
     if (json.type() != element_type::ARRAY) Refuse(place, json, type);
     const simdjson::dom::array array = json.get_array().value_unsafe();
     const ListOperations& list = *type.list;
-    const std::size_t count = array.size();  // at most 16 million: simdjson counts no further
+    const std::size_t count = array.size();  // simdjson counts up to 16 million
     if (list.resize) {
         type.reset(value);
         list.resize(value, count);
@@ -158,7 +158,7 @@ void RefuseJson(const element& json, std::string_view wanted, const JsonPlace& p
 
 namespace {
 
-// Follows a text up to what can't stand where it stands: simdjson tells what is wrong, but not where.
+// Finds the position of a syntax error: simdjson reports the kind of error, but not the place.
 class SyntaxWalk {
 public:
     explicit SyntaxWalk(std::string_view text) : text_(text) {}
@@ -204,11 +204,11 @@ private:
     std::size_t at_ = 0;
 };
 
-// What isn't UTF-8, as links may bring it, becomes question marks: with it the whole JSON couldn't be read again.
+// Replaces invalid UTF-8, which links may bring, by question marks. Otherwise the JSON couldn't be read again.
 std::string ReplaceBadBytes(std::string_view text) {
     std::string good;
     while (!text.empty()) {
-        std::size_t size = 1;  // of the character that comes next
+        std::size_t size = 1;  // size of the next character
         while (size < std::min<std::size_t>(text.size(), 4) && !simdjson::validate_utf8(text.data(), size)) size++;
         const bool isGood = simdjson::validate_utf8(text.data(), size);
         good += isGood ? text.substr(0, size) : "?";
@@ -266,7 +266,7 @@ void ReadJson(const element& json, const Type& type, void* value, const JsonPlac
 }
 
 void ReadJson(std::string_view text, const Type& type, void* value) {
-    // A record's own code may read JSON while one is being read, so the parser is only kept for the outermost call.
+    // Reused by the outermost call only, because AfterRead() of a record may read other JSON.
     static thread_local simdjson::dom::parser kept;
     static thread_local bool inUse = false;
     simdjson::dom::parser own;

@@ -7,9 +7,9 @@
 
 namespace Corvane {
 
-// Reads `text` over a value: members absent from the text keep what they have, unknown ones are passed over, null is a
-// fresh default. Throws an Error that names the member and what is wrong; what was read before it stays.
-// An enumeration is read from its number or its name.
+// Reads JSON into a value. Members that are missing in the text keep their value, unknown ones are ignored, null sets
+// the default. Throws an Error that names the member and the fault; members that were read before it keep their new
+// value. An enumeration is read from its number or its name.
 void ReadJson(std::string_view text, const Type& type, void* value);
 
 template <class T>
@@ -24,7 +24,7 @@ T FromJson(std::string_view text) {
     return value;
 }
 
-// Members in order, without blanks. A missing optional is null; an enumeration is its number.
+// Writes the members in order, without blanks. A missing optional is null; an enumeration is its number.
 void WriteJson(std::string& out, const Type& type, const void* value);
 
 template <class T>
@@ -34,9 +34,9 @@ std::string ToJson(const T& value) {
     return out;
 }
 
-// `text` in quotes, with everything escaped that JSON wants escaped.
+// Writes `text` in quotes, escaped as JSON requires.
 void WriteJsonText(std::string& out, std::string_view text);
-// The shortest text that reads back as the same number; never a locale's.
+// Writes the shortest text that reads back as the same number, independent of the locale.
 void WriteJsonNumber(std::string& out, double number);
 void WriteJsonNumber(std::string& out, float number);
 

@@ -8,12 +8,12 @@
 
 #include "base/Fields.h"
 
-// For the few files that read JSON whose shape depends on what stands in it. Everybody else takes base/Json.h, which
+// For the few sources that read JSON whose shape depends on its contents. All others include base/Json.h, which
 // compiles in a tenth of the time.
 
 namespace Corvane {
 
-// Where in a text a value stands, as a chain through the callers. Written out only when an error needs it.
+// The position of a value in a JSON text, as a chain through the callers. It is written out only for an error.
 struct JsonPlace {
     const JsonPlace* outer = nullptr;
     std::string_view member = {};
@@ -22,13 +22,13 @@ struct JsonPlace {
     std::string Text() const;  // "inner.children[1].depth"
 };
 
-// Reads over a value as ReadJson(text, …) does.
+// Reads an element into a value, like ReadJson(text, …).
 void ReadJson(const simdjson::dom::element& json, const Type& type, void* value, const JsonPlace& place);
 
-// Throws the error that says what stands there instead of what is wanted.
+// Throws an error that names what stands there and what is expected.
 [[noreturn]] void RefuseJson(const simdjson::dom::element& json, std::string_view wanted, const JsonPlace& place);
 
-// The element lives in the parser, until its next text.
+// The element is valid until the parser reads its next text.
 simdjson::dom::element ParseJson(simdjson::dom::parser& parser, std::string_view text);
 
 }  // namespace Corvane

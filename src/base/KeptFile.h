@@ -7,17 +7,16 @@
 
 namespace Corvane {
 
-// A file with what can't be had again: settings, who is signed in. One that can't be read or understood is never
-// written over: it stays on the device as "….unreadable", until the next such one takes that name.
+// A file with data that can't be restored: settings, the signed-in account. An unreadable file is never overwritten: it
+// is renamed to "….unreadable", which replaces an older file of that name.
 class KeptFile {
 public:
     explicit KeptFile(std::filesystem::path path) : path_(std::move(path)) {}
 
-    // Hands the text to `take`, which throws an Error when it makes no sense of it. Without a file nothing happens; an
-    // unreadable one is reported and put aside.
+    // Passes the text to `take`, which throws an Error when it is invalid. Without a file nothing happens; an
+    // unreadable one is reported and renamed.
     void Read(const std::function<void(const std::string& text)>& take);
-    // As WriteFile, for this device's user alone to read. It also throws for as long as an unreadable file can't be put
-    // aside.
+    // Like WriteFile, but only this device's user may read the file. Throws while an unreadable file can't be renamed.
     void Write(std::string_view contents);
 
     const std::filesystem::path& Path() const { return path_; }

@@ -20,7 +20,7 @@ std::u32string LettersOf(std::string_view text) {
     std::u32string letters;
     while (!text.empty()) {
         const auto first = static_cast<unsigned char>(text.front());
-        const auto ones = static_cast<std::size_t>(std::countl_one(first));  // as many as the letter has bytes
+        const auto ones = static_cast<std::size_t>(std::countl_one(first));  // the number of bytes of the letter
         const bool isWhole = ones >= 2 && ones <= 4 && ones <= text.size() &&
                              std::ranges::all_of(text.substr(1, ones - 1), [](char c) { return (c & 0xc0) == 0x80; });
         char32_t letter = ones == 0 ? first : isWhole ? first & (0x7fu >> ones) : U'\uFFFD';

@@ -3,11 +3,11 @@
 #include <string>
 #include <string_view>
 
-// What players write, letter by letter and in any script. Texts are UTF-8.
+// Works on texts of players, letter by letter and in any script. Texts are UTF-8.
 
 namespace Corvane {
 
-std::u32string LettersOf(std::string_view text);  // a byte that is no part of a letter becomes U+FFFD
+std::u32string LettersOf(std::string_view text);  // an invalid byte becomes U+FFFD
 std::string TextOfLetters(std::u32string_view letters);
 
 char32_t SmallLetter(char32_t letter);  // every I, with or without its dot, becomes "i"
@@ -15,7 +15,7 @@ std::string SmallLetters(std::string_view text);
 
 bool IsLetter(char32_t letter);
 bool IsControl(char32_t letter);
-bool IsBlank(char32_t letter);  // white space and separators, also those that don't break a line
+bool IsBlank(char32_t letter);  // white space and separators, including no-break spaces
 
 std::size_t Utf16Length(std::string_view text);  // most emoji count twice
 

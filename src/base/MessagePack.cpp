@@ -10,7 +10,7 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little, "integers of any size are copied by their first bytes");
 
-// First bytes. Of those that come in several widths this is the narrowest; the next is twice as wide.
+// First bytes of values. Where a value has several widths, this is the narrowest; the next code is twice as wide.
 enum Code : std::uint8_t {
     FixMap = 0x80,
     FixArray = 0x90,
@@ -31,14 +31,14 @@ enum Code : std::uint8_t {
     FixNegative = 0xe0
 };
 
-// A first byte, and that many bytes of the number behind it, the highest first.
+// Writes a first byte and that many bytes of the number, the most significant first.
 void Put(std::string& out, std::uint64_t code, std::uint64_t number = 0, unsigned bytes = 0) {
     char all[9] = {static_cast<char>(code)};
     for (unsigned i = 0; i < bytes; i++) all[bytes - i] = static_cast<char>(number >> 8 * i);
     out.append(all, 1 + bytes);
 }
 
-// In the narrowest width that holds so many bits, from `least` bytes on.
+// Writes the narrowest form that holds the number, starting at `least` bytes.
 void PutNarrowest(std::string& out, Code narrowest, unsigned least, std::uint64_t number, std::uint64_t bits) {
     unsigned step = 0;
     while ((8 * least << step) < bits) step++;
@@ -107,10 +107,10 @@ void PackValue(std::string& out, const Type& type, const void* value, const Pack
 
 // --- reading
 
-// How a value begins.
+// The first byte of a value, decoded.
 struct Unpacker::Head {
     enum Form { Missing, Flag, Natural, Negative, Real, Text, Array, Map, Bytes } form;
-    std::uint64_t number = 0;  // its bits; or how many bytes or values follow
+    std::uint64_t number = 0;  // the value's bits, or the number of bytes or values that follow
 };
 
 std::string_view Unpacker::Take(std::uint64_t count) {

@@ -8,15 +8,15 @@
 #include "base/Error.h"
 #include "base/Fields.h"
 
-// Values as MessagePack, by their field lists: a record is an array of its members in their order, what is missing is
-// nil. Integers take their shortest form; a float or a double keeps its own, whatever its value.
+// Writes values as MessagePack, by their field lists: a record is an array of its members in order, a missing value is
+// nil. Integers take their shortest form; floats and doubles keep their width.
 
 namespace Corvane {
 
-// Where a format differs from its field lists.
+// Exceptions from the field lists that a file format needs.
 struct PackingRules {
     std::vector<const Field*> gaps;     // members that are written as nil
-    std::vector<const Type*> neverNil;  // records that can't be missing; any other is read as a fresh one then
+    std::vector<const Type*> neverNil;  // records for which nil is an error; others keep their defaults
 };
 
 void PackValue(std::string& out, const Type& type, const void* value, const PackingRules& rules);
@@ -26,14 +26,14 @@ void Pack(std::string& out, const T& value, const PackingRules& rules = {}) {
     PackValue(out, *TypeOf<T>(), &value, rules);
 }
 
-// Reads one value after the other from bytes that anybody may have written. No room is made for what they only claim
-// to hold. Members that a record lacks keep their defaults, and those beyond its last are skipped.
+// Reads values from untrusted bytes. No memory is allocated for sizes that are only declared. Members that a record
+// lacks keep their defaults, and those beyond its last are skipped.
 class Unpacker {
 public:
     struct RanOut : Error {  // the bytes end inside a value
         RanOut() : Error("the data has run out") {}
     };
-    struct Damaged : Error {  // a value of another kind, too large for its member, or no finite number
+    struct Damaged : Error {  // a value of the wrong kind, too large for its member, or not a finite number
         using Error::Error;
     };
     static constexpr std::size_t LongestList = 256;
@@ -46,7 +46,7 @@ public:
         Fill(*TypeOf<T>(), &value);
         return value;
     }
-    std::size_t Position() const { return position_; }  // bytes that were read
+    std::size_t Position() const { return position_; }  // number of bytes that were read
 
 private:
     struct Head;

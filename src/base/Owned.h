@@ -5,11 +5,11 @@
 
 namespace Corvane {
 
-// Holds an operation and ends it: Dispose() runs when the holder is replaced, emptied or destroyed. Others who step
-// the operation or call its handlers keep it alive meanwhile with a shared_ptr of their own.
+// Owns an operation: Dispose() is called when the holder is replaced, emptied or destroyed. Other code that steps the
+// operation or calls its handlers keeps it alive with a shared_ptr of its own.
 //
-// Disposing a running operation tells its handlers. A holder whose own members they use empties the Owned in its
-// OnDisposing or Destroyed: when its destructor does it, they find only half of it.
+// Disposing a running operation calls its handlers. If these use members of the holder's class, empty the Owned in its
+// OnDisposing or Destroyed: in the destructor, some members are gone already.
 template <class T>
 class Owned {
 public:
@@ -34,7 +34,7 @@ public:
     explicit operator bool() const { return operation_ != nullptr; }
     const std::shared_ptr<T>& Shared() const { return operation_; }
 
-    // Gives the operation up without disposing it.
+    // Returns the operation without disposing it.
     std::shared_ptr<T> Release() { return std::exchange(operation_, nullptr); }
 
 private:

@@ -7,7 +7,7 @@
 
 namespace Corvane {
 
-// The number that the whole text is; nothing when it is anything else.
+// Reads a text that consists of one number; nothing when there is anything else in it.
 template <class Number>
 std::optional<Number> ReadNumber(std::string_view text, [[maybe_unused]] int base = 10) {
     Number number{};

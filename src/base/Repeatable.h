@@ -2,10 +2,10 @@
 
 #include <cstdint>
 
-// What lets a test take the same course on every day and machine. The build for players reads neither variable.
+// Lets tests run the same way on every day and machine. The build for players ignores both variables.
 namespace Corvane {
 
-// For a generator of chance: MIREVALE_SEED, or else another number each time.
+// A seed for random numbers: MIREVALE_SEED, or else a new one each time.
 unsigned FreshSeed();
 
 // MIREVALE_CLOCK_SHIFT: the seconds by which the device's clock is ahead of the machine's.

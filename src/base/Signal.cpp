@@ -21,7 +21,8 @@ namespace detail {
 struct Slots {
     using Slot = SignalBase::Slot;
 
-    std::vector<std::unique_ptr<Slot>> list;  // each in its own place: joining must not move a running handler
+    // separate allocations, so that adding a subscriber never moves a running handler
+    std::vector<std::unique_ptr<Slot>> list;
     std::size_t lastId = 0;
     int calls = 0;
     std::function<void()> emptied;
@@ -39,7 +40,7 @@ struct Slots {
         if (found == list.end()) return;
         (*found)->id = 0;
         subscriberCount--;
-        std::unique_ptr<Slot> gone;  // what it owns may leave this signal too
+        std::unique_ptr<Slot> gone;  // destroyed last, because what it owns may unsubscribe from this signal too
         if (!calls) {
             gone = std::move(*found);
             list.erase(found);
@@ -47,7 +48,7 @@ struct Slots {
         if (emptied && Empty()) emptied();
     }
 
-    // Those who leave during a call keep their place until the outermost call has ended.
+    // Slots that are removed during a call stay in the list until the outermost call has ended.
     struct Calling {
         Slots& slots;
         explicit Calling(Slots& called) : slots(called) { slots.calls++; }
@@ -126,7 +127,7 @@ Subscriptions& Subscriptions::operator=(Subscriptions&&) noexcept = default;
 Subscriptions::~Subscriptions() = default;
 
 void Subscriptions::operator+=(Subscription subscription) {
-    // Those of requests end by themselves, and would pile up.
+    // Drops subscriptions that have ended by themselves, as those of requests do.
     if (all_.size() == all_.capacity()) std::erase_if(all_, [](const Subscription& one) { return !one; });
     all_.push_back(std::move(subscription));
 }

@@ -13,7 +13,7 @@ class SignalBase;
 struct Slots;
 }  // namespace detail
 
-// One subscriber's place in a signal. It ends with its owner; ending it after the signal is gone does nothing.
+// One subscription to a signal. It ends when it is destroyed; that is safe after the signal is gone.
 class [[nodiscard]] Subscription {
 public:
     Subscription();
@@ -31,7 +31,7 @@ private:
     std::size_t id_ = 0;
 };
 
-// Subscriptions that end together: those of a view while it is open, say.
+// Subscriptions that end together, for example those of a view while it is open.
 class Subscriptions {
 public:
     Subscriptions();
@@ -48,12 +48,12 @@ private:
 
 namespace detail {
 
-// All of a signal that doesn't depend on its arguments, so that it is compiled once and not for each kind.
+// The part of a signal that doesn't depend on its arguments, so that it is compiled only once.
 class SignalBase {
 public:
     struct Slot {
         virtual ~Slot() = default;
-        std::size_t id = 0;  // 0: has left
+        std::size_t id = 0;  // 0: unsubscribed
     };
 
     SignalBase(const SignalBase&) = delete;
@@ -61,14 +61,14 @@ public:
 
     bool Empty() const;
 
-    // `hook` runs each time the last subscriber has left; it may destroy the signal.
+    // `hook` is called each time the last subscription has ended; it may destroy the signal.
     void WhenEmptied(std::function<void()> hook);
 
 protected:
     SignalBase() = default;
     ~SignalBase();
 
-    Subscription Add(Slot* slot);  // takes it over
+    Subscription Add(Slot* slot);  // takes ownership
     template <class Call>
     void CallEach(const Call& call) const {
         if (slots_) CallEach([](const void* call, Slot& slot) { (*static_cast<const Call*>(call))(slot); }, &call);
@@ -82,8 +82,8 @@ private:
 
 }  // namespace detail
 
-// Ordered subscribers. During a call any of them may leave, also the one that runs: it isn't called again. Who joins
-// during a call is called from the next one on. A signal may be destroyed by its own subscriber.
+// An event with ordered subscribers. During a call any subscription may end, including that of the running handler,
+// which isn't called again then. New subscribers are called from the next call on. A subscriber may destroy the signal.
 template <class... Args>
 class Signal : public detail::SignalBase {
 public:

@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// The subscribers of all signals: for finding those that never leave.
+// The number of subscriptions to all signals, for finding leaks.
 std::size_t SubscriptionCount();
 
 }  // namespace Corvane

@@ -34,7 +34,7 @@ std::string Capitals(std::string_view text) {
         std::mbstate_t reading{}, writing{};
         wchar_t letter = 0;
         const std::size_t size = std::mbrtowc(&letter, text.data(), text.size(), &reading);
-        const bool isLetter = size > 0 && size <= text.size();  // errors are very large sizes
+        const bool isLetter = size > 0 && size <= text.size();  // error codes are very large sizes
         char bytes[MB_LEN_MAX];
         if (isLetter)
             capitals.append(bytes, std::wcrtomb(bytes, std::towupper(letter), &writing));

@@ -5,7 +5,7 @@
 
 namespace Corvane {
 
-// These two know the letters of ASCII only: they are for identifiers, not for what players read.
+// These two handle ASCII letters only: they are for identifiers, not for texts that players read.
 std::string LowerCase(std::string_view text);
 bool SameIgnoringCase(std::string_view a, std::string_view b);
 

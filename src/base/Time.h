@@ -6,7 +6,7 @@
 
 namespace Corvane {
 
-// A moment as the calendar and clock on the wall show it.
+// A moment as local calendar date and time of day.
 struct Date {
     int year = 1970;
     int month = 1;  // 1 to 12
@@ -24,7 +24,8 @@ struct Time {
 
     static Time Now();  // the device's clock
     static constexpr Time FromSeconds(double seconds) {
-        return {static_cast<std::int64_t>(std::clamp(seconds, -1e15, 1e15) * 1000)};  // files may hold any number
+        // clamped, because files may hold any number
+        return {static_cast<std::int64_t>(std::clamp(seconds, -1e15, 1e15) * 1000)};
     }
 
     constexpr double Seconds() const { return static_cast<double>(milliseconds) / 1000; }

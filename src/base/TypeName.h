@@ -24,7 +24,7 @@ constexpr std::string_view TypeName() {
     return detail::SimpleName(text.substr(0, text.find_first_of(";]")));
 }
 
-// The same for what an object is at run time: TypeName(typeid(state)).
+// The name of an object's class at run time: TypeName(typeid(state)).
 std::string TypeName(const std::type_info& type);
 std::string FullTypeName(const std::type_info& type);  // with its namespace
 

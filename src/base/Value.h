@@ -9,7 +9,7 @@
 
 namespace Corvane {
 
-// Anything that a request body, an analytics event or a setting carries. monostate is null.
+// A value in a request body, an analytics event or a setting. monostate is null.
 class Value : public std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string> {
 public:
     using variant::variant;
@@ -31,7 +31,7 @@ public:
     Params() = default;
     Params(std::initializer_list<std::pair<std::string, Value>> pairs) : pairs_(pairs) {}
 
-    Params& Set(std::string_view key, Value value);  // replaces in place, or adds at the end
+    Params& Set(std::string_view key, Value value);  // replaces the value of that key, or adds the pair at the end
     const Value* Find(std::string_view key) const;   // null when there is none
     bool Empty() const { return pairs_.empty(); }
 

@@ -6,15 +6,16 @@
 
 namespace Corvane {
 
-// Finds words that nobody should have to read, in any letter case.
+// Finds offensive words, in any letter case.
 class WordFilter {
 public:
-    bool insideWords = false;  // for scripts that are written without blanks. Off: "Scunthorpe" may stay
+    // also finds them within longer words, as scripts without blanks need. Off: "Scunthorpe" may stay
+    bool insideWords = false;
 
     void AddList(std::string_view list);  // its words have white space between them
 
     bool Finds(std::string_view text) const { return Mask(text) != text; }
-    std::string Mask(std::string_view text) const;  // a star for each letter of what it finds
+    std::string Mask(std::string_view text) const;  // replaces each letter of a found word by a star
 
 private:
     std::set<std::u32string> words_;  // in small letters

@@ -9,10 +9,10 @@ namespace Korrund {
 namespace {
 
 struct Service {
-    std::string name;             // as it stands in the tokens of test identities
-    std::string idKey, tokenKey;  // in queries
+    std::string name;             // its name in the tokens of test identities
+    std::string idKey, tokenKey;  // parameter names in queries
     std::string User::*identity;
-    std::string field;  // in profiles
+    std::string field;  // member of a profile
 };
 
 const Service services[] = {
@@ -24,7 +24,8 @@ const Service services[] = {
     {"ms", "msid", "mstoken", &User::msId, "msId"},
 };
 
-// What a social service would say whose its token is: "token-google-alder" belongs to "google-alder". Empty: nobody's.
+// The identity that a social service would report for the token: "token-google-alder" belongs to "google-alder". Empty
+// for an invalid token.
 std::string IdentityOf(const Service& service, const std::string& token) {
     const std::string start = "token-" + service.name + "-";
     return token.starts_with(start) && token.size() > start.size() ? token.substr(6) : "";
@@ -61,7 +62,7 @@ WebAnswer Link(World& world, User& user, const Service& service, const std::stri
 
 WebAnswer AnswerAccountRequest(World& world, const std::string& request,
                                const std::multimap<std::string, std::string>& query) {
-    User* user = nullptr;  // who asks
+    User* user = nullptr;  // the signed-in user
     if (const auto token = query.find("token"); token != query.end()) {
         user = FindUserByToken(world, token->second);
         if (!user) return {401, "UNKNOWN_TOKEN"};

@@ -7,8 +7,8 @@
 
 namespace Korrund {
 
-// The account server: it knows which social identities belong to which user. `request` is one of "getplayerprofile",
-// "getlogintoken", "extlink" and "extunlink". A refusal is a word.
+// The account server, which knows the social identities of each user. `request` is one of "getplayerprofile",
+// "getlogintoken", "extlink" and "extunlink". A refusal is an error word.
 WebAnswer AnswerAccountRequest(World& world, const std::string& request,
                                const std::multimap<std::string, std::string>& query);
 

@@ -27,7 +27,7 @@ struct MatchCallbacks {
                            hideDeployment = nullptr;
 };
 
-// What the front end has registered, for the whole run. Null where it has not.
+// The front end's callbacks, registered for the whole run. Null where there is none.
 struct Callbacks {
     DllTextCallback error = nullptr, warning = nullptr, debugLog = nullptr, consoleLog = nullptr;
     DllStateCallback startState = nullptr, proxyState = nullptr, errorState = nullptr, loginState = nullptr;
@@ -44,7 +44,7 @@ struct Callbacks {
 
 Callbacks& TheCallbacks();
 
-// An exported function that registers one of them.
+// Defines an exported function that registers one of them.
 #define REGISTER(function, Callback, member)         \
     void function(Callback callback) {               \
         ::Korrund::TheCallbacks().member = callback; \

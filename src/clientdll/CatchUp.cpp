@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// When a RecurringWork is next done; by its name.
+// The next time of a RecurringWork, by its name.
 struct NextTurn {
     std::int64_t due = 0;  // milliseconds since 1970
     FIELDS(NextTurn, due)
@@ -49,7 +49,7 @@ Corvane::Time NextTurnOf(World& world, const RecurringWork& work) {
     return {world.All<NextTurn>().Add(work.name).due = (world.Now().milliseconds / period + 1) * period};
 }
 
-// Of those that fall due together the rarer goes last: a day ends after its last hour.
+// The work that is due first. Of two at the same time, the rarer comes last: a day ends after its last hour.
 const RecurringWork& FirstRecurring(World& world) {
     return *std::ranges::min_element(Registered<RecurringWork>::All(), {}, [&](const RecurringWork& work) {
         return std::tuple(NextTurnOf(world, work), work.seconds, std::string_view(work.name));
@@ -72,7 +72,7 @@ Pause PauseUntil(World& world, Corvane::Time now) {
     return {end.AddMilliseconds(week), std::min(present.start, now).AddMilliseconds(-week)};
 }
 
-// Its stored turn is what Today() goes by.
+// Does nothing itself. It exists because Today() reads the time that is stored for it.
 void NewDay(World&) {}
 EVERY(DaySeconds, NewDay)
 
@@ -128,7 +128,7 @@ Corvane::Time CatchUpWorld(World& world, const std::function<void(const std::str
         try {
             world.At(isPaused ? pause.end : due,
                      [&] { world.Attempt([&] { FindDueWork(first->work).run(world, first->key); }); });
-        } catch (const Refusal&) {  // what was planned is no longer allowed
+        } catch (const Refusal&) {  // the planned work is no longer allowed
         } catch (const std::exception& error) {
             reportFault(first->work + ": " + error.what());
         }

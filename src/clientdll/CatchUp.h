@@ -9,8 +9,8 @@
 #include "base/Time.h"
 #include "clientdll/Registered.h"
 
-// No server runs while no phone does. So nothing here waits: times are stored, and one catch-up does what they ask for,
-// at login, before each request and when something falls due. A feature has its share of it in one of three ways.
+// No server runs while no phone does. So times are stored instead of awaited, and one catch-up does all that is due: at
+// login, before each request, and when the next time has come. A feature takes part in one of three ways.
 
 namespace Korrund {
 
@@ -23,13 +23,14 @@ constexpr std::int64_t HourSeconds = 3600, DaySeconds = 24 * HourSeconds;
 // Days turn at 00:00 UTC and count from 1970.
 std::int64_t DayOf(Corvane::Time time);
 Corvane::Time StartOfDay(std::int64_t day);
-std::int64_t Today(World& world);  // the latest day that the world has seen: a clock that is set back finds no new one
+// the latest day that the world has seen: a clock that is set back doesn't repeat a day
+std::int64_t Today(World& world);
 
-// --- The world's work is done once, by whichever phone comes first, in the order of its times. While it is done,
-// World::Now() is the time at which it fell due: a week caught up at once is a week lived.
+// --- Work for the whole world. It is done once, by the first phone that catches up, in the order of its times.
+// Meanwhile World::Now() is the time at which the work was due, so a week that is caught up passes like a real one.
 
-// EVERY(DaySeconds, TurnSeasons) calls `void TurnSeasons(World&)` for each multiple of so many seconds since 1970, from
-// the moment at which the world first meets the function.
+// EVERY(DaySeconds, TurnSeasons) calls `void TurnSeasons(World&)` at each multiple of that many seconds since 1970,
+// starting when the world first meets the function.
 struct RecurringWork {
     const char* name;
     std::int64_t seconds;
@@ -38,20 +39,21 @@ struct RecurringWork {
 #define EVERY(seconds, function) \
     static const ::Korrund::Registered<::Korrund::RecurringWork> every##function({#function, seconds, function});
 
-// DUE_WORK(EndDuel) lets Schedule(world, "EndDuel", key, time) call `void EndDuel(World&, const std::string& key)`.
-// When that throws, nothing of it stays and it is not tried again.
+// DUE_WORK(EndDuel) lets Schedule(world, "EndDuel", key, time) call `void EndDuel(World&, const std::string& key)` at
+// that time. If it throws, its changes are undone and it isn't repeated.
 struct DueWork {
     const char* name;
     void (*run)(World& world, const std::string& key);
 };
 #define DUE_WORK(function) static const ::Korrund::Registered<::Korrund::DueWork> due##function({#function, function});
 
-void Schedule(World& world, std::string_view work, const std::string& key, Corvane::Time due);  // or moves it
+// schedules the work, or moves it to another time
+void Schedule(World& world, std::string_view work, const std::string& key, Corvane::Time due);
 void Unschedule(World& world, std::string_view work, const std::string& key);
 
-// --- What concerns one player waits until he acts or looks. CATCH_UP(RenewQuests) calls
-// `Corvane::Time RenewQuests(World&, Player&)`, which brings him from his stored times to now, however far that is, and
-// answers when it has to run next, or Never. It also runs after every change, and then mostly finds nothing to do.
+// --- Work for one player, which waits until he acts or looks. CATCH_UP(RenewQuests) calls `Corvane::Time
+// RenewQuests(World&, Player&)`, which brings him from his stored times to now, however long that is, and returns when
+// it must run next, or Never. It also runs after every change, and mostly finds nothing to do.
 struct PlayerCatchUp {
     Corvane::Time (*run)(World& world, Player& player);
 };
@@ -59,7 +61,7 @@ struct PlayerCatchUp {
 
 Corvane::Time LivedUntil(World& world);  // to the hour; 1970 for a new world
 
-// Both inside a change of the world, and both answer when something falls due next.
+// Call both inside a change of the world. They return when the next work is due.
 Corvane::Time CatchUpWorld(World& world, const std::function<void(const std::string& text)>& reportFault);
 Corvane::Time CatchUpPlayer(World& world, Player& player);
 

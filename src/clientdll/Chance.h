@@ -7,11 +7,11 @@
 
 namespace Korrund {
 
-// Draws that are the same again from the same state, on every machine. The state is one number, so it can be stored.
+// A random number generator with the same results on every machine. Its state is one number, so it can be stored.
 struct Chance {
     std::uint64_t state = 0;
 
-    // Draws of their own for one purpose, whatever else is drawn before or after: Chance{seed}.For(day).For(number).
+    // A generator of its own for one purpose, independent of other draws: Chance{seed}.For(day).For(number).
     Chance For(std::uint64_t purpose) const { return {Chance{Chance{state}.Bits() ^ purpose}.Bits()}; }
 
     std::uint64_t Bits() {  // splitmix64
@@ -21,10 +21,10 @@ struct Chance {
         return bits ^ (bits >> 31);
     }
     std::uint32_t Below(std::uint32_t count) { return static_cast<std::uint32_t>(((Bits() >> 32) * count) >> 32); }
-    int Between(int least, int most) {  // both included
+    int Between(int least, int most) {  // both ends included
         return most <= least ? least : least + static_cast<int>(Below(static_cast<std::uint32_t>(most - least) + 1));
     }
-    double Share() { return static_cast<double>(Bits() >> 11) / 0x1p53; }  // from 0 to below 1
+    double Share() { return static_cast<double>(Bits() >> 11) / 0x1p53; }  // from 0 up to, but not including, 1
     bool Happens(double probability) { return Share() < probability; }
 
     template <class List>

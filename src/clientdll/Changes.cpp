@@ -15,13 +15,13 @@ constexpr std::string_view WaitedFor[] = {
 
 constexpr std::string_view ClanNode = "/game/player/clan/data", ClanMembers = "/game/player/clan/data/members/";
 
-// It is another clan, or an applicant has been let in and gets its chat.
+// True for another clan, and for an applicant who was admitted and now gets the chat.
 bool IsAnotherViewOfClan(const Json& before, const Json& after) {
     const Json::json_pointer id("/clan/id"), firstMessage("/chats/0");
     return before.value(id, "") != after.value(id, "") || before.contains(firstMessage) != after.contains(firstMessage);
 }
 
-// A token or an instance means nothing without the rest of its record.
+// True when a member's match has changed. Its token and its instance are useless without the rest of the record.
 bool HasAnotherMatch(const Json& before, const Json& after) {
     const auto differs = [&](const char* name) { return before.value(name, Json()) != after.value(name, Json()); };
     return differs("match") || differs("matchrequest");
@@ -76,13 +76,13 @@ private:
         const std::set<std::string_view> hasNow(now.begin(), now.end());
         const std::size_t start = changes_.size();
         std::vector<std::size_t> kept;
-        for (std::size_t i = old.size(); i-- > 0;)  // from the end, so that the other indices stay right
+        for (std::size_t i = old.size(); i-- > 0;)  // from the end, so that the remaining indices stay valid
             hasNow.contains(old[i]) ? void(kept.push_back(i)) : Tell(path + "/" + std::to_string(i), nullptr, true);
         for (std::size_t i = 0; i < now.size(); i++) {
             if (!kept.empty() && old[kept.back()] == now[i]) {
                 Element(before[kept.back()], after[i], path + "/" + std::to_string(i));
                 kept.pop_back();
-            } else if (hadBefore.contains(now[i])) {  // they changed places
+            } else if (hadBefore.contains(now[i])) {  // the elements have changed their order
                 changes_.resize(start);
                 return Tell(path, after, true);
             } else {
@@ -112,14 +112,14 @@ private:
         return std::all_of(list.begin(), list.end(),
                            [](const Json& element) { return element.size() == 1 && element.front().is_object(); });
     }
-    // Whether the difference of the two can be told by what is inside them. A time stamp is a plain value.
+    // True when the difference can be reported member by member. A time stamp is a plain value.
     static bool BothHoldRecords(const Json& before, const Json& after) {
         if (before.is_array() && after.is_array()) return HoldsRecords(before) && HoldsRecords(after);
         return before.is_object() && after.is_object() && !after.contains("epoch_time");
     }
 
-    // What tells each element from the others, whatever else about it changes. Fewer than the elements when one has no
-    // identity or shares it.
+    // A text for each element that identifies it even when its other members change. Returns fewer texts than elements
+    // when one has no identity or shares it.
     static std::vector<std::string> Identities(const Json& list) {
         std::vector<std::string> all;
         std::set<std::string> known;

@@ -14,13 +14,15 @@ struct Change {
     bool existed;
 };
 
-// What turns `before`, the node at `path`, into `after`, when applied in order. The node itself is never replaced.
-//   - Members are told one by one, parents before children. A list of plain values is told whole.
-//   - An element of a list is told whole when something of its own changed, not only a record or list inside it. So are
-//     the few other nodes that screens wait for by their own path (see WaitedFor), a clan that is new to the player,
-//     and a member whose match or request for one has changed.
-//   - A new element's key ends in "-" at the end of the list, else in its index. A list whose elements changed places
-//     is told whole. Elements of a list of named values, [{"FtueComplete": {…}}, …], have keys like "-/FtueComplete".
+// Finds the changes that turn `before`, the node at `path`, into `after`, when applied in order. The node itself is
+// never replaced.
+// - Members are reported one by one, parents before children. A list of plain values is reported as a whole.
+// - An element of a list is reported as a whole when one of its own values changed, but not when only a record or list
+// inside it did. The same holds for nodes that screens observe by their own path (see WaitedFor), a clan that is new to
+// the player, and a member whose match or request for one has changed.
+// - A new element's key ends in "-" at the end of the list, else in its index. A list whose elements changed their
+// order is reported as a whole. Elements of a list of named values, [{"FtueComplete": {…}}, …], have keys like
+// "-/FtueComplete".
 void FindChanges(const Json& before, const Json& after, const std::string& path, std::vector<Change>& changes);
 
 }  // namespace Korrund

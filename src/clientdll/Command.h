@@ -33,14 +33,14 @@ struct RegisterCommand {
 #define COMMAND(name, description, function) \
     static const ::Korrund::RegisterCommand command##function(name, description, function);
 
-// A number that a command was given; an Error when it is something else.
+// Reads a numeric argument of a command; throws an Error for anything else.
 double NumberFrom(std::string_view text);
 std::int64_t WholeNumberFrom(std::string_view text);
 
-// By its id or its name in the game's data. "gold" does for "Gold", "frog" for "card_frog".
+// Finds an item by its id or its name in the game's data. "gold" finds "Gold", "frog" finds "card_frog".
 EntityId ItemCalled(const std::string& word);
 
-// Takes the first word off the arguments, or all between quotes: "Old Toad".
+// Removes and returns the first word of the arguments, or a text in quotes: "Old Toad".
 std::string TakeWord(std::string_view& arguments);
 
 }  // namespace Korrund

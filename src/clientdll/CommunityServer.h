@@ -10,10 +10,11 @@
 namespace Korrund {
 
 using WebQuery = std::multimap<std::string, std::string>;
-std::string ValueIn(const WebQuery& query, const std::string& name);  // empty when it has none
+// the value of a query parameter; empty when it is missing
+std::string ValueIn(const WebQuery& query, const std::string& name);
 
-// The community service tells anybody of profiles and rankings. COMMUNITY_PAGE("/profile/getclan", GetClan) lets
-// `WebAnswer GetClan(World&, const WebQuery&)` answer that path.
+// The community service, which serves profiles and rankings without a login. COMMUNITY_PAGE("/profile/getclan",
+// GetClan) lets `WebAnswer GetClan(World&, const WebQuery&)` answer that path.
 struct CommunityPage {
     std::string_view path;
     WebAnswer (*answer)(World& world, const WebQuery& query);

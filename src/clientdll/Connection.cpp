@@ -40,7 +40,7 @@ bool Connection::Open() {
     try {
         gameData.Load();
         auto world = std::make_unique<World>(worldFolder_);
-        world->Now();  // throws when the servers' own record is damaged
+        world->Now();  // throws when the servers' record is damaged
         world_ = std::move(world);
         return true;
     } catch (const std::exception& error) {
@@ -84,7 +84,7 @@ void Connection::Fail(std::string error) {
 
 void Connection::LogOut() {
     if (standing_.state == "requestmatch") Soon([this, me = standing_.player] { EndSearch(Servers(), me); });
-    // They go with his connection. Else they might be done for the next player, and answer what that one has asked.
+    // Pending requests end with the connection. Otherwise they could be carried out for the next player.
     if (!standing_.player.empty()) underWay_.clear();
     lastMatch = 0;
     CloseMatch(*this);
@@ -121,7 +121,7 @@ void Connection::LetIn(const std::function<const User*(World&)>& findUser, const
     player->tracking = tracking;
     if (conditions.isVeteran) MakeVeteran(*player);
     CatchUpPlayer(Servers(), *player);
-    EndSearch(Servers(), user->player);  // of a phone that was killed: it would draw him out of the lobby
+    EndSearch(Servers(), user->player);  // left by a phone that was killed: it would draw the player out of the lobby
     document.Begin("/game/player", DocumentText(Servers(), *player));
     meta_ = MetaDigest::Of(*player);
     const std::vector<StoredPush> missed = PushesAfter(Servers(), user->player, 0);
@@ -153,7 +153,7 @@ std::int64_t Connection::ClockAhead() {
     return world_ ? world_->Now() - Corvane::Time::Now() : 0;
 }
 
-// --- what is asked
+// --- requests
 
 bool Connection::Send(std::string name, std::string body) {
     if (!online_ || !world_) return false;
@@ -165,7 +165,8 @@ bool Connection::TakeBack(std::string_view name) {
     return std::erase_if(underWay_, [&](const Sent& sent) { return sent.name == name; }) > 0;
 }
 
-// Requests keep their order. What the servers' clock has left in the future arrives at once.
+// Takes the requests that have arrived, in their order. Those that a clock change has left in the future arrive at
+// once.
 void Connection::TakeArrived() {
     if (!online_) return;
     const Corvane::Time now = world_->Now();
@@ -177,20 +178,21 @@ void Connection::TakeArrived() {
 }
 
 bool Connection::Answer(const std::string& name, const std::string& body) {
-    // What was pushed to him earlier goes before the answer, which may hold its effect already.
+    // Earlier pushes go before the result, which may contain their effect already.
     if (Servers().ChangedByOthers()) NoteChange();
     if (Me() && !PushesAfter(Servers(), standing_.player, lastPush_).empty()) Compare(*Me());
 
     const Request* request = Request::Find(name);
     std::optional<Response> response = Response(Refused());
-    const std::size_t place = pushes_.size();  // the answer goes before what the request pushes
+    const std::size_t place = pushes_.size();  // the result goes before the pushes that the request causes
     const bool isKnown = request && request->answer;
-    if (!isKnown) ReportFault(name + ": the servers know no such request");  // a mistake of ours, not of the player's
+    if (!isKnown)
+        ReportFault(name + ": the servers know no such request");  // a fault of the program, not of the player
     try {
         Call call(*this);
         if (isKnown && !conditions.refused.contains(name) && !Change([&] { request->Run(call, body, response); }))
             return false;
-    } catch (const Refusal&) {  // `response` says so
+    } catch (const Refusal&) {  // `response` holds the refusal
     } catch (const std::exception& error) {
         Warn(name + ": " + error.what());
         response = Response(Refused());
@@ -244,7 +246,7 @@ bool Connection::Execute(std::string_view line) {
     }
 }
 
-// A frame in which nothing is due and nothing has changed reads nothing here.
+// Nothing is read from the world in frames in which nothing is due and nothing has changed.
 bool Connection::CatchUp() {
     World& world = Servers();
     const Corvane::Time now = world.Now();
@@ -263,11 +265,12 @@ bool Connection::CatchUp() {
 }
 
 Corvane::Time Connection::ReportIn() {
-    Corvane::Time next;  // at once, while another phone is changing the world
+    Corvane::Time next;  // due at once if another phone is changing the world
     if (!Me()) return Never;
     try {
         std::ignore = world_->Change([&] { next = ReportPresence(*world_, standing_.player); });
-    } catch (const Corvane::Error&) {  // no reason to end his game: what can't be stored is told when he asks for it
+        // no reason to end the game: the player's next request reports what can't be stored
+    } catch (const Corvane::Error&) {
         return world_->Now().AddSeconds(1);
     }
     return next;
@@ -279,7 +282,7 @@ void Connection::NoteChange() {
 }
 
 bool Connection::Change(const std::function<void()>& work) {
-    if (Servers().ChangedByOthers()) NoteChange();  // that may have made something due
+    if (Servers().ChangedByOthers()) NoteChange();  // the change may have made something due
     if (!CatchUp()) return false;
     NoteChange();
     const Standing standing = standing_;
@@ -307,7 +310,7 @@ void Connection::Soon(std::function<void()> work) {
     asked_.push_back([this, work = std::move(work)] { return Servers().Change(work); });
 }
 
-// --- what is told
+// --- messages to the front end
 
 void Connection::Tell(std::function<void()> message) {
     messages_.push_back(std::move(message));
@@ -333,7 +336,7 @@ void Connection::BreakDown(std::string fault) {
     if (fault != lastBreakDown_) ReportFault(fault);
     lastBreakDown_ = std::move(fault);
     if (standing_.loginState != "loggedout") {
-        match = nullptr;  // closing it would ask the world
+        match = nullptr;  // dropped without closing, which would need the world
         Fail("Unknown");
     }
     for (const auto& message : std::exchange(messages_, {})) message();
@@ -399,7 +402,7 @@ void Connection::DoLater() {
         later.erase(due);
         try {
             if (!Change(item.work)) return later.push_back(item);
-        } catch (const std::exception& error) {  // the player doesn't wait for what won't come
+        } catch (const std::exception& error) {  // reports the failure, so that the player doesn't wait
             ReportFault(error.what());
             if (standing_.player.empty()) {
                 Fail("Unknown");
@@ -411,7 +414,7 @@ void Connection::DoLater() {
     }
 }
 
-// Brings what the front end sees up to what the world has become.
+// Brings the front end's data up to date with the world.
 void Connection::Refresh() {
     const Corvane::Time now = world_->Now();
     const std::int64_t end = world_->Server().maintenanceEnd;
@@ -433,7 +436,7 @@ void Connection::Refresh() {
         Fail("Disconnect");  // another phone has deleted the account
 }
 
-// Notes what differs from what this phone was last told of its player.
+// Records the differences between the player and the state that this phone was last told.
 void Connection::Compare(const Player& me) {
     document.Set("/game/player", DocumentText(*world_, me));
     const MetaDigest before = std::exchange(meta_, MetaDigest::Of(me));
@@ -447,8 +450,8 @@ void Connection::Compare(const Player& me) {
     }
 }
 
-// Whoever hears an answer finds everything that it is about already changed. Cards go first, since who listens to their
-// part of the document reads the collection again.
+// Reports changes before results, so that callbacks find the new state. Cards go first, because listeners to their part
+// of the document read the collection again.
 void Connection::Deliver() {
     const auto notify = [](const char* notice) {
         if (TheCallbacks().meta) TheCallbacks().meta("MetaPlayer", notice);

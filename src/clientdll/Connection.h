@@ -21,8 +21,8 @@ class World;
 struct Player;
 struct User;
 
-// This phone's line to the world: its state, who is logged in, what it has asked and what it is to be told. All that it
-// asks is done, and all that it is told arrives, inside a later Trigger().
+// This phone's connection to the world: its state, the logged-in player, pending requests and messages. Requests are
+// carried out, and messages delivered, inside a later Trigger().
 class Connection {
 public:
     explicit Connection(std::filesystem::path worldFolder);
@@ -30,48 +30,51 @@ public:
 
     void Trigger();
     void PassTime(double seconds);  // see World::Pass
-    // After a Trigger that threw, as each next one may: tells why, once, and sends the player to the error screen.
+    // Called when Trigger() has thrown, as it may then do in every frame: reports the fault once, and sends the player
+    // to the error screen.
     void BreakDown(std::string fault);
 
-    // --- what the front end asks; the answer is whether it was accepted, the outcome comes later
+    // --- called by the front end; the functions return whether the call was accepted, the outcome comes later
     bool EnterLogin();
     bool Login(std::function<const User*(World&)> findUser, std::string tracking);
     bool Send(std::string name, std::string body);
     bool TakeBack(std::string_view name);    // a request that hasn't arrived yet; false when there is none
-    bool Execute(std::string_view command);  // of the developer console
-    // What the player does and hears of at once. False when it is refused or the servers are out of reach.
+    bool Execute(std::string_view command);  // runs a command of the developer console
+    // An action whose outcome the player sees at once. Returns false when it is refused or the servers can't be
+    // reached.
     bool Decide(const std::function<void(Call&)>& work);
 
-    // --- what requests, commands and matches use
-    World& Servers();  // an Error when there is no world
-    Player* Me();      // who is logged in; null when nobody is
+    // --- for requests, commands and matches
+    World& Servers();  // throws an Error when there is no world
+    Player* Me();      // the logged-in player; null when there is none
     const std::string& State() const { return standing_.state; }
-    void EnterState(std::string state);             // one of those that follow a login
-    void Fail(std::string error);                   // the front end shows it and leads back to the login
+    void EnterState(std::string state);             // changes to one of the states that follow a login
+    void Fail(std::string error);                   // the front end shows the error and leads back to the login
     void LogOut();                                  // the state stays until the front end leaves it
-    void Tell(std::function<void()> message);       // calls the front end in its next turn, before all else
-    void Print(std::string line);                   // on the developer console
-    void Warn(std::string text);                    // somebody asked for what can't be
-    void ReportFault(std::string text);             // something is broken here
-    void Push(std::string name, std::string json);  // a message that answers no request; behind the document
-    // Changes the world later, with 0 at the next chance, unless the state or the player changes before. When that
-    // throws, the player is back in the lobby.
+    void Tell(std::function<void()> message);       // calls the front end in the next Trigger(), before anything else
+    void Print(std::string line);                   // writes to the developer console
+    void Warn(std::string text);                    // logs an impossible request
+    void ReportFault(std::string text);             // logs a fault of the program
+    void Push(std::string name, std::string json);  // sends a push, after the changes of the document
+    // Changes the world later; with 0 as soon as possible. Dropped when the state or the player changes before. If
+    // `work` throws, the player returns to the lobby.
     void After(double seconds, std::function<void()> work);
-    void Soon(std::function<void()> work);  // changes the world at the next chance, whatever else happens
+    // changes the world as soon as possible, even if the state or the player changes
+    void Soon(std::function<void()> work);
     void SetOnline(bool online);
     void SetOutdated(bool outdated);
 
     const std::string& Error() const { return standing_.error; }
-    std::int64_t ClockAhead();          // milliseconds from this device's clock to the servers'
-    struct Conditions {                 // as developers have set them
+    std::int64_t ClockAhead();          // milliseconds from this device's clock to the servers' clock
+    struct Conditions {                 // Settings of developers for tests.
         double latency = 0;             // seconds until a request is answered
-        std::set<std::string> refused;  // names of requests
-        bool isVeteran = false;         // whoever logs in here is made one
+        std::set<std::string> refused;  // names of requests that are refused
+        bool isVeteran = false;         // every player who logs in becomes a veteran
     } conditions;
     Document document;
     GameData gameData;
-    std::shared_ptr<PhoneMatch> match;  // null when this phone is in none
-    std::uint64_t lastMatch = 0;        // in which it has taken a seat since the login
+    std::shared_ptr<PhoneMatch> match;  // null when this phone is in no match
+    std::uint64_t lastMatch = 0;        // the last match that this phone has entered since the login
 
 private:
     struct Sent {
@@ -89,22 +92,22 @@ private:
         std::string state, loginState = "loggedout";
         std::string error;
         std::string player;        // Player::document.dbid
-        std::vector<Later> later;  // of this state
+        std::vector<Later> later;  // work of After() for this state
     };
 
     bool Open();
-    const char* Trouble();  // the error that keeps players out; null when there is none
+    const char* Trouble();  // the error that keeps players from logging in; null when there is none
     bool IsLost();          // the line, for longer than a player should be spared
     void Report(DllStateCallback callback, std::string state);
     void ReportLogin(std::string state);
     void LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking);
     bool Answer(const std::string& name, const std::string& body);
-    // Changes the world, and with it how this phone stands to it: when that throws, nothing of either stays, and the
-    // front end hears nothing. False, with nothing done, while another phone is changing the world.
+    // Changes the world together with this phone's state: if `work` throws, both are restored, and the front end is
+    // told nothing. Returns false, without calling `work`, while another phone is changing the world.
     bool Change(const std::function<void()>& work);
-    void ChangeAtOnce(const std::function<void()>& work);  // waits for another phone, 10 seconds at most
-    bool CatchUp();                                        // with the clock; false as above
-    Corvane::Time ReportIn();                              // that the player is online; answers when that is due again
+    void ChangeAtOnce(const std::function<void()>& work);  // the same, but waits for other phones for up to 10 seconds
+    bool CatchUp();                                        // does the work that is due; returns false like Change()
+    Corvane::Time ReportIn();  // reports that the player is online; returns when the next report is due
     void NoteChange();
     void TakeWebQuestions();
     void TakeArrived();
@@ -118,19 +121,19 @@ private:
     std::unique_ptr<World> world_;
     bool online_ = true;
     Corvane::Time patientUntil_;
-    bool outdated_ = false;  // the servers want a newer game
+    bool outdated_ = false;  // the servers require a newer version of the game
     Standing standing_;
     std::deque<Sent> underWay_;
-    std::deque<std::function<bool()>> asked_;  // each answers whether it is done
+    std::deque<std::function<bool()>> asked_;  // pending requests; each returns true when it is done
     std::vector<std::function<void()>> messages_;
     bool hasNewCards_ = false;
     std::vector<const char*> notices_;
-    std::vector<Pushed> pushes_;  // and answers
-    MetaDigest meta_;             // of the player, as he was last told
-    std::uint64_t lastPush_ = 0;  // the number of the last that came through the world
+    std::vector<Pushed> pushes_;  // pushes and results
+    MetaDigest meta_;             // the player's native records as last reported
+    std::uint64_t lastPush_ = 0;  // number of the last push that came through the world
     Corvane::Time caughtUp_, nextDue_;
-    std::int64_t maintenanceTold_ = -1;  // nothing yet: what the phone remembers may be old
-    bool changed_ = false;               // the world, since the last Refresh
+    std::int64_t maintenanceTold_ = -1;  // -1: nothing was reported yet, and the phone may remember an old notice
+    bool changed_ = false;               // the world has changed since the last Refresh
     std::string lastBreakDown_;
     unsigned frame_ = 0;
 };

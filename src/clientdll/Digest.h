@@ -11,7 +11,7 @@ std::string Hex(std::span<const unsigned char> bytes);
 // SHA-256 in hexadecimal digits.
 std::string Digest(std::string_view text);
 
-// 64 hexadecimal digits that nobody can guess.
+// A random secret of 64 hexadecimal digits.
 std::string Secret();
 
 }  // namespace Korrund

@@ -21,12 +21,12 @@ std::vector<std::string> Steps(std::string_view path) {
     return steps;
 }
 
-// Whether `path` is `ancestor` or lies below it.
+// True when `path` is `ancestor` or lies below it.
 bool IsWithin(std::string_view path, std::string_view ancestor) {
     return path.starts_with(ancestor) && (path.size() == ancestor.size() || path[ancestor.size()] == '/');
 }
 
-// The element that a step of a path names; the list's size when there is none.
+// The index of the element that a step of a path names; the list's size when there is none.
 std::size_t Index(const Json& list, const std::string& step) {
     if (step == "-" && !list.empty()) return list.size() - 1;
     return std::min(Corvane::ReadNumber<std::size_t>(step).value_or(list.size()), list.size());
@@ -66,9 +66,9 @@ struct Document::State {
 
     Json root = Json::object();
     std::vector<Listener> listeners;
-    std::vector<Change> changes;  // not told yet
+    std::vector<Change> changes;  // changes that listeners weren't told yet
 
-    // Puts the value and answers what was there; null for nothing.
+    // Replaces the value and returns the old one; null when there was none.
     Json Put(std::vector<std::string> steps, Json value) {
         if (steps.empty()) throw Corvane::Error("document: no path");
         const std::string last = std::move(steps.back());
@@ -158,10 +158,10 @@ void Document::Notify() {
     for (const Change& change : changes) {
         const std::vector<State::Listener> listeners = state_->listeners;
         for (const State::Listener& listener : listeners) {
-            if (!state_->Listens(listener)) continue;  // left during this change
+            if (!state_->Listens(listener)) continue;  // the listener was removed during this notice
             if (IsWithin(change.key, listener.path)) {
                 listener.callback(listener.path.c_str(), change.key.c_str(), change.value.c_str(), change.existed);
-            } else if (IsWithin(listener.path, change.key)) {  // it came or went with what holds it
+            } else if (IsWithin(listener.path, change.key)) {  // the node was added or removed together with a parent
                 const std::string now = Find(listener.path);
                 const std::string& value = now.empty() ? "null" : now;
                 listener.callback(listener.path.c_str(), listener.path.c_str(), value.c_str(), change.existed);

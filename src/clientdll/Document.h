@@ -8,21 +8,21 @@
 
 namespace Korrund {
 
-// The state of the game as one JSON document, addressed by paths ("/game/player/quests/0"), and who listens to it.
+// The state of the game as one JSON document, addressed by paths ("/game/player/quests/0"), and its listeners.
 class Document {
 public:
     Document();
     ~Document();
 
-    std::string Find(std::string_view path) const;  // JSON; empty when there is nothing
-    // The value that is called `name` in a list of named values: [{"FtueComplete": {…}}, …].
+    std::string Find(std::string_view path) const;  // the node as JSON; empty when there is none
+    // The value with that name in a list of named values: [{"FtueComplete": {…}}, …].
     std::string FindInArray(std::string_view path, std::string_view name) const;
 
-    // Puts a value, with the objects that lead to it. What really differs is told at the next Notify(). Answers whether
-    // there was one. An Error when the text isn't JSON or the path leads through something that holds nothing.
+    // Sets the value and creates missing parents. Listeners hear of differences at the next Notify(). Returns whether
+    // the path had a value before. Throws an Error for invalid JSON, or when the path leads through a plain value.
     bool Set(std::string_view path, std::string_view json);
     bool Erase(std::string_view path);
-    // Puts a value that nobody is told of: whoever needs it reads it whole.
+    // Sets a value without notifying listeners: its users read it as a whole.
     void Begin(std::string_view path, std::string_view json);
 
     bool AddListener(std::string_view path, DllDocumentCallback callback);

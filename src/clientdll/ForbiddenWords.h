@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// Whether a name or message holds a word that nobody should have to read, in any letter case.
+// True when a name or message contains an offensive word, in any letter case.
 bool HasForbiddenWord(std::string_view text);
 
 }  // namespace Korrund

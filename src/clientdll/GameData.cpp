@@ -35,7 +35,7 @@ std::filesystem::path FindContentFolder() {
 
 struct GameData::Parsed {
     std::map<std::string, std::string, std::less<>> files;
-    std::vector<std::unique_ptr<simdjson::dom::parser>> parsers;  // hold the entities
+    std::vector<std::unique_ptr<simdjson::dom::parser>> parsers;  // own the memory of the entities
     std::unordered_map<std::uint64_t, element> entities;
     bool hasEntities = false;
 

@@ -18,12 +18,12 @@ public:
     GameData();
     ~GameData();
 
-    void Load();  // for StaticDataManager; an Error says what is wrong in the files
+    void Load();  // passes the data to StaticDataManager; throws an Error that names faults in the files
 
-    std::string Version();  // another one when any file has changed
+    std::string Version();  // changes with the contents of any file
 
     // The text of a file below content/data, with or without "gdata:" before its name; null when there is none. It
-    // stays until the end.
+    // stays valid until the program ends.
     const std::string* File(std::string_view path);
 
     std::string Entity(std::uint64_t id);  // JSON; empty when there is none

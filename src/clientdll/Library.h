@@ -6,12 +6,12 @@
 
 #include "clientdll/Connection.h"
 
-// What the exported functions stand on. A family of them (login, requests, matches, …) is one file; each function runs
-// its work in Guarded: no exception leaves the library.
+// Shared by the exported functions. Each family of them (login, requests, matches, …) has a file. Every function runs
+// in Guarded, so that no exception leaves the library.
 
 namespace Korrund {
 
-// The connection between AppStart and AppEnd; an Error outside.
+// The connection, which exists between AppStart and AppEnd; throws an Error outside.
 Connection& TheConnection();
 bool IsStarted();
 
@@ -25,12 +25,12 @@ std::invoke_result_t<Work> Guarded(Work work) {
         ReportError(error);
     }
     if constexpr (std::is_same_v<std::invoke_result_t<Work>, const char*>)
-        return "";  // texts are never null
+        return "";  // texts must not be null
     else
         return std::invoke_result_t<Work>();
 }
 
-// A text to return to the front end, which copies it before its next call.
+// Keeps a text alive for the front end, which copies it before its next call.
 const char* Returned(std::string text);
 
 }  // namespace Korrund

@@ -26,18 +26,18 @@ std::optional<std::string> ReadBelow(const std::filesystem::path& folder, const 
     return Corvane::ReadFile(folder / file);
 }
 
-// What the servers have lies beside what the game is shipped with.
+// Content for download lies beside the content that is shipped with the game.
 std::filesystem::path MirrorFolder() {
     const char* content = std::getenv("MIREVALE_CONTENT");
     return (content && *content ? std::filesystem::path(content) : FindContentFolder()) / "mirror";
 }
 
-// Sends a file in parts, as slowly as the server's bandwidth wants it.
+// Sends a file in parts, limited by the server's bandwidth.
 void Send(const LocalServer& server, httplib::Response& answer, const std::string& contents, std::size_t end) {
     answer.set_content_provider(
         contents.size(), "application/octet-stream",
         [&server, contents, end](std::size_t from, std::size_t, httplib::DataSink& sink) {
-            if (from >= end) return false;  // the connection breaks here
+            if (from >= end) return false;  // simulates a broken connection
             const std::size_t size = std::min(partSize, end - from);
             if (const int speed = server.bandwidth; speed > 0)
                 std::this_thread::sleep_for(std::chrono::duration<double>(static_cast<double>(size) / speed));
@@ -52,7 +52,7 @@ void Answer(httplib::Response& answer, WebQuestions::Question question) {
     answer.set_content(given.text, given.text.starts_with('{') ? "application/json" : "text/plain");
 }
 
-// `service` gets what the path's first group has matched, and the query.
+// `service` gets the match of the path's first group, and the query.
 httplib::Server::Handler FromTheWorld(WebAnswer (*service)(World&, const std::string&, const WebQuery&)) {
     return [service](const httplib::Request& request, httplib::Response& answer) {
         Answer(answer, [service, name = request.matches[1].str(), query = request.params](World& world) {
@@ -70,7 +70,7 @@ void FromWallets(const httplib::Request& request, httplib::Response& answer) {
 }  // namespace
 
 LocalServer& LocalServer::Get() {
-    static auto* server = new LocalServer;  // its threads run until the end of the program
+    static auto* server = new LocalServer;  // never destroyed: its threads run until the end of the program
     return *server;
 }
 

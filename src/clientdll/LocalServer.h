@@ -5,21 +5,21 @@
 
 namespace Korrund {
 
-// What servers elsewhere would answer over HTTP, on this machine only. It starts with the first use and runs until the
-// program ends. It answers on threads of its own: what touches the world is asked through WebQuestions.
+// Simulates web servers on this machine. It starts with the first use and runs until the program ends. Requests are
+// answered on threads of its own; what needs the world goes through WebQuestions.
 //
-// "cdn/" and "storage/" are the two mirrors that have the content a game downloads, "game-login/" the account server,
-// "wallet/", "chain/" and "game-web3/" all that has to do with wallets.
+// "cdn/" and "storage/" are two mirrors of downloadable content, "game-login/" is the account server, "wallet/",
+// "chain/" and "game-web3/" belong to wallets.
 class LocalServer {
 public:
     static LocalServer& Get();
 
     const std::string& Address() const { return address_; }  // "http://127.0.0.1:4711/"
 
-    // What is wrong with the first mirror, for tests.
+    // A simulated fault of the first mirror, for tests.
     enum class Trouble { None, Off, Cut, Damaged };
     std::atomic<Trouble> trouble = Trouble::None;
-    std::atomic<int> bandwidth = 0;  // bytes a second for each download; 0: as fast as it goes
+    std::atomic<int> bandwidth = 0;  // limit in bytes a second for each download; 0: unlimited
 
 private:
     LocalServer();

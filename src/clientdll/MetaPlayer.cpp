@@ -82,7 +82,8 @@ void Fill(const Player& player, DllMetaRewardsData& record) {
     }
 }
 
-// With what the front end reads from the document when it gets the notice: hero tokens, skins, the queue of chests.
+// Includes the data that the front end reads from the document after each notice: hero tokens, skins, the queue of
+// chests.
 MetaDigest MetaDigest::Of(const Player& player) {
     const PlayerDoc& document = player.document;
     DllMetaPlayerData numbers;

@@ -4,8 +4,7 @@
 
 #include "Tovrenn.Contract/clientdll.h"
 
-// The native records of a player: another view of what his document holds. Their texts belong to him and to the game's
-// data.
+// The native records of a player, made from his document. Their texts belong to him and to the game's data.
 
 namespace Korrund {
 
@@ -16,7 +15,7 @@ void Fill(const Player& player, DllMetaCardsData& record);
 void Fill(const Player& player, DllMetaDecksData& record);
 void Fill(const Player& player, DllMetaRewardsData& record);
 
-// What each of the four notices stands for, as a text: where two of these differ, the notice is due.
+// The data behind each of the four notices, as texts. A notice is due when its text has changed.
 struct MetaDigest {
     std::string cards, player, decks, rewards;
 

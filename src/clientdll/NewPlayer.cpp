@@ -13,7 +13,7 @@
 #include "clientdll/World.h"
 #include "clientdll/economy/Collection.h"
 
-// Everything that a new player starts with.
+// The belongings of a new player.
 
 namespace Korrund {
 
@@ -38,14 +38,14 @@ void AddCards(const GInitialTransaction& economy, PlayerDoc& document) {
     for (std::uint32_t slot = 0; slot < document.cards.size(); slot++) document.cards[slot].slot = slot;
 }
 
-// The one of the tutorial, also for who has skipped that.
+// The upgrade that the tutorial demands, also for players who skip it.
 void AddUpgrade(PlayerDoc& document) {
     const auto card = std::ranges::find(document.cards, TutorialRoad::UpgradedCard, &CardData::entity);
     if (card == document.cards.end()) return;
     document.xp += StaticDataManager::GetCardUpgradeXpAmount(card->entity, static_cast<int>(card->level++));
 }
 
-// The same deck in every place, the hero first.
+// Fills every deck with the same cards, the hero first.
 void AddDecks(PlayerDoc& document) {
     DeckData deck;
     for (std::size_t i = 0; i < std::size(DeckData::Positions); i++)
@@ -70,7 +70,8 @@ void AddCosmetics(const GInitialTransaction& economy, TimestampData now, PlayerD
         avatar.time = now;
         avatar.id = entity->id;
     }
-    if (!economy.FreeTowers.empty()) document.towerid = economy.FreeTowers.front().Tower;  // they are everybody's
+    // free tower skins, which every player has
+    if (!economy.FreeTowers.empty()) document.towerid = economy.FreeTowers.front().Tower;
 }
 
 void SkipGuide(Player& player) {
@@ -90,7 +91,7 @@ Player& AddEmptyPlayer(World& world, const std::string& dbid, std::int32_t id) {
     document.leagueid = document.maxleagueid = StaticDataManager::GetLeagueForMedals(0);
     document.profile.emplace().avatar = "00";
     for (int slot = 0; slot < ChestSlots; slot++) document.rewards.push_back({.slot = slot});
-    // Nothing has happened in these yet, but they are there.
+    // Empty records that must exist.
     document.events.emplace();
     document.mastery.emplace();
     document.clan.emplace();
@@ -105,7 +106,7 @@ Player& AddEmptyPlayer(World& world, const std::string& dbid, std::int32_t id) {
 std::string AddPlayer(World& world, const User& user) {
     const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
     if (!economy) throw Corvane::Error("the game data doesn't say what a new player has");
-    // By his number too: chance that was seeded again must not make the same player twice.
+    // The running number makes the identifier unique even when the random generator was seeded again.
     const std::int32_t number = ++world.Server().lastPlayer;
     Player& player = AddEmptyPlayer(world, world.Dice().For(number).Id(), number);
     PlayerDoc& document = player.document;
@@ -125,7 +126,8 @@ void MakeVeteran(Player& player) {
     PlayerDoc& document = player.document;
     if (document.name.empty()) document.name = document.id == 1 ? "Wayfarer" : "Wayfarer" + std::to_string(document.id);
     SkipGuide(player);
-    if (DailyBonusData& bonus = document.dailybonus.value(); bonus.dayidx == 0)  // his first day is free of popups
+    // keeps the first day free of the daily bonus's popup
+    if (DailyBonusData& bonus = document.dailybonus.value(); bonus.dayidx == 0)
         bonus.next = {Corvane::Time{static_cast<std::int64_t>(document.created)}.AddSeconds(DaySeconds).Seconds()};
 }
 

@@ -7,7 +7,8 @@
 
 namespace Korrund {
 
-// A phone remembers which of them it has told, so reading changes nothing and each phone of the player gets them all.
+// The recent pushes to a player. Each phone remembers the last one that it has delivered, so all phones of the player
+// get them.
 struct Inbox {  // by the player's dbid
     std::vector<StoredPush> pushes;
     FIELDS(Inbox, pushes)

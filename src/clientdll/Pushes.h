@@ -13,8 +13,8 @@ namespace Korrund {
 
 class World;
 
-// A message for any player: it reaches every phone on which he is logged in now, and is lost where there is none. What
-// must not be lost belongs into his document or his mailbox.
+// Sends a push to any player. It reaches every phone on which he is logged in now, and is lost otherwise. Use his
+// document or his mailbox for messages that must not be lost.
 void PushTo(World& world, const std::string& dbid, std::string name, std::string json);
 
 template <class Payload>
@@ -30,11 +30,11 @@ struct StoredPush {
     FIELDS(StoredPush, number, time, name, json)
 };
 
-// Those of the last minutes that came after the one with that number, in order.
+// The pushes of the last minutes with higher numbers than that, in order.
 std::vector<StoredPush> PushesAfter(World& world, const std::string& dbid, std::uint64_t number);
 
-// PUSH_CONDITION(UpdateChatMessage, IsOld) asks `bool IsOld(World&, const std::string& json)` for each phone, just
-// after that phone's document has been brought up to date: whether it still needs such a push.
+// PUSH_CONDITION(UpdateChatMessage, IsOld) calls `bool IsOld(World&, const std::string& json)` before such a push is
+// delivered to a phone whose document is up to date. If it returns false, the push is dropped.
 struct PushCondition {
     std::string_view name;
     bool (*isNeeded)(World& world, const std::string& json);

@@ -4,14 +4,14 @@
 
 namespace Korrund {
 
-// The rules say no: too little gold, no such slot. Nothing of the request stays and its sender gets its failure
-// answer; unlike other errors it is nobody's fault, and no warning.
+// Thrown when the rules forbid a request: too little gold, no such slot. Its changes are undone and its sender gets a
+// refusal. Unlike other errors it isn't logged.
 class Refusal : public Corvane::Error {
 public:
     using Error::Error;
     Refusal(const std::string& why, std::string identifier) : Error(why), identifier(std::move(identifier)) {}
 
-    std::string identifier;  // that the sender is answered; empty: the general one
+    std::string identifier;  // error identifier for the sender; empty: the general one
 };
 
 // Require(!IsFull(clan), "IsFull");

@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// What features enter from their own files, as a static beside the function, for the one place that calls them all.
+// A registry: features add entries from their own files, as a static beside the function, and one place calls them all.
 template <class Entry>
 struct Registered {
     explicit Registered(Entry entry) { List().push_back(std::move(entry)); }

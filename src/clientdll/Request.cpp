@@ -55,12 +55,12 @@ std::optional<Response> ActAs(World& world, const std::string& dbid, std::string
     std::optional<Response> response;
     try {
         world.Attempt([&] { request->Run(call, body, response); });
-    } catch (const Refusal&) {  // `response` says so
+    } catch (const Refusal&) {  // `response` holds the refusal
     }
     return response;
 }
 
-// --- what a request is given
+// --- the context of a request
 
 Call::Call(Connection& phone) : world(phone.Servers()), phone_(&phone) {}
 

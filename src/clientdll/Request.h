@@ -28,7 +28,7 @@ class World;
 struct Player;
 struct RewardResult;
 
-// Who asks: a phone, or a player without one, as the inhabitants are.
+// The sender of a request: a phone, or a simulated player without one.
 class Call {
 public:
     explicit Call(Connection& phone);
@@ -36,20 +36,20 @@ public:
 
     World& world;
 
-    Player& Me() const;         // an Error when nobody is logged in
-    Connection& Phone() const;  // a Refusal when he has none
-    // A message of its own, behind the answer: Push(Pushes::UnlockRewardFailed).
+    Player& Me() const;         // throws an Error when nobody is logged in
+    Connection& Phone() const;  // throws a Refusal for a player without a phone
+    // Sends a push after the result: Push(Pushes::UnlockRewardFailed).
     template <class Payload>
     void Push(const RpcPush<Payload>& push, const std::type_identity_t<Payload>& payload = {}) const {
         Push(std::string(push.name), Corvane::ToJson(payload));
     }
     void Push(std::string name, std::string json) const;
-    // Tells of what Give() has granted, as "ItemsResult". Call it last, and once.
+    // Reports the rewards that Give() has granted, as "ItemsResult". Call it last, and once.
     void Announce(const RewardResult& bundle) const;
 
 private:
     Connection* phone_ = nullptr;
-    std::string player_;  // without a phone
+    std::string player_;  // the sender, when there is no phone
 };
 
 struct Accepted {};
@@ -58,7 +58,7 @@ struct Refused {
     std::string error;  // its identifier
 };
 
-// An answer as it travels.
+// A result, ready to send.
 struct Response {
     explicit Response(std::string json) : json(std::move(json)) {}
     explicit Response(const Refused& refused);
@@ -66,8 +66,8 @@ struct Response {
     bool isRefusal = false;
 };
 
-// `return Accepted();`, `return Refused("ERROR_NAME_EMPTY");`, or the answer itself. An empty `result` in it becomes
-// the request's word of success.
+// `return Accepted();`, `return Refused("ERROR_NAME_EMPTY");`, or the result itself. An empty `result` in it is
+// replaced by the request's word for success.
 template <class Answer = RPCResponse>
 class Reply {
 public:
@@ -94,11 +94,11 @@ private:
 
 struct Request {
     std::string_view name;
-    std::string_view refusedAs;  // of a notice
+    std::string_view refusedAs;  // for a notice: the push that reports a refusal
     bool isNotice = false, isQuiet = false;
     const Corvane::Type* bodyType = nullptr;
-    const RpcTerms* terms = nullptr;                                                   // of one that is answered
-    std::function<std::optional<Response>(Call& call, std::string_view body)> answer;  // none to a notice
+    const RpcTerms* terms = nullptr;                                                   // set for requests with a result
+    std::function<std::optional<Response>(Call& call, std::string_view body)> answer;  // returns nothing for a notice
     std::function<bool(std::string_view body)> answerAtOnce;
 
     template <class Body, class Answer, class... Read>
@@ -130,20 +130,20 @@ struct Request {
         Register();
     }
 
-    static const Request* Find(std::string_view name);  // null when no feature knows it
+    static const Request* Find(std::string_view name);  // null for an unknown request
     static std::vector<const Request*> All();
 
-    // Runs it inside a change of the world. A refusal leaves as a Refusal, so that the change is undone; `response` is
-    // set in either case, unless an error is thrown or it is a notice.
+    // Runs the request inside a change of the world. A refusal is thrown as a Refusal, so that the change is undone;
+    // `response` is set in either case, unless another error is thrown or the request is a notice.
     void Run(Call& call, std::string_view body, std::optional<Response>& response) const;
 
 private:
     void Register() const;
 };
 
-// Inside a change of the world: that player sends the request, under the same checks as from a phone. Its answer; none
-// to a notice that was accepted. A refusal leaves the world as it was, and so does an Error, which goes on to the
-// caller.
+// Sends the request in a player's name, inside a change of the world and with the same checks as for a phone. Returns
+// its result; nothing for an accepted notice. A refusal leaves the world as it was. An Error does so too, and is passed
+// on to the caller.
 std::optional<Response> ActAs(World& world, const std::string& dbid, std::string_view request, std::string_view body);
 
 #define REQUEST(name) static const ::Korrund::Request request##name(::Korrund::Requests::name, name);

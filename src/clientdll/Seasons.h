@@ -8,7 +8,7 @@ namespace Korrund {
 
 class World;
 
-// Seasons follow each other without a pause, the same for all players, and turn with a day.
+// Seasons follow each other without a gap. They are the same for all players, and begin at the start of a day.
 struct Season {
     std::int32_t number = 0;  // from 1
     Corvane::Time start, end;

@@ -6,13 +6,13 @@
 
 namespace Korrund {
 
-// As ReadJson, but a member that the record doesn't have is an Error. For what developers and designers write.
+// Like ReadJson, but an unknown member is an Error. For files and commands of developers and designers.
 void ReadJsonStrictly(std::string_view text, const Corvane::Type& type, void* value);
 
 void ReadServerNumbers(std::string_view section, const Corvane::Type& type, void* numbers);
 
-// What only the servers know stands in content/data/servers.json. A feature reads its section of that file as a record
-// that names it: `static constexpr auto Section = "population";`
+// Numbers that only the servers use stand in content/data/servers.json. A feature reads its section of that file as a
+// record that names it: `static constexpr auto Section = "population";`
 template <class Numbers>
 const Numbers& ServerNumbers() {
     static const Numbers numbers = [] {

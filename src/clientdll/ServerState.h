@@ -6,14 +6,14 @@
 
 namespace Korrund {
 
-// What the servers know beside their players.
+// The servers' data that belongs to no player.
 struct ServerState {
     std::int64_t clockAhead = 0;                  // milliseconds from World::SteadyTime() to the servers' clock
     std::int64_t steadyTime = 0, deviceTime = 0;  // milliseconds since 1970: the latest, and the device's clock then
     std::uint64_t random = 0;
-    std::int32_t lastPlayer = 0;      // number of the player who came last
-    std::int64_t maintenanceEnd = 0;  // milliseconds since 1970; 0 or past: none
-    bool mixesDecks = false;          // bots draw their cards from all there are
+    std::int32_t lastPlayer = 0;      // number of the newest player
+    std::int64_t maintenanceEnd = 0;  // milliseconds since 1970; 0 or past: no maintenance
+    bool mixesDecks = false;          // bots draw their decks from all cards
     std::int64_t seasonShift = 0;     // days by which this world's seasons begin later than in the data
     FIELDS(ServerState, clockAhead, steadyTime, deviceTime, random, lastPlayer, maintenanceEnd, mixesDecks, seasonShift)
 };

@@ -19,7 +19,7 @@ std::string Column(sqlite3_stmt* statement) {
     return {text, static_cast<std::size_t>(sqlite3_column_bytes(statement, 0))};
 }
 
-// Leaves a statement ready for its next use, however the call ends.
+// Resets a statement when the call ends, however it ends.
 struct Use {
     sqlite3_stmt* statement;
     ~Use() { sqlite3_reset(statement); }
@@ -45,8 +45,8 @@ Store::Store(const std::filesystem::path& folder) : file_(folder / "world.db") {
     if (opened != SQLITE_OK) Fail();
 
     sqlite3_busy_timeout(database, 2000);
-    // A log beside the file: writing doesn't wait for the disk, and what a killed phone left is still whole. The log is
-    // folded in when the last phone closes the world, or when it has grown to 12 MB.
+    // A write-ahead log: writing doesn't wait for the disk, and the file stays intact when a phone is killed. The log
+    // is merged when the last phone closes the world, or when it has grown to 12 MB.
     const char* setup =
         "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=3000;"
         "CREATE TABLE IF NOT EXISTS records (tab TEXT, key TEXT, text TEXT, PRIMARY KEY (tab, key)) WITHOUT ROWID;";
@@ -71,12 +71,12 @@ Store::Store(const std::filesystem::path& folder) : file_(folder / "world.db") {
     ChangedByOthers();
 }
 
-// Files of earlier builds have no ranks. Their records get them when they are next written.
+// Adds ranks to files of earlier builds. Their records get a rank when they are next written.
 void Store::Upgrade() {
     const Statement ranks = Prepare("SELECT name FROM pragma_table_info('records') WHERE name='rank'");
     if (!Texts(ranks).empty()) return;
     Run(begin_);
-    if (Texts(ranks).empty()) {  // another phone may have been quicker
+    if (Texts(ranks).empty()) {  // checked again: another phone may have added them meanwhile
         Run(Prepare("ALTER TABLE records ADD COLUMN rank INTEGER"));
         Run(Prepare("CREATE INDEX ranks ON records (tab, rank, key) WHERE rank IS NOT NULL"));
     }
@@ -122,7 +122,7 @@ void Store::Commit() {
 
 void Store::Rollback() {
     for (TableBase* table : tables_) table->Revert();
-    // A failure may have ended the transaction already.
+    // A failure may have rolled back the transaction already.
     if (!sqlite3_get_autocommit(database_.get())) Run(rollback_);
 }
 
@@ -173,7 +173,7 @@ void Store::Remove(std::string_view table, std::string_view key) {
 
 void Store::RemoveFromAllTables(const std::string& key) {
     for (TableBase* table : tables_) table->Remove(key);
-    const Statement remove = Prepare("DELETE FROM records WHERE key=?");  // also in those that nobody has opened yet
+    const Statement remove = Prepare("DELETE FROM records WHERE key=?");  // includes tables that weren't opened yet
     Bind(remove.get(), 1, key);
     Run(remove);
 }

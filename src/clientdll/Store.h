@@ -16,33 +16,35 @@ namespace Korrund {
 
 class TableBase;
 
-// The world on disk: texts by table and key, in one database file. Several phones may have the same world open. What
-// changes belongs to a transaction, and only one of them is in a transaction at a time.
+// The world on disk: texts by table and key, in one database file. Several phones may open the same world. Every change
+// belongs to a transaction, and only one phone can be in a transaction at a time.
 class Store {
 public:
-    explicit Store(const std::filesystem::path& folder);  // creates it; an Error says what is wrong
+    // opens or creates the file; throws an Error that says what is wrong
+    explicit Store(const std::filesystem::path& folder);
 
     void Attach(TableBase& table) { tables_.push_back(&table); }
 
-    bool Begin();  // false while another phone is in a transaction: try again in the next frame
+    bool Begin();  // returns false while another phone is in a transaction: try again in the next frame
     void Commit();
     void Rollback();
 
-    // A part of a transaction that can fail alone: when `work` throws, the tables are as they were before it.
+    // A part of a transaction that can fail on its own: if `work` throws, the tables are restored to their state before
+    // it.
     void Attempt(const std::function<void()>& work);
-    std::uint64_t CurrentAttempt() const { return attempt_; }  // another number for each; 0 outside
+    std::uint64_t CurrentAttempt() const { return attempt_; }  // a different number for each attempt; 0 outside
     void OnFailure(std::function<void()> undo) { undo_.push_back(std::move(undo)); }
 
-    // Whether another phone has changed anything since the last call. The tables then read their records again.
+    // True when another phone has changed anything since the last call. The tables then read their records again.
     bool ChangedByOthers();
 
     std::optional<std::string> Read(std::string_view table, std::string_view key);
     void Write(std::string_view table, std::string_view key, std::string_view text,
                std::optional<std::int64_t> rank = {});
     void Remove(std::string_view table, std::string_view key);
-    void RemoveFromAllTables(const std::string& key);       // not undone by an attempt that fails
+    void RemoveFromAllTables(const std::string& key);       // not undone when an attempt fails
     std::vector<std::string> Keys(std::string_view table);  // in order
-    // Of the records that have a rank, `count` at most, the nearest first.
+    // At most `count` records with a rank, the nearest to `rank` first.
     std::vector<std::string> KeysFrom(std::string_view table, std::int64_t rank, int count);
     std::vector<std::string> KeysBelow(std::string_view table, std::int64_t rank, int count);
 
@@ -54,7 +56,7 @@ private:
     using Statement = std::unique_ptr<sqlite3_stmt, Close>;
 
     Statement Prepare(const char* sql);
-    bool Step(const Statement& statement);  // whether there is a row
+    bool Step(const Statement& statement);  // returns true when there is a row
     void Run(const Statement& statement);
     void Upgrade();
     std::vector<std::string> RankedKeys(const Statement& statement, std::string_view table, std::int64_t rank,

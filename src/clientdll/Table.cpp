@@ -33,7 +33,7 @@ TableBase::Row& TableBase::Hold(Entry& entry) {
     if (!std::exchange(row.isHeld, true)) held_.push_back(&entry);
     const std::uint64_t attempt = store_.CurrentAttempt();
     if (attempt && std::exchange(row.attempt, attempt) != attempt)
-        // In the same place: whoever made the attempt may hold the record, too.
+        // Restored in place, because callers may hold a pointer to the record.
         store_.OnFailure([this, &row, record = row.record, text = TextOf(row)] {
             row.record = record;
             if (!record) return;
@@ -70,7 +70,7 @@ void TableBase::Remove(const std::string& key) {
 }
 
 std::vector<std::string> TableBase::Keys() {
-    Save();  // one that was added a moment ago counts too
+    Save();  // writes first, so that records that were just added are found
     return store_.Keys(name_);
 }
 

@@ -12,7 +12,7 @@ namespace Korrund {
 
 class Store;
 
-// What all tables do; use Table<Record>.
+// The part of all tables that doesn't depend on the record; use Table<Record>.
 class TableBase {
 public:
     using Make = std::shared_ptr<void> (*)();
@@ -24,15 +24,15 @@ public:
     bool Has(const std::string& key) { return PeekRecord(key) != nullptr; }
     void Remove(const std::string& key);
     std::vector<std::string> Keys();
-    // Of records with a Rank(): `count` at most, upwards from that rank or downwards from below it. However many there
-    // are, only these are touched.
+    // For records with a Rank(): at most `count`, upwards from that rank or downwards from below it. The cost doesn't
+    // depend on the size of the table.
     std::vector<std::string> KeysFrom(std::int64_t rank, int count);
     std::vector<std::string> KeysBelow(std::int64_t rank, int count);
 
-    void Save();     // writes what has changed since it was read
-    void Release();  // the transaction is over: nobody holds a record any more
-    void Revert();   // it has failed: what was held is as it was before
-    void Forget();   // reads everything again when it is next asked for
+    void Save();     // writes changed records to the store
+    void Release();  // after a transaction: pointers to records become invalid
+    void Revert();   // after a failed transaction: restores the records
+    void Forget();   // drops all records, so that they are read again
 
 protected:
     const void* PeekRecord(const std::string& key);
@@ -41,10 +41,10 @@ protected:
 
 private:
     struct Row {
-        std::shared_ptr<void> record;  // null when there is none
+        std::shared_ptr<void> record;  // null when the record doesn't exist
         std::string saved;             // the text on disk; empty when there is none
-        bool isHeld = false;           // somebody may change it
-        std::uint64_t attempt = 0;     // the last one that has noted how it was
+        bool isHeld = false;           // a caller got a mutable pointer in this transaction
+        std::uint64_t attempt = 0;     // the last attempt that has saved its state for a rollback
     };
     using Entry = std::pair<const std::string, Row>;
 
@@ -61,18 +61,20 @@ private:
     std::vector<Entry*> held_;
 };
 
-// Records of one kind in the world, by key. What is found may be changed in place: the change is stored with the
-// transaction. Hold a record no longer than that; keep its key. A record with `std::int64_t Rank() const` can also be
-// found by that number.
+// Records of one type in the world, by key. Found records may be changed in place: changes are stored with the
+// transaction. Pointers are valid until its end, so keep the key instead. A record with `std::int64_t Rank() const` can
+// also be found by that number.
 template <class Record>
 class Table : public TableBase {
 public:
     Table(Store& store, std::string name)
         : TableBase(store, std::move(name), Record::RecordType, MakeRecord, RankOfRecord()) {}
 
-    Record* Find(const std::string& key) { return static_cast<Record*>(FindRecord(key)); }  // null when there is none
-    Record& Add(const std::string& key) { return *static_cast<Record*>(AddRecord(key)); }   // or the one that is there
-    // To read only, which spares comparing it when the transaction ends.
+    // null when the record doesn't exist
+    Record* Find(const std::string& key) { return static_cast<Record*>(FindRecord(key)); }
+    // returns the existing record, or adds one
+    Record& Add(const std::string& key) { return *static_cast<Record*>(AddRecord(key)); }
+    // For reading only: the record isn't compared when the transaction ends.
     const Record* Peek(const std::string& key) { return static_cast<const Record*>(PeekRecord(key)); }
 
 private:

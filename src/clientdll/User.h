@@ -9,7 +9,7 @@ namespace Korrund {
 
 class World;
 
-// Who may sign in. A user has one player.
+// A login. Each user has one player.
 struct User {
     std::string id;
     std::string player;                                                     // Player::document.dbid
@@ -18,20 +18,20 @@ struct User {
     FIELDS(User, id, player, created, facebookId, gpgsId, gpgsv2Id, gamecenterId, appleId, msId)
 };
 
-// A token is stored by its digest only: who reads the world's file can't sign in with it.
+// A login token. Only its digest is stored, so that the world's file can't be used to sign in.
 struct UserToken {
     std::string user;
     FIELDS(UserToken, user)
 };
 
-// The user with that identifier, made with a new player when there is none.
+// The user with that identifier, created with a new player if needed.
 User& FindOrAddUser(World& world, const std::string& id);
 
-// A new random token that signs the user in.
+// Makes a new random login token for the user.
 std::string MakeToken(World& world, const User& user);
-User* FindUserByToken(World& world, const std::string& token);  // null when the token is not valid
+User* FindUserByToken(World& world, const std::string& token);  // null for an invalid token
 
-// The user, every token, the player and all records that are kept by his dbid.
+// Removes the user, his tokens, his player, and all records under the player's dbid.
 void RemoveUser(World& world, const std::string& id);
 
 }  // namespace Korrund

@@ -7,7 +7,8 @@
 namespace Korrund {
 namespace {
 
-constexpr std::chrono::seconds longestWait{10};  // a phone that isn't started, or sleeps, has no frames
+// limit for a phone that isn't started or sleeps, and therefore has no frames
+constexpr std::chrono::seconds longestWait{10};
 
 std::mutex mutex;
 std::vector<std::shared_ptr<WebQuestions::Pending>> waiting;

@@ -11,22 +11,21 @@ namespace Korrund {
 class World;
 
 struct WebAnswer {
-    int status = 503;  // the world can't be reached
+    int status = 503;  // 503: the world can't be reached
     std::string text;
-    double seconds = 0;  // that it is held back
+    double seconds = 0;  // delay of the answer
 };
 
-// What web requests ask of the world. They come on the local server's threads; the world answers in the phone's next
-// frame, as it does with everything else.
+// Passes web requests from the local server's threads to the world, which answers in the phone's next frame.
 class WebQuestions {
 public:
     using Question = std::function<WebAnswer(World& world)>;
     struct Pending {
         Question question;
-        std::promise<WebAnswer> answer;  // given up without one, it tells so
+        std::promise<WebAnswer> answer;  // if it is destroyed without an answer, the waiting thread gets an exception
     };
 
-    static WebAnswer Ask(Question question);  // from a thread of the server; waits for the answer
+    static WebAnswer Ask(Question question);  // called on a thread of the server; waits for the answer
     static std::vector<std::shared_ptr<Pending>> Take();
 };
 

@@ -19,7 +19,7 @@ struct ServerState;
 struct User;
 struct UserToken;
 
-// What the game's servers know and decide. It outlives the program in its folder, and several phones may share it.
+// The data and rules of the game's servers. It is stored in its folder, and several phones may share it.
 class World {
 public:
     using Clock = Corvane::Time (*)();
@@ -27,16 +27,16 @@ public:
     explicit World(const std::filesystem::path& folder, Clock device = Corvane::Time::Now);
     ~World();
 
-    // Everything that changes the world happens inside `work`. It is stored when `work` returns; when it throws,
-    // nothing of it stays. False, with nothing done, while another phone is changing the world: try again in the next
-    // frame.
+    // Makes changes to the world; all of them happen inside `work`. They are stored when `work` returns, and undone
+    // when it throws. Returns false, without calling `work`, while another phone is changing the world: try again in
+    // the next frame.
     [[nodiscard]] bool Change(const std::function<void()>& work);
     bool ChangedByOthers() { return store_.ChangedByOthers(); }
-    // Inside a change: a part that can fail alone. When `work` throws, the records are as they were before it.
+    // Inside a change: a part that can fail on its own. If `work` throws, the records are restored to their state
+    // before it.
     void Attempt(const std::function<void()>& work) { store_.Attempt(work); }
 
-    // A feature's own records. They have a field list, and their table has their name: to rename one loses what is
-    // stored.
+    // The records of a feature, by type. The table has the type's name, so renaming the type loses the stored records.
     template <class Record>
     Table<Record>& All() {
         std::unique_ptr<TableBase>& table = TableOf(Record::RecordType);
@@ -47,18 +47,18 @@ public:
 
     // --- the servers' clock: ahead of SteadyTime() by what the commands have added, or moved only by Tick()
     Corvane::Time Now();
-    void At(Corvane::Time then, const std::function<void()>& work);  // Now() is `then` meanwhile
+    void At(Corvane::Time then, const std::function<void()>& work);  // runs `work` with Now() set to `then`
     void SetClock(Corvane::Time now);
-    void SetStep(double seconds);  // from now on each Tick moves the clock by that much; 0: no more
+    void SetStep(double seconds);  // each following Tick moves the clock by that much; 0 ends that
     void Tick();
-    // From now on the clock moves only so, with a game that has a clock of its own. A step that is set goes over it.
+    // From now on only these calls move the clock, for games with a simulated clock. A step that is set has priority.
     void Pass(double seconds);
 
-    // --- chance, the same again for the same seed
+    // --- random numbers, the same for the same seed
     void Seed(std::uint64_t seed);
     std::uint32_t Random(std::uint32_t count);  // 0 to count - 1
     std::string RandomId();                     // 24 hexadecimal digits
-    Chance Dice();                              // for many draws
+    Chance Dice();                              // a generator for many draws
 
     Store& MatchCourses();  // see MatchCourse
 
@@ -81,12 +81,12 @@ private:
     bool changing_ = false;
     double step_ = 0;  // seconds
     bool followsGame_ = false;
-    double passed_ = 0;      // seconds of the game that make no whole millisecond yet
-    Corvane::Time stepped_;  // the clock while it steps or follows the game
+    double passed_ = 0;      // remainder of Pass() below a millisecond
+    Corvane::Time stepped_;  // the clock, while it is moved by Tick() or Pass()
 
 public:
     ServerState& Server();
-    Table<User> users;        // by login identifier
+    Table<User> users;        // by their login identifier
     Table<UserToken> tokens;  // by digest
     Table<Player> players;    // by Player::document.dbid, ranked by medals
 };

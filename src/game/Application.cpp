@@ -86,7 +86,7 @@ Corvane::Ref<PluginManager> StartApplication() {
     parts.signOut = AuthManager::SignOut;
     parts.callbacks = {LobbyManager::SetupDll, MatchManager::SetupDll};
 
-    // What lives for the whole run and needs no content.
+    // Managers that live for the whole run and need no content.
     Corvane::SceneObject& managers = Scenes::Persistent().AddObject("Managers");
     managers.Add<GraphicSettings>();
     managers.Add<InputSettings>();
@@ -102,8 +102,8 @@ Corvane::Ref<PluginManager> StartApplication() {
 
 void EndApplication() {
     Corvane::Engine::Quit();
-    Corvane::SocialPlatformManager::Reset();  // while the views are there: a service may be asking the player
-    ContentPools::Reset();  // a template that is still on its way would never come, and the next match wait for it
+    Corvane::SocialPlatformManager::Reset();  // before the views are destroyed, because a service may be showing one
+    ContentPools::Reset();                    // cancels loading templates, which the next match would wait for
     Replay::Abandon();
     Corvane::Engine::Reset();
     MatchGame::FreeInstance();
@@ -116,9 +116,9 @@ void RememberPlayer() {
     using Corvane::DeviceKeys;
     for (const auto& key : {DeviceKeys::PrivacyPolicy, DeviceKeys::TermsOfService, DeviceKeys::TutorialCompleted})
         key.Set(1);
-    setenv("MIREVALE_VETERAN", "1", 1);  // for the client library: he has a name
+    setenv("MIREVALE_VETERAN", "1", 1);  // lets the client library give the player a name
     GraphicSettings::KeepBoldFont();
-    // He isn't asked at each start to tie his account to an identity.
+    // Switches off the question about linking the account, which would come at each start.
     RemoteConfigManager::SetDefaultValueBeforeInit("immutable_connect_popup", "None");
 }
 

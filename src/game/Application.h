@@ -6,13 +6,13 @@ namespace Korrund {
 
 class PluginManager;
 
-// Puts the application together and starts it.
+// Creates and starts the application.
 Corvane::Ref<PluginManager> StartApplication();
 
-// Takes it apart again, and the engine with it.
+// Ends the application and the engine.
 void EndApplication();
 
-// Leaves behind what an earlier run would have: the player has accepted the terms and knows the tutorial.
+// Sets the preferences of a player who has accepted the terms and completed the tutorial.
 void RememberPlayer();
 
 }  // namespace Korrund

@@ -6,14 +6,14 @@
 
 namespace Korrund {
 
-// The library and the model of its matches, without any screen: a player in the lobby of a world where nobody has
-// played before. That world goes with this.
+// The native library and the model of its matches without any screen: a player in the lobby of a new world, which is
+// deleted with this object.
 class BareGame {
 public:
     BareGame();
     ~BareGame();
 
-    static void FramesUntil(const std::string& libraryState);  // an Error when it takes longer than any match
+    static void FramesUntil(const std::string& libraryState);  // throws an Error when it takes longer than any match
 
 private:
     struct EmptyWorld {
@@ -21,7 +21,7 @@ private:
         ~EmptyWorld();
         std::string folder;
     } world_;
-    struct RunningLibrary {  // with the game's data and texts
+    struct RunningLibrary {  // The started library, with the game's data and texts.
         RunningLibrary();
         ~RunningLibrary();
         const Corvane::XmlLocalizer texts = WrittenTexts();

@@ -16,7 +16,7 @@
 namespace Korrund {
 namespace {
 
-// Those with as many medals as half of that league, which counts from 0.
+// Watches bots whose medals lie in the middle of that league, which counts from 0.
 void Watch(const std::string& type, std::size_t league) {
     const auto& ladder = StaticDataManager::GetSrvSetup()->Leagues;
     league %= ladder.size();

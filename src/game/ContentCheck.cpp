@@ -30,7 +30,7 @@
 namespace Korrund {
 namespace {
 
-// The content beside the program as designers write it, and the native library for the data itself.
+// The content beside the program in its source form, and the native library for the game's data.
 class WrittenContent {
 public:
     WrittenContent() {
@@ -39,7 +39,8 @@ public:
         ReadAll(content / "ui/assetmaps", maps_);
         const std::string drawn = Corvane::ReadFile(content / "pictures/index.json").value_or("{}");
         for (const auto& entry : Corvane::FromJson<Corvane::PictureIndex>(drawn).pictures) pictures_.insert(entry.name);
-        Corvane::Pictures::Open(drawn, [](const auto&, const auto&) {});  // names and sizes: no pixels are decoded
+        // names and sizes are enough: no pixels are decoded
+        Corvane::Pictures::Open(drawn, [](const auto&, const auto&) {});
         DllUtil::DllStart();
         ConnectGameData([this](std::string_view table, std::string_view key) { return Text(table, key); });
     }
@@ -56,7 +57,7 @@ public:
         const AssetMap::ItemConfig* item = found == maps_.end() ? nullptr : found->second.GetItemConfig(assetId);
         return item && pictures_.contains(item->picture);
     }
-    // Throws an Error for a text or picture that a scene names and that isn't there.
+    // Throws an Error for a missing text or picture that a scene names.
     void CheckAttribute(const Corvane::SceneObject& object, std::string_view name, const std::string& text) const {
         if (name == "loc") {
             const std::size_t colon = text.find(':');
@@ -70,7 +71,7 @@ public:
             CheckAttribute(object, "loc", "gui:" + text + "_desc");
             if (!HasPicture("scenarios", text)) throw Corvane::Error("no picture for " + text + " in scenarios.json");
         }
-        const bool isLoaded = object.Get<PictureLoader>();  // it names an asset
+        const bool isLoaded = object.Get<PictureLoader>();  // its value is an asset id, not a picture
         if ((name == "picture" || name.ends_with(".picture")) && !isLoaded && !Corvane::Pictures::Has(text))
             throw Corvane::Error("no picture " + text);
     }
@@ -101,7 +102,7 @@ void CheckObjects(const std::filesystem::path& content, std::vector<std::string>
     for (const auto& file : std::filesystem::recursive_directory_iterator(content)) {
         if (file.path().extension() != ".object") continue;
         try {
-            // One that stands for many is tried with a card that all of them know.
+            // The template "_" stands for many assets, and is tried with a card that all of them know.
             const std::string name = file.path().stem() == "_" ? "frog" : file.path().stem().string();
             const auto found = std::dynamic_pointer_cast<Corvane::ObjectTemplate>(
                 Corvane::Asset::ReadCommon(file, name, Corvane::ReadFile(file).value_or("")));

@@ -5,8 +5,8 @@
 
 namespace Korrund {
 
-// For designers. Both start the native library for themselves, and end it.
-std::string GameDataSheet();              // what the game's data decides, to be read
-std::vector<std::string> CheckContent();  // one line for each mistake in it
+// For designers. Both functions start the native library, and end it.
+std::string GameDataSheet();              // the game's data as readable text
+std::vector<std::string> CheckContent();  // one line for each mistake
 
 }  // namespace Korrund

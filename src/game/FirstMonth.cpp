@@ -27,14 +27,15 @@ namespace {
 using Data = StaticDataManager;
 
 constexpr int Days = 30, FirstMatches = 10;
-constexpr double Mistakes = 1.0 / 3;  // of his plays: any card, anywhere
+constexpr double Mistakes = 1.0 / 3;  // share of plays with a random card at a random place
 
 void Command(const std::string& command) {
     if (!DllUtil::ExecDevConsoleCmd(command)) throw Corvane::Error("the world refuses \"" + command + '"');
 }
 
 PlayerDoc Me() {
-    for (int frame = 0; frame < 2; frame++) DllUtil::DllUpdate();  // what was asked is done and told
+    // two frames, in which the request is carried out and its result delivered
+    for (int frame = 0; frame < 2; frame++) DllUtil::DllUpdate();
     return Corvane::FromJson<PlayerDoc>(DllUtil::JsonDocGet("/game/player"));
 }
 
@@ -67,7 +68,7 @@ public:
         Command("seed " + std::to_string(seed));
         Command("step 1");
         Command("search 0");
-        // What the guide leaves him with: the second hero, and a first daily bonus.
+        // Completes the guide: the second hero, and a first daily bonus.
         Command("give card_commando");
         Command(R"(player {"dailybonus": {"dayidx": 1}})");
         Command("veteran");
@@ -99,7 +100,7 @@ public:
     }
 
 private:
-    // Answers how many cards he has upgraded.
+    // Returns the number of upgraded cards.
     int PlayDay() {
         Visit();
         Command("skip 36000");
@@ -113,7 +114,7 @@ private:
             if (slot.entity && slot.time) NATIVE(ConsumeMetaReward)(static_cast<std::uint32_t>(slot.slot));
         PlayMatch();
         PlayMatch();
-        for (const RewardData& slot : Me().rewards)  // the first begins, the others are refused
+        for (const RewardData& slot : Me().rewards)  // starts one chest; the other requests are refused
             if (slot.entity && !slot.time) NATIVE(UnlockMetaReward)(static_cast<std::uint32_t>(slot.slot));
     }
 
@@ -154,7 +155,8 @@ private:
         const DeckData& deck = me.decks.at(static_cast<std::size_t>(me.deck));
         int upgrades = 0;
         for (const auto position : DeckData::Positions)
-            upgrades += NATIVE(UpgradeMetaCard)(static_cast<std::uint32_t>(deck.*position));  // 0: he can't
+            // returns 0 when the card can't be upgraded
+            upgrades += NATIVE(UpgradeMetaCard)(static_cast<std::uint32_t>(deck.*position));
         return upgrades;
     }
 

@@ -2,9 +2,9 @@
 
 namespace Korrund {
 
-// Lets bots play the first month of so many new players, without screens: four matches a day, and what a player does
-// around them. They look at the field every `pace` seconds. Prints each day of a single one; of several, what came of
-// them.
+// Lets bots play the first month of that many new players, without screens: four matches a day, and a player's usual
+// actions between them. They look at the field every `pace` seconds. Prints each day of a single player, or the
+// statistics of several.
 void PlayFirstMonths(int players, double pace);
 
 }  // namespace Korrund

@@ -31,7 +31,7 @@ std::set<std::string> TemplatesIn(std::string_view folder) {
     return names;
 }
 
-// The first one of the game's data that looks like that. A skin's effect has none.
+// The first skill of the game's data with that look. Effects of skins have none.
 const Entity* SkillShownAs(const std::string& assetId) {
     for (const Entity* entity : CurrentIndex().inOrder)
         if (const auto* skill = GetComponent<GMatchSkill>(entity); skill && skill->sceneAssetId == assetId)
@@ -57,7 +57,7 @@ std::string GalleryEffects::Open(std::size_t page, Sheet sheet) {
         std::make_shared<MatchPlayer>()->Setup(match, team, data);
     }
     match.ShowScene();
-    nextRound_ = Corvane::Clock::Time() + 0.6;  // the figures have spawned
+    nextRound_ = Corvane::Clock::Time() + 0.6;  // leaves time for the figures to spawn
     page < 2 ? ShowSkills(page == 1) : page == 2 ? ShowBuffs() : ShowDeployments();
     constexpr const char* titles[PageCount] = {"Blows and shots", "Areas, and heroes' mastery", "What lasts",
                                                "Deployments"};
@@ -98,7 +98,8 @@ void GalleryEffects::ShowSkills(bool ofAreas) {
     for (const std::string& name : TemplatesIn(ContentFolders::skills)) {
         const Entity* entity = SkillShownAs(name);
         const auto* skill = GetComponent<GMatchSkill>(entity);
-        if (ofAreas != (skill && skill->maxUseRange == 0)) continue;  // nobody aims it
+        // a skill without range is used at the place of its caster
+        if (ofAreas != (skill && skill->maxUseRange == 0)) continue;
         const int side = static_cast<int>(shown % 2);
         const Vec2 at = ofAreas ? CellOf(shown++, 3, 400, 480) : CellOf(shown++, 3, 220, 208);
         sheet_.say(name, at + Vec2{0, ofAreas ? 140.0f : 56.0f});

@@ -11,17 +11,17 @@ namespace Korrund {
 
 class MatchEntity;
 
-// The pages of GalleryFigures that show every effect, over and over, in a match of their own.
+// The pages of GalleryFigures that repeat every effect, in a match of their own.
 class GalleryEffects : public Corvane::Component {
 public:
     static constexpr std::size_t PageCount = 4;
 
-    // Places are pixels of the designed screen, from its upper left corner.
+    // Positions are in pixels of the designed screen, from its upper left corner.
     struct Sheet {
         std::function<Corvane::Vec3(Corvane::Vec2)> toWorld;
         std::function<void(const std::string&, Corvane::Vec2)> say;
     };
-    std::string Open(std::size_t page, Sheet sheet);  // answers its title
+    std::string Open(std::size_t page, Sheet sheet);  // returns the page's title
 
     void Update();
     void Disabled();

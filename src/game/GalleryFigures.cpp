@@ -22,7 +22,7 @@ using namespace Corvane;
 
 constexpr Color gallerySides[] = {BottomPlayerColor, TopPlayerColor, AllyColor};
 
-// Places are pixels of the designed screen, from its upper left corner. Headings are degrees: 0 right, 90 away.
+// Positions are in pixels of the designed screen, from its upper left corner. Directions are degrees: 0 right, 90 away.
 class GalleryFigures : public Component {
 public:
     Ref<Camera> eye;
@@ -93,7 +93,7 @@ private:
         return figure;
     }
 
-    // Over and over. A body or a gun that has no such state idles.
+    // Repeats a state. A body or a gun without that state idles.
     static void Play(Figure& figure, EUnitState state) {
         for (auto* player : figure.Object().GetAllInChildren<SpriteAnimationPlayer>()) {
             const UnitStateConfigurations& states = figure.Look().states;
@@ -219,7 +219,7 @@ private:
         return names;
     }
 
-    const std::shared_ptr<const FigureKit> kit_ = FigureKit::Shared();  // the textures stay while pages change
+    const std::shared_ptr<const FigureKit> kit_ = FigureKit::Shared();  // keeps the textures while pages change
     const std::vector<std::string> names_ = Roster(false), towers_ = Roster(true);
     std::vector<Ref<SceneObject>> shown_;
     std::vector<Ref<Figure>> acting_, hit_;

@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// Shows what a LobbyCamera sees, while it is led from the first page to the last and back.
+// Shows the picture of a LobbyCamera that moves from the first page to the last and back.
 class GalleryLobbyCamera : public Corvane::Component {
 public:
     Corvane::Ref<LobbyCamera> eye;

@@ -34,7 +34,7 @@ std::string Text(std::string_view id) {
 
 std::shared_ptr<PresenterBase> MakePopup(IViewManager& views, const std::string& name, const SceneObject& button);
 
-// Each button opens what it is named after.
+// Each button opens the popup whose name it has.
 template <template <class> class Kind, class View>
 class GalleryPresenter : public Kind<View> {
 public:

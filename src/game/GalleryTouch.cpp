@@ -1,4 +1,4 @@
-// What answers to fingers on the last page of the gallery: a link, a field, and a card that can be moved between slots.
+// Controls on the last page of the gallery: a link, a text field, and a card that can be moved between slots.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/pointer/Draggable.h"

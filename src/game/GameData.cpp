@@ -10,7 +10,7 @@
 namespace Korrund {
 namespace {
 
-// Until the library runs, the files are those beside the program.
+// Until the library is started, the files beside the program are used.
 std::optional<std::string> LoadGameFile(const std::string& path) {
     if (DllUtil::IsInitialized()) return DllUtil::LoadTextFile(path);
     return StaticDataManager::FolderSource(Corvane::ProgramFolder() / "Data/data/game").file(path);

@@ -8,10 +8,10 @@
 
 namespace Korrund {
 
-// From here on StaticDataManager has its data from the native library, and texts for players from the given function.
+// Connects StaticDataManager with the native library's data, and with the given function for texts.
 void ConnectGameData(std::function<std::string(std::string_view table, std::string_view key)> text);
 
-// The texts beside the program as they are written. For what runs without the game around it.
+// The texts beside the program in their source form, for tools that run without the game.
 Corvane::XmlLocalizer WrittenTexts(const std::string& language = "english");
 
 }  // namespace Korrund

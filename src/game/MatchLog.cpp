@@ -14,7 +14,7 @@
 namespace Korrund {
 namespace {
 
-constexpr double LongestPause = 25;  // seconds that somebody who can walk may do nothing
+constexpr double LongestPause = 25;  // seconds for which a moving unit may do nothing
 
 std::string UnitName(const MatchGame& match, const MatchEntity& entity) {
     if (match.IsSideTower(entity)) return "a lamp";
@@ -80,7 +80,7 @@ void MatchLog::CountFighters() {
             turns_.inLanes[entity->pos.x > 0]++;
 }
 
-// Whoever can walk always has something to do.
+// Reports a moving unit that has done nothing for too long.
 void MatchLog::CheckPause(const MatchEntity& entity) {
     const auto last = lastDeeds_.find(entity.ctrlId);
     const bool walks = entity.originalAttr.speed > 0 && entity.data.type != TargetType::Titan;

@@ -18,15 +18,15 @@ struct MatchResultData;
 struct MatchTurns {
     struct Loss {
         std::uint32_t team;
-        double time;  // seconds of the fight
+        double time;  // seconds since the start of the fight
     };
     bool hasOvertime = false;
     std::optional<Loss> firstLamp;
-    std::optional<bool> isLeftHurtFirst;  // of the lamps, as those see it who watch
-    int inLanes[2] = {};                  // fighters in each half of the field, added up each second
+    std::optional<bool> isLeftHurtFirst;  // of the towers, as a spectator sees them
+    int inLanes[2] = {};                  // number of fighters in each half of the field, summed over all seconds
 };
 
-// Follows the match on the screen: prints its course, each line with the match's time, and makes one number of all that
+// Follows the match on the screen: prints its events with the match's time, and computes a digest of everything that
 // the front end is told.
 class MatchLog : public IMatchFeed {
 public:
@@ -34,7 +34,7 @@ public:
     ~MatchLog() override;
 
     void End(const MatchResultData& result);
-    const std::vector<std::string>& Stuck() const { return stuck_; }  // who stood still though he could walk
+    const std::vector<std::string>& Stuck() const { return stuck_; }  // units that stood still although they could walk
     const MatchTurns& Turns() const { return turns_; }
 
     void ShowEntity(const MatchEntity&) override;
@@ -57,7 +57,7 @@ private:
     bool prints_;
     std::uint64_t hash_ = 14695981039346656037u;
     Corvane::Subscriptions subscriptions_;
-    std::unordered_map<std::uint64_t, double> lastDeeds_;  // when each last moved or struck
+    std::unordered_map<std::uint64_t, double> lastDeeds_;  // time of each unit's last movement or attack
     std::vector<std::string> stuck_;
     MatchTurns turns_;
     double fightStart_ = 0;

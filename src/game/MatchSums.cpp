@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::uint32_t Draw = 255;
 
-// The number below which that share of them lies; 0 when there are none.
+// The quantile: that share of the numbers is smaller. 0 without numbers.
 double At(std::vector<double> numbers, double share) {
     if (numbers.empty()) return 0;
     std::ranges::sort(numbers);

@@ -34,7 +34,7 @@ private:
     std::map<std::string, int> ends_;
     int draws_ = 0, knockOuts_ = 0, flawless_ = 0, firstSide_ = 0;
     int overtimes_ = 0, comebacks_ = 0, leftFirst_ = 0;
-    std::size_t hurt_ = 0;  // matches in which any lamp was
+    std::size_t hurt_ = 0;  // number of matches in which a tower was damaged
 };
 
 }  // namespace Korrund

@@ -90,7 +90,7 @@ private:
     std::vector<std::string>& mistakes_;
     const PrefabMap rewards_;
     const Entity* entity_ = nullptr;
-    std::shared_ptr<const FigureLook> look_;  // the last one keeps the textures of all
+    std::shared_ptr<const FigureLook> look_;  // kept, so that the shared textures aren't freed between two figures
 };
 
 }  // namespace

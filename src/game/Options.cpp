@@ -85,7 +85,7 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
         status = app.exit(error);
         return std::nullopt;
     }
-    // The data folder becomes the working directory, so paths that were typed relative to another one are made whole.
+    // Makes relative paths absolute, because the data folder becomes the working directory.
     for (std::filesystem::path* path : {&options.data, &options.world, &options.content, &options.steps})
         if (!path->empty()) *path = std::filesystem::absolute(*path);
     return options;

@@ -13,7 +13,7 @@ class Label;
 namespace Korrund {
 
 // Shows one scene alone, with the texts and pictures that its file names, and builds it again whenever a scene file
-// changes. A mistake in a file is told on the screen too, over what was there before.
+// changes. A mistake in a file is also shown on the screen, above the previous state.
 class SceneViewer : public Corvane::Component {
 public:
     explicit SceneViewer(std::string scene) : name_(std::move(scene)) {}
@@ -23,7 +23,7 @@ public:
 
     bool IsReady() const { return textsLoaded_; }
     Corvane::IViewManager& Views() const { return *views_; }
-    Corvane::Scene& Show(std::string scene);  // in place of the one before; throws an Error
+    Corvane::Scene& Show(std::string scene);  // replaces the previous scene; throws an Error
 
 private:
     void Refresh();

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// Special offers that lack their artwork or its miniature, or hold something for which that has no slot.
+// Adds a line for each special offer without artwork or icon, or with contents for which its artwork has no slot.
 void CheckSpecialOffers(const std::filesystem::path& content, std::vector<std::string>& mistakes);
 
 }  // namespace Korrund

@@ -24,7 +24,7 @@ std::string_view Trim(std::string_view text) {
     return text.substr(from, text.find_last_not_of(blanks) - from + 1);
 }
 
-// Blanks part words, unless they stand in quotes: rows["Frog King"]/buy is one.
+// Splits at blanks outside of quotes: rows["Frog King"]/buy is one word.
 void SplitWords(std::string_view text, Step& step) {
     while (!(text = Trim(text)).empty()) {
         const std::string_view start = text;

@@ -21,9 +21,9 @@ namespace Korrund {
 struct Step {
     int line = 0;
     std::string text;                  // the whole line
-    std::string rest;                  // what follows the first word, as it stands
-    std::vector<std::string> words;    // the same as words; "two words" in quotes are one
-    std::vector<std::string> written;  // each with its quotes, as a Selector wants it
+    std::string rest;                  // the text behind the first word
+    std::vector<std::string> words;    // the same, split into words; "two words" in quotes are one
+    std::vector<std::string> written;  // the words with their quotes, as a Selector needs them
 };
 
 struct StepCommand {
@@ -35,18 +35,18 @@ struct StepCommand {
     static const StepCommand& Of(const Step& step);
 };
 
-// The steps of a file's text. Throws an Error that names the line which isn't one.
+// Parses a steps file. Throws an Error that names the first invalid line.
 std::vector<Step> ParseSteps(std::string_view text);
 
-// For steps that wait: ends once `reached` answers true, and throws `otherwise` after 30 seconds.
+// For steps that wait: ends when `reached` returns true, and throws `otherwise` after 30 seconds.
 Corvane::Routine WaitUntil(std::function<bool()> reached, std::string otherwise);
-// The same for who can say what is in the way: it ends once that is empty, or throws it.
+// The same with a function that returns the reason for waiting: ends when that is empty, or throws it.
 using Obstacle = std::function<std::string()>;
 Corvane::Routine WaitWhile(Obstacle obstacle);
 
-Corvane::Routine SaveShot(std::string file);  // what the player sees, at the end of the frame
+Corvane::Routine SaveShot(std::string file);  // saves a screenshot at the end of the frame
 
-// A number that a step was given.
+// Reads a numeric argument of a step.
 double NumberIn(const std::string& word);
 
 struct RegisterStep {

@@ -1,4 +1,4 @@
-// Steps that do what the phone and its services do to the game.
+// Steps that simulate the phone and its services.
 
 #include <filesystem>
 
@@ -16,7 +16,7 @@ namespace {
 
 using Corvane::Engine, Corvane::RemoteConfigManager, Corvane::Routine;
 
-// pause: the player turns to another app. The steps go on, and so does the time.
+// pause: the player switches to another app. Steps and time go on.
 Routine Pause(Step) {
     Engine::Focus(false);
     Engine::Pause(true);
@@ -44,14 +44,14 @@ Routine VerifySetting(std::string key) {
         throw Corvane::Error("the game knows no setting \"" + key + "\"");
 }
 
-// config KEY VALUE: a remote setting. As the first step it holds from the start.
+// config KEY VALUE: sets a remote setting. As the first step it applies from the start.
 Routine Configure(Step step) {
     const char* file = Corvane::RemoteConfigFile::Path;
     std::error_code missing;
     const auto before = std::filesystem::last_write_time(file, missing);
     Corvane::Params values = Corvane::ParamsFromJson(Corvane::ReadFile(file).value_or("{}"));
     Corvane::WriteFile(file, ToJson(values.Set(step.words[0], step.words[1])));
-    // Files' clocks are coarse, and a change is known by its time.
+    // File times are coarse, but the game notices a change by its time only.
     if (std::filesystem::last_write_time(file) <= before)
         std::filesystem::last_write_time(file, before + std::chrono::milliseconds(1));
     Corvane::CoroutineHolder::ExecuteOperation(VerifySetting(step.words[0]));

@@ -1,4 +1,4 @@
-// The step of a new player who does as he is told.
+// The step that plays like a new player who follows the tutorial.
 
 #include <algorithm>
 #include <cstdio>
@@ -24,7 +24,7 @@ namespace {
 using Corvane::Clock, Corvane::Routine, Corvane::SceneObject, Corvane::Vec2;
 
 constexpr double longestWay = 300, thinking = 0.5, dragging = 0.3, patience = 5;  // seconds
-constexpr double lookEvery = 0.1;  // a search through all scenes in each frame would take most of the time
+constexpr double lookEvery = 0.1;  // searching all scenes in each frame would take most of the time
 
 template <class View>
 View* Open() {
@@ -37,7 +37,7 @@ bool IsThere(const Selector& goal) {
         goal.Find(), [](const SceneObject* object) { return Sight::IsShown(*object) && !Sight::IsBlocked(*object); });
 }
 
-// The first card that he can afford: a spell at the nearest foe, anything else in front of his hero.
+// Chooses the first affordable card: a spell goes to the nearest foe, any other card in front of the hero.
 std::optional<FtueMatchView::Drag> FreePlay() {
     const auto* training = Corvane::Scenes::FindComponent<TutorialManager>();
     const auto* window = Open<MatchWindow>();
@@ -54,7 +54,7 @@ std::optional<FtueMatchView::Drag> FreePlay() {
     return std::nullopt;
 }
 
-// In a visit of the tutorial's lobby, with no finger that he could obey.
+// True in a visit of the tutorial's lobby when no finger shows what to do.
 bool IsLost() {
     const auto* guide = Open<UIHighlighter>();
     return guide && PluginManager::IsLocalSession() && !Open<FtueDialogs>() &&
@@ -75,8 +75,8 @@ Routine Obey() {
     }
 }
 
-// follow X: passes dialogs, taps and drags where a finger shows, and in a training plays what he can afford, until X is
-// seen and not blocked. Who is lost in a visit of the tutorial's lobby goes back.
+// follow X: passes dialogs, taps and drags where a finger shows, and plays affordable cards in a training, until X is
+// seen and not blocked. Without a finger in a visit of the tutorial's lobby it goes back.
 Routine Follow(Step step) {
     const Selector goal(step.written[0]);
     const double start = Clock::RealTime();

@@ -1,4 +1,4 @@
-// Steps that need neither pointer nor picture.
+// Steps that use neither pointer nor picture.
 
 #include <filesystem>
 
@@ -18,7 +18,8 @@ namespace {
 using Corvane::Routine;
 
 Routine Sleep(Step step) {
-    co_await Corvane::RealSeconds(NumberIn(step.words[0]));  // they pass in the pause of a replay too
+    // real seconds, because the game's clock stands in the pause of a replay
+    co_await Corvane::RealSeconds(NumberIn(step.words[0]));
 }
 STEP("sleep", 1, 1, Sleep)
 
@@ -39,18 +40,18 @@ STEP("state", 1, 1, State)
 Routine World(Step step) {
     NATIVE(SetConsoleLogFunction)(NativeCallback<&DllUtil::OnLog>);
     const bool done = DllUtil::ExecDevConsoleCmd(step.rest);
-    co_await Corvane::NextFrame();  // in which the world tells what it did, or why it didn't
+    co_await Corvane::NextFrame();  // the world prints the result of the command in the next frame
     if (!done) throw Corvane::Error("the world refused it");
 }
 STEP("world", 1, 100, World)
 
-// await FILE: until a script, or another game, has made it. Only the journey's time limit ends the wait.
+// await FILE: waits until a script, or another game, has created the file. Only the journey's time limit ends the wait.
 Routine Await(Step step) {
     while (!std::filesystem::exists(step.words[0])) co_await Corvane::NextFrame();
 }
 STEP("await", 1, 1, Await)
 
-// call NAME MESSAGE: what an animation could tell the object of that name, in whichever scene it is.
+// call NAME MESSAGE: sends the message to the object of that name in any scene, as an animation could.
 Routine Call(Step step) {
     std::function<bool()> answered = [&step] {
         for (const auto& scene : Corvane::Scenes::Open())
@@ -71,7 +72,7 @@ Routine Expect(Step step) {
 }
 STEP("expect", 1, 1, Expect)
 
-// ends: the game ends by itself, as the steps before have told it to.
+// ends: expects that the game ends by itself because of the previous steps.
 Routine Ends(Step) {
     std::function<bool()> ended = Corvane::Engine::QuitRequested;
     co_await WaitUntil(std::move(ended), "the game goes on");

@@ -1,4 +1,4 @@
-// Steps that do what a player's fingers do. A PLACE is a selector, or a point in pixels from the screen's lower left
+// Steps that simulate a player's fingers. A PLACE is a selector, or a point in pixels from the screen's lower left
 // corner: 540,900.
 
 #include <algorithm>
@@ -21,16 +21,16 @@ using Corvane::Error, Corvane::Input, Corvane::NextFrame, Corvane::Pointers, Cor
     Corvane::Vec2;
 using Kind = Corvane::InputEvent::Kind;
 
-constexpr int mouse = 0, finger = 1000;  // that is none of the device's
+constexpr int mouse = 0, finger = 1000;  // pointer ids that the device doesn't use
 
-// How much a step asks of its object; each includes those before.
+// What a step requires of its object; each value includes the previous ones.
 enum class Reach { Seen, ScrolledTo, Touched, Answering };
 
 void Touch(Kind kind, Vec2 point, int pointer = finger) {
     Input::Feed({.kind = kind, .pointer = pointer, .point = point});
 }
 
-// What keeps a finger from the object; nothing when `point` is where it goes.
+// What keeps a finger from the object; empty when `point` can be touched.
 std::string ObstacleAt(SceneObject& object, Reach reach, Vec2& point) {
     if (!Sight::IsShown(object)) return "is hidden";
     if (reach == Reach::Answering && Sight::IsBlocked(object)) return "takes no input";
@@ -61,7 +61,7 @@ Routine FindPlace(std::string place, Reach reach, Vec2* point) {
         for (SceneObject* object : reach == Reach::Seen ? selector.Find() : selector.Seek()) {
             const std::string its = ObstacleAt(*object, reach, *point);
             if (its.empty()) return its;
-            // A finger that has reached one, or is on its way there, doesn't go on to the next.
+            // Stays with an object that it has reached or is approaching, instead of going on to the next one.
             const bool isMeant = its == "is grey" || its.starts_with("doesn't");
             if (first.empty() || isMeant) first = Sight::PathOf(*object) + " " + its;
             if (isMeant) break;
@@ -81,7 +81,7 @@ Routine Glide(Vec2 from, Vec2 to, double seconds, int pointer) {
     co_await NextFrame();
 }
 
-// tap PLACE: waits until it answers, and scrolls to it. A grey button doesn't answer.
+// tap PLACE: waits until the object can be tapped, and scrolls to it. A grey button can't.
 Routine Tap(Step step) {
     Vec2 point;
     co_await FindPlace(step.written[0], Reach::Answering, &point);
@@ -100,7 +100,7 @@ Routine Drag(Step step) {
 }
 STEP("drag", 5, 5, Drag)
 
-// press PLACE: the finger stays down. Unlike a tap it goes on what is grey or blocked too.
+// press PLACE: the finger stays down. Unlike a tap it also works on grey or blocked objects.
 Routine Press(Step step) {
     if (Pointers::IsPressed(finger)) throw Error("the finger is down already");
     Vec2 point;
@@ -110,7 +110,7 @@ Routine Press(Step step) {
 }
 STEP("press", 1, 1, Press)
 
-// move PLACE [in SECONDS]: the finger that is down, or else the mouse.
+// move PLACE [in SECONDS]: moves the finger that is down, or else the mouse.
 Routine Move(Step step) {
     const bool isTimed = step.words.size() == 3 && step.words[1] == "in";
     if (step.words.size() > 1 && !isTimed) throw Error("write: move PLACE, or move PLACE in SECONDS");
@@ -148,14 +148,14 @@ Routine ShiftClick(Step step) {
 }
 STEP("shiftclick", 1, 1, ShiftClick)
 
-// scroll SELECTOR: moves its list until it is seen.
+// scroll SELECTOR: scrolls its list until it is visible.
 Routine Scroll(Step step) {
     Vec2 point;
     co_await FindPlace(step.written[0], Reach::ScrolledTo, &point);
 }
 STEP("scroll", 1, 1, Scroll)
 
-// where SELECTOR FILE: writes where a real mouse has to click, in pixels from the window's upper left corner.
+// where SELECTOR FILE: writes the position for a real mouse, in pixels from the window's upper left corner.
 Routine Where(Step step) {
     Vec2 point;
     co_await FindPlace(step.written[0], Reach::Answering, &point);

@@ -18,11 +18,12 @@
 namespace Korrund {
 namespace {
 
-// Exceptions that reached the sink, from any thread. There is no way to leave the sink, so this outlives the runner.
+// Exceptions that reached the sink, from any thread. Handlers can't be removed from the sink, so this outlives the
+// runner.
 struct Unhandled {
     std::mutex mutex;
     std::string first;
-    std::vector<std::string> expected;  // words of those that don't count
+    std::vector<std::string> expected;  // texts of exceptions that are expected
 
     std::string Take() {
         const std::lock_guard lock(mutex);
@@ -70,7 +71,7 @@ void StepsRunner::Update() {
 
 void StepsRunner::AppQuits() {
     if (failed_ || FailsByException()) return;
-    // What ends the game may still be the step before "ends".
+    // The game may end during the step before "ends".
     const auto is = [&](std::size_t index, const char* text) {
         return index < steps_.size() && steps_[index].text == text;
     };
@@ -104,7 +105,7 @@ void StepsRunner::Fail(const std::string& reason) {
     if (current_ < steps_.size()) place += ":" + std::to_string(steps_[current_].line) + ": " + steps_[current_].text;
     std::fprintf(stderr, "%s: %s\n", place.c_str(), reason.c_str());
     Corvane::Engine::RefuseToQuit(false);
-    Corvane::Engine::Quit();  // also when there is no room for the picture
+    Corvane::Engine::Quit();  // even if the screenshot can't be saved
     if (Corvane::Window::IsOpen()) {
         Corvane::Drawing::SavePicture("failed.png");
         std::fprintf(stderr, "what the player saw: %s\n", std::filesystem::absolute("failed.png").c_str());

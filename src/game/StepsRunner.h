@@ -9,8 +9,8 @@
 
 namespace Korrund {
 
-// Runs steps one after the other, and ends the program after the last. A step that fails, an exception that nobody
-// handled, and a game that ends before its steps do, end it with status 1.
+// Runs steps one after the other, and ends the program after the last. The exit status is 1 after a step that fails, an
+// unhandled exception, or when the game ends before its steps.
 class StepsRunner : public Corvane::Component {
 public:
     StepsRunner(std::string file, std::vector<Step> steps) : file_(std::move(file)), steps_(std::move(steps)) {}
@@ -19,10 +19,10 @@ public:
     void Update();
     void AppQuits();
 
-    // Ends the program with status 1 after so many seconds of the wall clock, also when a frame hangs.
+    // Ends the program with status 1 after that many seconds of real time, even if a frame hangs.
     static void LimitTime(unsigned seconds);
 
-    // From now on an exception with these words in it is part of the journey.
+    // From now on an exception with this text doesn't fail the steps.
     static void Expect(const std::string& words);
 
     int Status() const { return failed_ ? 1 : 0; }

@@ -35,7 +35,7 @@ bool HasOpened(const Corvane::Scene& scene) {
     });
 }
 
-// Pages of pictures go with their last scene, and the next one would decode them again.
+// Keeps the textures of a scene, which the next one would otherwise decode again.
 void KeepPictures(const Corvane::Scene& scene, std::set<Corvane::TexturePtr>& kept) {
     for (const auto& root : scene.Roots())
         for (const Corvane::Image* image : root->GetAllInChildren<Corvane::Image>())
@@ -52,8 +52,8 @@ Routine LookAtScene(SceneViewer* viewer, std::string name, std::string file, std
     co_await CheckViews();
 }
 
-// screens ENDING [SCENE…]: under --view, opens these scenes or all, checks each, and keeps its picture as SCENE +
-// ENDING. It fails after the last one.
+// screens ENDING [SCENE…]: under --view, opens these scenes or all, checks each, and saves its picture as SCENE +
+// ENDING. Faults are reported after the last one.
 Routine Screens(Step step) {
     SceneViewer* viewer = Corvane::Scenes::FindComponent<SceneViewer>();
     if (!viewer) throw Error("this needs --view");

@@ -1,4 +1,4 @@
-// Steps that look at the screen. All of them wait for what they ask.
+// Steps that examine the screen. All of them wait until their condition holds.
 
 #include <algorithm>
 #include <cstdio>
@@ -18,9 +18,10 @@ namespace {
 
 using Corvane::Error, Corvane::Rect, Corvane::Routine, Corvane::SceneObject;
 
-using Objection = std::function<std::string(const SceneObject&)>;  // empty: none
+// returns the reason why an object doesn't qualify; empty: it does
+using Objection = std::function<std::string(const SceneObject&)>;
 
-// Ends once there is no objection to one of the objects.
+// Ends when one of the objects qualifies.
 Routine WaitForOne(std::string name, Objection objection) {
     const Selector selector(name);
     Obstacle obstacle = [&] {
@@ -35,7 +36,7 @@ Routine WaitForOne(std::string name, Objection objection) {
     co_await WaitWhile(std::move(obstacle));
 }
 
-// wait SELECTOR: until it is open and takes input. Then what is on top has to be without fault.
+// wait SELECTOR: until it is open and takes input. Then the topmost screen is checked.
 Routine Wait(Step step) {
     Objection closed = [](const SceneObject& object) {
         return !Sight::IsShown(object) ? "is hidden" : Sight::IsBlocked(object) ? "takes no input" : "";
@@ -80,7 +81,7 @@ Routine See(Step step) {
 }
 STEP("see", 1, 3, See)
 
-// read SELECTOR: prints what it says, for scripts to compare.
+// read SELECTOR: prints its text, for scripts to compare.
 Routine Read(Step step) {
     Objection unseen = [&](const SceneObject& object) {
         const std::optional<std::string> text = Sight::TextOf(object);
@@ -92,7 +93,7 @@ Routine Read(Step step) {
 }
 STEP("read", 1, 1, Read)
 
-// if SELECTOR STEP; STEP…: these, when one is seen and takes input right now.
+// if SELECTOR STEP; STEP…: runs the steps if the object is visible and takes input now.
 Routine If(Step step) {
     std::string lines = step.rest.substr(step.written[0].size());
     for (std::size_t end; (end = lines.find("; ")) != lines.npos;) lines[end] = '\n';
@@ -108,7 +109,7 @@ Routine If(Step step) {
 }
 STEP("if", 2, 100, If)
 
-// gone SELECTOR: until none is seen, nor waits further down its list.
+// gone SELECTOR: until no such object is visible or further down its list.
 Routine Gone(Step step) {
     const Selector selector(step.written[0]);
     if (const std::string name = selector.UnknownName(); !name.empty())
@@ -123,14 +124,14 @@ Routine Gone(Step step) {
 }
 STEP("gone", 1, 1, Gone)
 
-// shot FILE: keeps what the player sees. What is on top has to be without fault.
+// shot FILE: saves a screenshot, and checks the topmost screen.
 Routine Shot(Step step) {
     co_await SaveShot(step.words[0]);
     co_await CheckViews();
 }
 STEP("shot", 1, 1, Shot)
 
-// moves SELECTOR: of two pictures a second apart, some pixels differ within it, and none beside it.
+// moves SELECTOR: compares two screenshots a second apart; pixels must differ within the object and nowhere else.
 Routine Moves(Step step) {
     Rect area;
     Objection unseen = [&area](const SceneObject& object) {
@@ -161,7 +162,7 @@ STEP("moves", 1, 1, Moves)
 }  // namespace
 
 Routine SaveShot(std::string file) {
-    const Corvane::GlyphAtlas::AtOnce letters;  // also those that are shown for the first time
+    const Corvane::GlyphAtlas::AtOnce letters;  // makes letters at once that are shown for the first time
     co_await Corvane::EndOfFrame();
     Corvane::Drawing::SavePicture(file);
 }

@@ -1,4 +1,4 @@
-// Steps that find their own way.
+// Steps that decide by themselves what to tap.
 
 #include <algorithm>
 #include <cctype>
@@ -39,16 +39,17 @@ using Corvane::BaseView, Corvane::Clock, Corvane::Error, Corvane::Input, Corvane
 // --- settle
 
 constexpr double longestSettling = 120;  // seconds
-constexpr double longestPause = 5;       // before a popup that is due: the lobby waits a while after its counters
-constexpr double lookEvery = 0.1;        // a search through the whole lobby in each frame would take most of the time
+// before a popup that is due: the lobby waits for its counters, and then a moment more
+constexpr double longestPause = 5;
+constexpr double lookEvery = 0.1;  // searching the whole lobby in each frame would take most of the time
 
-// Seconds. A guide who points at nothing may only be waiting for his turn.
+// Seconds without a popup after which the lobby counts as free. A guide that points at nothing may appear later.
 double FreeAfter() {
     const auto* guide = Corvane::Scenes::FindComponent<UIHighlighter>();
     return guide && guide->IsOpened() && !guide->IsPointing() ? 4 : 1.5;
 }
 
-// The top of the lobby's stack, when it takes input.
+// The topmost view of the lobby, if it takes input.
 BaseView* ViewInFront() {
     const PluginManager* application = PluginManager::Instance();
     const std::string state = PluginManager::MachineState();
@@ -57,7 +58,7 @@ BaseView* ViewInFront() {
     return view && view->Interactable() ? view : nullptr;
 }
 
-// Rewards fly, or a counter runs. A full gauge opens a popup when it gets there.
+// True while rewards are flying or a counter is running. When a gauge is full, it opens a popup.
 bool IsCountingUp(const BaseView& lobby) {
     const SceneObject& root = lobby.Object();
     return std::ranges::any_of(root.GetAllInChildren<Corvane::EmitToCollector>(), &Corvane::Component::IsActive) ||
@@ -66,8 +67,8 @@ bool IsCountingUp(const BaseView& lobby) {
            });
 }
 
-// First the back key, which says no to a question. What stays gets a tap on each of its controls, the last one first.
-// What has a button "collectBtn" would only come again: it is collected.
+// Closes a popup. The first try is the back key, which means "no" to a question. Further tries tap its controls, the
+// last one first. A popup with a button "collectBtn" would come again, so that is tapped.
 Routine AnswerPopup(Corvane::Ref<BaseView> popup, std::size_t tries) {
     if (tries == 0) co_await CheckViews();
     if (ViewInFront() != popup.Get() || !popup) co_return;
@@ -83,7 +84,7 @@ Routine AnswerPopup(Corvane::Ref<BaseView> popup, std::size_t tries) {
     co_await TapAt(*Sight::TouchPoint(*controls[controls.size() - 1 - (tries - 1) % controls.size()]));
 }
 
-// settle [VIEW]: answers whatever popups the lobby shows, until it is free or that one has come.
+// settle [VIEW]: closes all popups of the lobby until it is free, or until that popup is open.
 Routine Settle(Step step) {
     const double start = Clock::RealTime();
     Corvane::Ref<BaseView> answered, leaving;
@@ -99,14 +100,15 @@ Routine Settle(Step step) {
             answered = view;
             if (tries == 0) std::printf("       answers %s\n", name.c_str());
             auto* question = dynamic_cast<PopupQueryMessage*>(view);
-            if (question && leaving && leaving.Get() != view && leaving->IsOpened())  // that one asks whether it may go
+            // the question asks whether the previous popup may close
+            if (question && leaving && leaving.Get() != view && leaving->IsOpened())
                 co_await TapAt(*Sight::TouchPoint(question->yesButton->Object()));
             else
                 co_await AnswerPopup(answered, tries);
             leaving = answered;
             co_await RealSeconds(0.1);
             if (tries == 0 && ViewInFront() != answered.Get())
-                answered = nullptr;  // it may come again, as another popup
+                answered = nullptr;  // the same view may open again as another popup
             co_await RealSeconds(0.3);
         }
         if (!isFree || (IsCountingUp(*view) && Clock::RealTime() < start + longestSettling)) busy = Clock::RealTime();
@@ -122,7 +124,7 @@ constexpr double longestDeafness = 30, longestStay = 600;  // seconds
 
 class Wanderer {
 public:
-    // A tap on "Quit" would end the walk before its time.
+    // Keeps a tap on "Quit" from ending the program.
     Wanderer(unsigned seed, bool isUnsteady) : chance_(seed), isUnsteady_(isUnsteady) {
         Corvane::Engine::RefuseToQuit(true);
     }
@@ -130,7 +132,7 @@ public:
         Corvane::Engine::RefuseToQuit(false);
         std::string reached, missed;
         for (const std::string& view : reached_) reached += " " + view;
-        // Of the packed scenes only those of open bundles could be listed.
+        // Lists all scenes. For packed content, only those of open bundles are known.
         std::set<std::string> scenes;
         std::error_code none;
         for (const auto& file : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/scenes", none))
@@ -155,9 +157,9 @@ public:
             } else if (Clock::RealTime() > heard + longestDeafness) {
                 throw Error("nothing has taken input for 30 seconds");
             } else if (Clock::RealTime() > heard + 2 && ViewInFront()) {
-                co_await TapAt(Within(Sight::WholeScreen()));  // a tooltip without controls goes at any tap
+                co_await TapAt(Within(Sight::WholeScreen()));  // a tooltip without controls closes at any tap
             }
-            // Now and then a second tap comes before the game has answered the first.
+            // Sometimes taps again before the game has handled the first tap.
             co_await RealSeconds(Happens(0.15f) ? 0 : Between(0.1f, 0.7f));
         }
         if (isUnsteady_) {
@@ -178,7 +180,7 @@ private:
         DllUtil::ExecDevConsoleCmd(command);
     }
 
-    // Answers take up to two seconds, and now and then the connection is gone for a while.
+    // Sets a latency of up to two seconds, or interrupts the connection for a while.
     void ChangeConnection() {
         const bool isGone = Happens(0.25f);
         Tell(isGone ? "offline" : "online");
@@ -186,7 +188,8 @@ private:
         nextConnection_ = Clock::RealTime() + Between(1, isGone ? 15 : 60);
     }
 
-    // For up to four days: an hour's walk sees a season end. He may come back by the last link that he has shared.
+    // Pauses the game for up to four days, so that an hour's walk includes the end of a season. Sometimes the game is
+    // resumed by the last shared link.
     Routine PutPhoneAway() {
         Corvane::Engine::Focus(false);
         Corvane::Engine::Pause(true);
@@ -200,7 +203,7 @@ private:
         Corvane::Engine::Focus(true);
     }
 
-    // Something may take input, and still lead nowhere. No match lasts that long.
+    // Fails when no other view has opened for longer than any match lasts, although controls take input.
     void NoteViews() {
         std::set<std::string> views;
         for (const SceneObject* root : Sight::Roots())
@@ -212,7 +215,7 @@ private:
         if (Clock::RealTime() > arrival_ + longestStay) throw Error("no other view has come for ten minutes");
     }
 
-    // Mostly what has been touched least: a tap here and there would seldom get beyond the first screens.
+    // Prefers controls that were touched least, because purely random taps seldom get beyond the first screens.
     std::optional<Vec2> ChoosePoint() {
         std::vector<SceneObject*> controls;
         for (SceneObject* root : Sight::Roots()) Sight::CollectControls(*root, controls);
@@ -224,9 +227,10 @@ private:
         std::ranges::stable_sort(order, {}, &std::pair<int, SceneObject*>::first);
         for (SceneObject* control : order | std::views::values) {
             const std::optional<Vec2> sure = Sight::TouchPoint(*control);
-            // The tutorial would end before its time, or the account.
+            // these would end the tutorial, or delete the account
             if (!sure || control->Name() == "skipTutorial" || control->Name() == "deleteButton") continue;
-            if (control->Name() == "cancelBtn" && Happens(0.85f)) continue;  // the impatient never see a match
+            // mostly lets a search go on, so that matches are played
+            if (control->Name() == "cancelBtn" && Happens(0.85f)) continue;
             touches_[Sight::PathOf(*control)]++;
             Note(Sight::PathOf(*control));
             const Vec2 any = Within(*Sight::SeenPart(*control));
@@ -260,13 +264,13 @@ private:
     std::mt19937 chance_;
     bool isUnsteady_;
     double nextConnection_ = 0;
-    std::map<std::string, int> touches_;  // by the control's path: the rows of a list count as one
+    std::map<std::string, int> touches_;  // number of touches by the control's path: rows of a list count as one
     std::set<std::string> reached_, seen_;
-    double arrival_ = Clock::RealTime();  // of the last change to that
+    double arrival_ = Clock::RealTime();  // time of the last change of view
 };
 
-// wander SEED SECONDS [unsteady]: taps, drags and types at random on what takes input, and presses back. With
-// "unsteady" the connection comes and goes, and the player forgets the game for days.
+// wander SEED SECONDS [unsteady]: taps, drags and types at random on controls that take input, and presses back. With
+// "unsteady" the connection is interrupted at times, and the game is paused for days.
 Routine Wander(Step step) {
     const bool isUnsteady = step.words.size() == 3;
     if (isUnsteady && step.words[2] != "unsteady") throw Error("write: wander SEED SECONDS, or with unsteady behind");

@@ -20,8 +20,8 @@
 namespace Korrund {
 namespace {
 
-void CheckLanguage(Corvane::SystemLanguage systemLanguage, const Corvane::XmlLocalizer& english,
-                   std::string_view terms, std::vector<std::string>& mistakes) {
+void CheckLanguage(Corvane::SystemLanguage systemLanguage, const Corvane::XmlLocalizer& english, std::string_view terms,
+                   std::vector<std::string>& mistakes) {
     const std::string language = Corvane::LowerCase(EnumName(systemLanguage));
     Corvane::Localisation::SetCurrentLanguage(systemLanguage);
     const std::string code = Corvane::Localisation::GetCurrentLanguageCountryCode();
@@ -34,7 +34,7 @@ void CheckLanguage(Corvane::SystemLanguage systemLanguage, const Corvane::XmlLoc
                 mistakes.push_back("texts/" + language + ": " + table + ":" + id + " " + what);
             };
             if (!english.Has(table, id))
-                return report("has no English row");  // it is misspelt: nobody would ever see it
+                return report("has no English row");  // a misspelt id, whose text would never be shown
             const std::string original = english.GetLocaleText(table, id, field);
             if (SlotsAndTags(text) != SlotsAndTags(original)) report("has other placeholders or tags than in English");
             for (const std::string& mistake : WritingMistakes(code, text, original)) report(mistake);
@@ -59,7 +59,7 @@ std::vector<std::string> SlotsAndTags(std::string_view text) {
     for (std::size_t at = text.find_first_of("{<"); at != text.npos; at = text.find_first_of("{<", at + 1)) {
         const std::size_t end = text.find(text[at] == '{' ? '}' : '>', at);
         std::string one(text.substr(at, end == text.npos ? 1 : end - at + 1));
-        // Plural forms write a number like N0, which stands in languages without forms.
+        // Plural forms write a number like N0, which languages without forms use.
         if (const std::size_t colon = one.find(':');
             one.front() == '{' && colon != one.npos && Corvane::HasPluralForms(std::string_view(one).substr(colon + 1)))
             one.replace(colon, one.npos, ":N0}");

@@ -5,10 +5,10 @@
 
 namespace Korrund {
 
-// Adds what is wrong in the texts of each language, and which rows it lacks.
+// Adds a line for each mistake in the texts of a language, and for each missing row.
 void CheckTranslations(std::vector<std::string>& mistakes);
 
-// The placeholders and tags of a text, sorted: a translation has the same ones.
+// The placeholders and tags of a text, sorted, to compare a translation with the original.
 std::vector<std::string> SlotsAndTags(std::string_view text);
 
 }  // namespace Korrund

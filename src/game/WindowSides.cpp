@@ -18,8 +18,9 @@ using namespace Corvane;
 void WindowSides::Update() {
     if (Window::Width() == Screen::Width() || paintedHeight_ == Screen::Height() || Clock::RealTime() < nextTry_)
         return;
-    if (!Scenes::FindComponent<Image>()) return;  // with the first picture of a scene, the content is there
-    nextTry_ = Clock::RealTime() + 0.2;           // also while the player pulls at the window's edge
+    // waits for the first picture of a scene, because the content has loaded then
+    if (!Scenes::FindComponent<Image>()) return;
+    nextTry_ = Clock::RealTime() + 0.2;  // limits repeated paintings while the window is being resized
     if (Paint()) paintedHeight_ = Screen::Height();
 }
 

@@ -4,13 +4,13 @@
 
 namespace Korrund {
 
-// Paints the valley that a wide window shows at both sides of the screen, once for each size.
+// Paints the picture at both sides of the screen in a wide window, once for each size.
 class WindowSides : public Corvane::Component {
 public:
     void Update();
 
 private:
-    bool Paint();  // false while pictures are still on their way
+    bool Paint();  // returns false while its pictures are loading
 
     int paintedHeight_ = 0;
     double nextTry_ = 0;

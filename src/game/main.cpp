@@ -38,14 +38,15 @@ namespace {
 using namespace Korrund;
 using Corvane::Engine;
 
-constexpr float longestFrame = 0.25f;  // after a stall the game goes on, it doesn't jump
+constexpr float longestFrame = 0.25f;  // limit in seconds: after a stall the game continues instead of jumping ahead
 
 void RunFrames(bool fast, float frameSeconds) {
     using Watch = std::chrono::steady_clock;
     Watch::time_point last = Watch::now();
     while (!Engine::QuitRequested()) {
         if (fast) {
-            // What others do takes real time: the game's clock stands meanwhile, or time-outs would fire at random.
+            // Downloads and workers take real time. The game's clock stands still meanwhile, or time-outs would occur
+            // at random.
             const bool waits = Corvane::WebRequest::RunningCount() + Corvane::Loom::WorkCount() > 0 ||
                                Corvane::RecorderManager::IsWaitingForDisk();
             DllUtil::PassTime(waits ? 0 : frameSeconds);
@@ -76,7 +77,7 @@ Corvane::Ref<StepsRunner> StartSteps(const std::filesystem::path& file) {
     return &Corvane::Scenes::Persistent().AddObject("Steps").Add<StepsRunner>(file.filename(), ParseSteps(*text));
 }
 
-// Scenes go before the window that holds their textures, also when an error ends the program.
+// Destroys scenes before the window, which holds their textures, even when an error ends the program.
 struct Ending {
     ~Ending() {
         Corvane::Guarded([] {
@@ -92,8 +93,8 @@ struct Ending {
 }  // namespace
 
 int main(int argc, char** argv) {
-    // Pictures go back to the system. Left to itself, glibc soon takes their room from the heaps of the threads that
-    // decode them, and keeps it: half a gigabyte after an hour.
+    // Returns the memory of pictures to the system. Otherwise glibc adds it to the heaps of the threads that decode
+    // them, which grow by half a gigabyte in an hour.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
     std::setvbuf(stdout, nullptr, _IOLBF, 0);  // lines are seen at once, also in a file
     int status = 0;

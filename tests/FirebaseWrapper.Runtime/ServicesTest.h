@@ -14,7 +14,7 @@
 
 namespace Corvane {
 
-// A device of its own, with the services ready.
+// A simulated device of its own, with the services started.
 class ServicesTest : public testing::Test {
 protected:
     ServicesTest() {
@@ -33,7 +33,7 @@ protected:
         std::filesystem::remove_all(folder);
     }
 
-    // The game is closed and started again.
+    // Closes the game and starts it again.
     void Restart() {
         Preferences::Save();
         AppManager::Reset();

@@ -55,7 +55,7 @@ TEST_F(Ads, AnInterstitialIsShownAsSoonAsItIsLoaded) {
 
     events.clear();
     AdsManager::ShowInterstitialAd("event");
-    network.onInterstitialLoadFailed();  // networks tell it twice
+    network.onInterstitialLoadFailed();  // networks may report the same failure twice
     network.onInterstitialLoadFailed();
     EXPECT_EQ(events, "show-failed load-failed load-failed ");
 }

@@ -28,7 +28,7 @@ TEST_F(Links, LeadToTheirHandlerWithWhatItReads) {
         {"mirevale://deck?deck=1", ""},
         {"mirevale://deck?deep_link_value=house&deck=1", ""},
         {"%%%", ""}};
-    // The one that the game was opened with waits until the player has agreed.
+    // The link that opened the game waits until the player has agreed to the terms.
     followed.clear();
     Platform::OpenLink(links[0].first);
     EXPECT_EQ(followed, "");

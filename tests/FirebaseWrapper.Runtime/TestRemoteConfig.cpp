@@ -15,7 +15,7 @@ protected:
         Remote::Init(std::move(defaults), [&](bool answer) { succeeded = answer; });
         return succeeded;
     }
-    // A file system may give two writes in a row the same time.
+    // Sets a new modification time each time, because a file system may give two quick writes the same one.
     void Write(std::string_view json) {
         WriteFile("remote-config.json", json);
         std::filesystem::last_write_time(
@@ -44,7 +44,7 @@ TEST_F(RemoteConfig, AFlagSwitchesInTheRunningGame) {
     EXPECT_FALSE(Remote::GetValue<bool>("news"));
     EXPECT_THAT(updated, ElementsAre("news", "own"));
 
-    // What can't be used changes nothing: a broken file, a value of another kind.
+    // Invalid input changes nothing: a broken file, or a value of another type.
     Write(R"({"news": tr)");
     Run(1);
     EXPECT_FALSE(Remote::GetValue<bool>("news"));

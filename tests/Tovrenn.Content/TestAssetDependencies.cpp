@@ -25,7 +25,7 @@ protected:
 TEST_F(AssetDependencies, ACardBringsAllThatItsFiguresDo) {
     Add(10, "GCAR", R"("matchObj":20,"objectCount":2,"matchEffect":31,"deployBehaviour":50)");
     Add(20, "GFAC", R"("sceneAssetId":"Hive","skillSlotMain":30,"Buffs":[{"Buff":40}],"spawnObj":21,"spawnCount":3)");
-    Add(21, "GMMO", R"("sceneAssetId":"bee","deathObj":20,"deathObjCount":1)");  // a circle ends where it closes
+    Add(21, "GMMO", R"("sceneAssetId":"bee","deathObj":20,"deathObjCount":1)");  // a circular dependency must end
     Add(30, "GMSK", R"("sceneAssetId":"sting","impactObj":21,"impactObjCount":2)");
     Add(31, "GMSK", "");
     Add(40, "GCAB", R"("assetId":"charge","moveBuff":41)");

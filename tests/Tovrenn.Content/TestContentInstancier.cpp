@@ -35,7 +35,7 @@ struct HeldOperation : Corvane::AssetOperation {
     const std::string path;
 };
 
-// Hands content out when the test says so.
+// A loader that delivers its content when the test asks for it.
 class HeldLoader : public Corvane::IAssetLoader {
 public:
     std::map<std::string, std::shared_ptr<Asset>> content;
@@ -80,7 +80,7 @@ protected:
         Corvane::Engine::Reset();
     }
 
-    // Notes whether it got something.
+    // Stores under that name whether content has arrived.
     ContentInstancier::PooledCallback Note(const std::string& name) {
         return [this, name](SimplePoolableObject* object) {
             got.push_back(name + (object ? "" : " nothing"));
@@ -107,7 +107,7 @@ TEST_F(Content, WhoAsksMeanwhileWaitsForTheSameLoad) {
     EXPECT_THAT(got, ElementsAre("first", "second"));
     EXPECT_FALSE(ContentInstancier::InstanceUnitByID("frog", Note("at once")));
     EXPECT_EQ(got.size(), 3u);
-    // The same id in another folder is something else.
+    // The same id in another folder is different content.
     ContentInstancier::InstanceBuffByID("frog", Note("buff"));
     Arrive();
     EXPECT_EQ(last->Object().Name(), "prefabs/match/buffs/frog");
@@ -147,7 +147,7 @@ TEST_F(Content, PoolsGoWithTheirScene) {
     ContentInstancier::InstanceUnitByID("frog", Note("lobby"));
     const Corvane::Ref<SimplePoolableObject> old = last;
     Corvane::Scenes::Load("match", Corvane::LoadMode::Replace);
-    ContentInstancier::InstanceUnitByID("frog", Note("match"));  // the old pool goes at the end of the frame
+    ContentInstancier::InstanceUnitByID("frog", Note("match"));  // the old pool is destroyed at the end of the frame
     const Corvane::Ref<SimplePoolableObject> fresh = last;
     Corvane::Engine::Frame(0.1f);
     EXPECT_FALSE(old);

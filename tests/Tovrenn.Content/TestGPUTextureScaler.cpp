@@ -10,7 +10,7 @@ namespace {
 TEST(GPUTextureScaler, MakesAPictureSmaller) {
     if (!Corvane::Window::IsOpen()) Corvane::Window::Open({.width = 20, .height = 20, .headless = true});
     Corvane::Picture picture{8, 8, std::vector<std::uint8_t>(8 * 8 * 4, 255)};
-    std::fill_n(picture.pixels.begin(), 4 * 8 * 4, std::uint8_t{0});  // the upper half is see-through
+    std::fill_n(picture.pixels.begin(), 4 * 8 * 4, std::uint8_t{0});  // the upper half is transparent
     Corvane::TexturePtr texture = Corvane::MakeTexture(picture);
     GPUTextureScaler::Scale(texture, 2, 4);
     ASSERT_EQ(texture->Size(), (Corvane::Vec2{2, 4}));

@@ -17,8 +17,7 @@ protected:
         Add(4, "GMSS", "");
     }
 
-    // A soldier on the ground: speed 1, a body of 0.5, sees 5 and reaches 2 with a skill that does 10 damage each
-    // second.
+    // A soldier on the ground: speed 1, radius 0.5, sight 5, range 2, with a skill that does 10 damage per second.
     void AddSoldier(EntityId id, const std::string& more = "", const std::string& skill = "") {
         Add(id, "GMMO",
             R"("speed":1000,"weight":1,"sceneAssetId":"soldier","health":100,"targetable":true,"viewDistance":5,

@@ -20,7 +20,7 @@ TEST(Separation, TwoThatMoveGiveWayByWeight) {
     EXPECT_GE((a.pos - b.pos).Length(), 2);
 
     Body facing{{0, 0}, {1, 0}, 1, 1, 1}, ahead{{1.5f, 0}, {0, 1}, 1, 1, 1};
-    Collide(ahead, facing);  // would only push it back where it comes from
+    Collide(ahead, facing);  // pushing it back would only return it to its old place
     EXPECT_FLOAT_EQ(facing.pos.x, 0);
     EXPECT_FLOAT_EQ(facing.pos.y, -0.25f);
 
@@ -40,7 +40,7 @@ TEST(Separation, WhatHasNoWeightOrWidthIsNotThere) {
     }
 }
 
-// A building at (0, 0) and a unit that comes from below, seen from straight on to looking past it.
+// A building at (0, 0), and a unit from below that faces the building directly, or more and more past it.
 TEST(Separation, AUnitSlidesRoundABuildingOnTheSideItFaces) {
     const std::tuple<double, double> cases[] = {{0, 0.5}, {45, 0}, {20, 0.5 * 0.5977}, {-20, -0.5 * 0.5977}};
     for (const auto& [degrees, slide] : cases) {
@@ -65,7 +65,7 @@ TEST(CollisionSolver, TheHeavierComeFirstAndEqualOnesInTheirOrder) {
     CollisionSolver solver;
     for (MatchEntity* entity : {&light, &heavy, &late}) solver.AddEntity(*entity);
     solver.RemoveEntity(late);
-    solver.SolveCollisions();  // on one point: the first party steps back
+    solver.SolveCollisions();  // both are at the same point: the first one moves back
     EXPECT_FLOAT_EQ(heavy.pos.y, -0.5f);
     EXPECT_FLOAT_EQ(light.pos.y, 1.5f);
     EXPECT_EQ(late.pos, Vec2(0, 0));
@@ -81,7 +81,7 @@ TEST(CollisionSolver, NobodyIsPushedOffTheField) {
     }
     CollisionSolver solver;
     for (MatchEntity* entity : {&giant, &small}) solver.AddEntity(*entity);
-    for (const auto& [from, to] : {std::pair{1.8f, 2.0f}, {2.5f, 2.5f}}) {  // who comes from outside isn't pulled in
+    for (const auto& [from, to] : {std::pair{1.8f, 2.0f}, {2.5f, 2.5f}}) {  // others aren't pulled in
         giant.pos = {1, 0};
         small.pos = {from, 0};
         solver.SolveCollisions(&field);

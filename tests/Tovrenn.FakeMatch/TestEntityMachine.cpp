@@ -22,7 +22,7 @@ TEST_F(EntityMachineTest, TimeGoesInWholeTicks) {
 
 TEST_F(EntityMachineTest, TheNearestIsTakenAndOfEqualOnesTheOldest) {
     AddSoldier(10);
-    Add(20, "GMMO", R"("targetType":3,"targetable":true,"health":9)");  // flies: out of the soldiers' reach
+    Add(20, "GMMO", R"("targetType":3,"targetable":true,"health":9)");  // flies, so soldiers can't reach it
     Begin();
     MatchEntity& soldier = Put(10, 0, {0, 0});
     Put(20, 1, {0, 1});
@@ -131,10 +131,10 @@ TEST_F(EntityMachineTest, ABuildingGivesBackTheCellsThatItTook) {
     match.worldGrid = std::make_shared<WorldGrid>(10, 10, Vec2{5, 5}, Vec2{-1, -1});
     const WorldGrid& grid = *match.worldGrid;
     MatchEntity& first = Put(20, 0, {0, 0});
-    MatchEntity& second = Put(21, 0, {0.5f, 0.5f});  // takes nothing: they overlap
+    MatchEntity& second = Put(21, 0, {0.5f, 0.5f});  // takes no cells of its own, because the buildings overlap
     const WorldGrid::Cell cell = grid.GetGridPos({1, 1});
     EXPECT_FALSE(grid.IsFree(cell.row, cell.col, 1, 1));
-    Run(0.5);  // they push each other away
+    Run(0.5);  // the two buildings push each other apart
     match.Kill(second);
     EXPECT_FALSE(grid.IsFree(cell.row, cell.col, 1, 1));
     Run(1);
@@ -151,7 +151,7 @@ TEST_F(EntityMachineTest, AMedkitHealsWhoTouchesItAndNeedsIt) {
     MatchEntity& medkit = Put(20, 0, {0, 0});
     soldier.attr.health = 50;
     Run(0.2);
-    EXPECT_FALSE(medkit.IsDead());  // at the very edge
+    EXPECT_FALSE(medkit.IsDead());  // still exactly at the limit
     soldier.attr.health = 100;
     soldier.pos = {0.9f, 0};
     Run(0.2);
@@ -196,7 +196,7 @@ TEST_F(EntityMachineTest, RulesEndWithTheirMatch) {
     Begin();
     auto offline = std::make_unique<FakeMatch>(true, false, false, false);
     offline->CreateAndSpawnEntity(10, {}, 0, 0, offline->Side(false));
-    MatchGame::CreateMatchInstance({});  // somebody else needs the screen
+    MatchGame::CreateMatchInstance({});  // another match takes over the screen
     EXPECT_TRUE(offline->entities().empty());
     offline->Update(1);
     offline = nullptr;

@@ -48,7 +48,7 @@ struct Field {
     }
 };
 
-// Everything that is told, as one number.
+// A hash of everything that the match reports.
 struct Log : IMatchFeed {
     std::uint64_t hash = 0;
     int deaths = 0;
@@ -94,7 +94,7 @@ TEST_F(LongFight, OneSeedOneCourse) {
     EXPECT_NE(play(8), first);
 }
 
-// Both hold their bearer, and what ends last may have begun first.
+// Both buffs stop their bearer. The one that started first may end last.
 TEST_F(LongFight, ABiteFreesNobodyFromHisRoots) {
     constexpr EntityId dazzled = 4023, rooted = 4025, duck = 2003;
     for (const auto& [first, second] : {std::pair{dazzled, rooted}, {rooted, dazzled}}) {

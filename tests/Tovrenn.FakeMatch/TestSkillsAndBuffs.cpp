@@ -11,7 +11,7 @@ using testing::ElementsAre;
 
 class SkillsAndBuffs : public RulesTest {
 protected:
-    // Stands where it is and lets everything happen to it.
+    // A unit that doesn't move or fight.
     MatchEntity& PutDummy(int side, Vec2 pos) {
         MatchEntity& dummy = Put(10, side, pos);
         match.SetAutoAttack(dummy, false);
@@ -36,7 +36,7 @@ TEST_F(SkillsAndBuffs, BuffsStackEndAndGiveBackWhatTheyChanged) {
     Run(1.8);
     EXPECT_EQ(dummy.attr.buffs.size(), 2u);
     Run(0.1);
-    EXPECT_EQ(dummy.attr.buffs.size(), 1u);  // the other one has an owner who ends it
+    EXPECT_EQ(dummy.attr.buffs.size(), 1u);  // the other buff only ends with its owner
     EXPECT_EQ(dummy.attr.speed, 1);
     second->Stop();
     second->Stop();
@@ -83,7 +83,7 @@ TEST_F(SkillsAndBuffs, ABuffCountsWhatItsCarrierDoes) {
     const auto buff = match.ApplyBuff(dummy, 30, 0, 0, false);
     const std::tuple<Actions, double, int> steps[] = {
         {Actions::StartSkill, 0, 20},   {Actions::StopSkill, 0, 20},    {Actions::StartSkill, 0, 30},
-        {Actions::StartSkill, 0, 30},  // the third has no tick
+        {Actions::StartSkill, 0, 30},  // the third buff has no tick
         {Actions::StartSkill, 0.5, 10}, {Actions::StartSkill, 0.6, 10}, {Actions::StartSkill, 0, 20}};
     for (const auto& [action, pause, damage] : steps) {
         buff->OnAction(action);
@@ -164,7 +164,7 @@ TEST_F(SkillsAndBuffs, AnAuraHoldsThoseWhoAreInIt) {
     EXPECT_TRUE(dummy.attr.buffs.empty());
     dummy.pos = {0, 2};
     Run(0.2);
-    Put(50, 0, {0, 1});  // another one: the buff doesn't stack, but stays when the first one ends
+    Put(50, 0, {0, 1});  // a second totem: the buff doesn't stack, but stays when the first totem dies
     Run(0.5);
     EXPECT_EQ(dummy.attr.buffs.size(), 1u);
     match.Kill(totem);
@@ -187,7 +187,7 @@ TEST_F(SkillsAndBuffs, AChainJumpsOnAsOftenAsItsTableTells) {
     Run(1);
     std::vector<int> health;
     for (const MatchEntity* unit : row) health.push_back(unit->attr.health);
-    EXPECT_THAT(health, ElementsAre(55, 80, 100, 100, 100, 100));  // 40, then 20, and 5 on its way back
+    EXPECT_THAT(health, ElementsAre(55, 80, 100, 100, 100, 100));  // damage of 40, 20, and 5 on the way back
 }
 
 TEST_F(SkillsAndBuffs, UnitsOfACardStandMirroredForTheOtherSide) {
@@ -222,14 +222,14 @@ TEST_F(SkillsAndBuffs, DeploymentsComeFromTheirOwnSide) {
     EXPECT_EQ(foe.attr.health, 70);
     EXPECT_EQ(own.attr.health, 100);
     EXPECT_EQ(places, 1);
-    match.PlayCard(71, {0, 6}, match.Side(false), true, 0);  // 6, 4, 2, 0
+    match.PlayCard(71, {0, 6}, match.Side(false), true, 0);  // impacts at y = 6, 4, 2 and 0
     Run(2.5);
     EXPECT_EQ(foe.attr.health, 40);
     EXPECT_EQ(places, 5);
     match.PlayCard(72, {5, 5}, match.Side(false), true, 0);
     Run(0.1);
     EXPECT_EQ(places, 6);
-    EXPECT_EQ(match.entities().size(), 2u);  // spells leave nobody behind
+    EXPECT_EQ(match.entities().size(), 2u);  // spells leave no entities behind
 }
 
 }  // namespace

@@ -15,7 +15,8 @@ using Corvane::Vec2;
 using testing::ElementsAre;
 using Move = PathFinder::MoveAction;
 
-// A drawing, row 0 at the top; # is closed. Cells are 1 x 1, and (0, 0) is the corner of the first.
+// Creates a grid from a drawing, with row 0 at the top; # is a blocked cell. Cells are 1 x 1, and (0, 0) is the corner
+// of the first one.
 WorldGrid Draw(std::initializer_list<const char*> rows) {
     WorldGrid grid(static_cast<int>(rows.size()), static_cast<int>(std::strlen(*rows.begin())), {0, 0}, {1, 1});
     int row = 0;
@@ -42,11 +43,11 @@ TEST(WorldGrid, LiesOnTheMapAsTheFirstPlayerSeesIt) {
 
 TEST(WorldGrid, FootprintsAreTakenWholeOrNotAtAll) {
     WorldGrid grid = Draw({"....", "...#", "...."});
-    EXPECT_TRUE(grid.RegisterElement(1, 2, 2, 2));  // buildings stand on closed ground, too
+    EXPECT_TRUE(grid.RegisterElement(1, 2, 2, 2));  // buildings may also stand on blocked cells
     EXPECT_FALSE(grid.RegisterElement(0, 1, 2, 2));
     EXPECT_TRUE(grid.IsFree(0, 1, 2, 1));
-    EXPECT_FALSE(grid.RegisterElement(2, 0, 1, 2));  // beyond the last row
-    EXPECT_TRUE(grid.RegisterElement(0, 3, 2, 1));   // goes on in the next row
+    EXPECT_FALSE(grid.RegisterElement(2, 0, 1, 2));  // exceeds the last row
+    EXPECT_TRUE(grid.RegisterElement(0, 3, 2, 1));   // exceeds the row, and so continues in the next one
     EXPECT_FALSE(grid.IsFree(1, 0, 1, 1));
     grid.UnregisterElement(1, 2, 2, 2);
     EXPECT_TRUE(grid.IsFree(2, 2, 2, 1));
@@ -57,15 +58,15 @@ TEST(WorldGrid, FootprintsAreTakenWholeOrNotAtAll) {
 TEST(WorldGrid, ALineSeesAllButItsStart) {
     const WorldGrid grid = Draw({"#...", "....", "...#"});
     const std::tuple<int, int, int, int, bool> cases[] = {
-        {0, 0, 0, 0, false},  // no line
-        {0, 0, 0, 1, false},  // its start
-        {2, 2, 2, 3, true},   // its end
-        {1, 0, 2, 3, true},   // between two rows it takes the upper
+        {0, 0, 0, 0, false},  // start and end are the same
+        {0, 0, 0, 1, false},  // starts in a blocked cell
+        {2, 2, 2, 3, true},   // ends in a blocked cell
+        {1, 0, 2, 3, true},   // exactly between two rows, the upper one counts
         {2, 0, 0, 1, false},
     };
     for (const auto& [row, col, toRow, toCol, hit] : cases)
         EXPECT_EQ(grid.Circlecast(row, col, toRow, toCol), hit) << row << col << toRow << toCol;
-    // Thirds and sevenths add up to a little more than they should, which is beyond the last row.
+    // Sums of thirds and sevenths are slightly too large because of rounding, which must not lead beyond the last row.
     const WorldGrid wide(4, 50, {0, 0}, {1, 1});
     for (int col = 1; col < 50; col++) EXPECT_FALSE(wide.Circlecast(0, 0, 3, col));
 }
@@ -83,7 +84,7 @@ TEST(PathFinder, GoesRoundAndNeverCutsACorner) {
     EXPECT_THAT(Find(grid, 1, {0, 0}, {2, 2}), ElementsAre(Move::EAST, Move::EAST, Move::NORTH, Move::NORTH));
     EXPECT_THAT(Find(grid, 1, {0, 1}, {1, 2}), ElementsAre(Move::EAST, Move::NORTH));
     EXPECT_THAT(Find(Draw({"...", "...", "..."}), 1, {2, 2}, {0, 0}), ElementsAre(Move::SOUTHWEST, Move::SOUTHWEST));
-    // Too wide for the gap: as near as it gets.
+    // The unit is too wide for the gap, so it goes as near as possible.
     EXPECT_THAT(Find(Draw({"....", "####", "...."}), 1, {0, 0}, {2, 3}),
                 ElementsAre(Move::EAST, Move::EAST, Move::EAST));
 }
@@ -94,7 +95,7 @@ TEST(PathFinder, GivesUpAHopelessSearch) {
     Find(grid, 1, {28, 30}, {30, 30}, false);
     grid.Block(5, 5, 0, 5);
     grid.Block(0, 5, 5, 5);
-    Find(grid, 1, {0, 0}, {30, 30});  // walled in: all seen
+    Find(grid, 1, {0, 0}, {30, 30});  // without a way out, the search visits all cells
 }
 
 TEST(Route, TurnsWhereTheLineOfSightBreaks) {
@@ -110,14 +111,14 @@ TEST(Route, TurnsWhereTheLineOfSightBreaks) {
     }
     EXPECT_EQ(route.Destination(), Vec2(2.5f, 3.5f));
     const std::vector<Vec2> planned = route.Waypoints();
-    route.SetTargetPosition({2.6f, 3.6f}, {0.5f, 0.5f}, 0.4f, &grid, finder);  // the same cell
+    route.SetTargetPosition({2.6f, 3.6f}, {0.5f, 0.5f}, 0.4f, &grid, finder);  // within the same cell
     EXPECT_EQ(route.Waypoints(), planned);
-    route.SetTargetPosition({4.5f, 3.5f}, {4.5f, 2.5f}, 0.4f, &grid, finder);  // in sight
+    route.SetTargetPosition({4.5f, 3.5f}, {4.5f, 2.5f}, 0.4f, &grid, finder);  // in sight of the target
     EXPECT_TRUE(route.Waypoints().empty());
 }
 
-// Sent out in the middle of a building: where it stands is no way out, and it would begin there anew whenever its goal
-// moves.
+// The unit starts in the middle of a building, where no path begins. Otherwise it would restart there whenever its
+// target moves.
 TEST(Route, SomebodyWalledInGoesStraightOn) {
     PathFinder finder;
     Route route;

@@ -8,11 +8,11 @@
 
 namespace Korrund {
 
-// Answers for the native client library in this program.
+// Replaces the native client library in this program.
 struct FakeLibrary {
-    std::vector<std::string> calls;  // of those functions whose calls matter here, with their first texts
+    std::vector<std::string> calls;  // recorded calls of the relevant functions, with their first text argument
     bool accepts = true;
-    std::map<std::string, std::string> document;  // node by path
+    std::map<std::string, std::string> document;  // nodes, indexed by path
 
     DllRpcCallback receive = nullptr;
     DllDocumentCallback changed = nullptr;
@@ -22,10 +22,10 @@ struct FakeLibrary {
 
 extern FakeLibrary library;
 
-// Forgets everything on both sides of the boundary and starts the library anew.
+// Resets both sides of the boundary and starts the library again.
 void RestartLibrary();
 
-// What has reached the exception sink since the last call of RestartLibrary.
+// The exceptions reported since the last call of RestartLibrary().
 extern std::vector<std::string> exceptions;
 
 }  // namespace Korrund

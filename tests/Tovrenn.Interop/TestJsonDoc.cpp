@@ -57,7 +57,7 @@ std::string Text(const auto& value) {
     return Corvane::ToJson(value);
 }
 
-// Notes what it hears as "kind pattern value".
+// Records each notice as "kind pattern value".
 template <class T>
 struct Watcher {
     std::vector<std::string>& heard;
@@ -95,7 +95,7 @@ TEST_F(JsonDocTest, ChangesReachTheRecordAndItsObserversFromTheRootDown) {
     const struct {
         const char *key, *value;
         bool existed;
-        std::string member;  // afterwards
+        std::string member;  // expected value afterwards
         std::vector<std::string> heard;
     } cases[] = {
         {"/cards/1/level",

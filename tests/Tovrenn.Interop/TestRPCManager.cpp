@@ -31,7 +31,7 @@ protected:
 };
 
 TEST_F(RPCManagerTest, AnswersBelongToTheOldestRequestOfTheirName) {
-    EXPECT_EQ(library.receive("MatchRPCResult", "0"), 0);  // nothing was ever asked
+    EXPECT_EQ(library.receive("MatchRPCResult", "0"), 0);  // there was no such request
     EXPECT_TRUE(RPCManager::SendRPC("MatchRPC", "1", Note("first:"), true));
     EXPECT_TRUE(RPCManager::SendRPC("MatchRPC", "2", Note("second:"), true));
     EXPECT_TRUE(RPCManager::SendRPC("DeleteMail", "3", Note("mail:")));
@@ -52,7 +52,7 @@ TEST_F(RPCManagerTest, OneRequestOfANameAtATimeUnlessToldOtherwise) {
     EXPECT_TRUE(RPCManager::SendRPC("ConsumeQuest", "1", Note("1")));
     EXPECT_FALSE(RPCManager::SendRPC("ConsumeQuest", "2", Note("2")));
     EXPECT_EQ(heldUpBy, "1");
-    EXPECT_TRUE(RPCManager::SendRPC("ConsumeQuest", "3"));  // expects no answer
+    EXPECT_TRUE(RPCManager::SendRPC("ConsumeQuest", "3"));  // sent without a callback
     EXPECT_THAT(library.calls, ElementsAre("ConsumeQuest 1", "ConsumeQuest 3"));
     EXPECT_EQ(TrackedRequest::GetLaggingRequestName(), "ConsumeQuest");
     RPCManager::ClearAllQueues();

@@ -47,7 +47,7 @@ TEST_F(SendTest, EachAnswerIsOneOutcome) {
     ExpectOutcome(CreateFriendsInviteId, R"("a1")", Verdict::Accepted);
     ExpectOutcome(CreateFriendsInviteId, R"({"result":"FAILED"})", Verdict::Refused, "FAILED");
     EXPECT_THAT(exceptions, testing::Each(testing::StartsWith("The answer to ")));
-    EXPECT_EQ(exceptions.size(), 3u);  // the unreadable ones
+    EXPECT_EQ(exceptions.size(), 3u);  // one for each response that can't be parsed
 }
 
 TEST_F(SendTest, WhoGetsNoAnswerHearsWhy) {

@@ -41,7 +41,7 @@ struct DeploymentView : IDeploymentView {
     void ReturnToPool() override {}
 };
 
-// Answers for entities when it is told to, for deployments at once.
+// Delivers views of entities when the test asks for it, and views of deployments at once.
 struct Views : IEntityViews {
     DeploymentView deployment;
 
@@ -96,7 +96,7 @@ protected:
         game.Tick(tick);
     }
 
-    Views views;  // they outlive the game, which gives them back
+    Views views;  // must outlive the game, which returns its views
     MatchGame game{[] {
         MatchInstanceData data;
         data.optInKi = true;
@@ -107,7 +107,7 @@ protected:
 TEST_F(MatchModel, SidesAreSeenFromTheLocalPlayer) {
     MatchPlayer& foe = AddPlayer(1, 0);
     MatchPlayer& friend_ = AddPlayer(2, 1);
-    EXPECT_EQ(foe.GetColor(), BottomPlayerColor);  // for those who only watch, team 0 is at the bottom
+    EXPECT_EQ(foe.GetColor(), BottomPlayerColor);  // without a local player, team 0 is at the bottom
     MatchPlayer& second = AddPlayer(3, 0);
     EXPECT_EQ(second.GetColor(), AllyColor);
     MatchPlayer& me = AddPlayer(4, 1, true);
@@ -140,7 +140,7 @@ TEST_F(MatchModel, TheLastToComeIsTheFirstToGoAndWhoIsHeldStaysWhole) {
     EXPECT_EQ(a->MainTarget(), b.get());
     AddEntity(3);
     match = nullptr;
-    EXPECT_THAT(gone, ElementsAre(2, 1));  // the other match goes on
+    EXPECT_THAT(gone, ElementsAre(2, 1));  // entity 3 belongs to another match, which goes on
     EXPECT_FALSE(a->MainTarget());
     a->Die(1);
     a->Discard();
@@ -155,7 +155,7 @@ TEST_F(MatchModel, AViewComesOnlyToWhomStillWantsIt) {
     EXPECT_TRUE(views.waiting.empty());
     game.ShowScene();
     EXPECT_EQ(views.waiting.size(), 1u);
-    entity.ShowScene();  // it is on its way
+    entity.ShowScene();  // the view has already been requested
     EXPECT_EQ(views.waiting.size(), 1u);
     game.HideScene();
     EXPECT_TRUE(views.waiting.empty());
@@ -170,7 +170,7 @@ TEST_F(MatchModel, AViewComesOnlyToWhomStillWantsIt) {
     entity.Die(4);
     EXPECT_EQ(entity.DeathTime(), 3);
     entity.Discard();
-    EXPECT_FALSE(view.isPooled);  // plays its end
+    EXPECT_FALSE(view.isPooled);  // still playing its death animation
     EXPECT_FALSE(entity.GetScene());
     view.ReturnToPool();
 
@@ -188,7 +188,7 @@ TEST_F(MatchModel, ADeploymentIsSeenOnce) {
     data.assetId = "comet";
     const auto comet = std::make_shared<MatchDeployment>();
     comet->Setup(game, 1, data, {});
-    comet->ShowScene();  // whoever plays a card asks for it, too
+    comet->ShowScene();  // playing a card also requests the view
     EXPECT_EQ(views.deployment.shown, 1);
 }
 

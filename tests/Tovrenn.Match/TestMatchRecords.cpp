@@ -122,7 +122,7 @@ TEST(ValuePacker, RoundsHalvesToEvenAndKeepsWhatIsOutsideAtTheEdge) {
 }
 
 TEST(MatchMotion, SmallJumpsFadeAndLargeOnesDoNot) {
-    const std::tuple<float, float> cases[] = {{1.5f, 0}, {2.5f, 2.5f}, {0.3f, 0}};  // a jump, and what is seen at once
+    const std::tuple<float, float> cases[] = {{1.5f, 0}, {2.5f, 2.5f}, {0.3f, 0}};  // jump, and its visible part
     for (const auto& [jump, seen] : cases) {
         MatchMotion motion;
         motion.SetPosition({0, 0}, 1, 1, false);
@@ -137,7 +137,7 @@ TEST(MatchMotion, SmallJumpsFadeAndLargeOnesDoNot) {
     motion.SetPosition({0.2f, 0}, 1.04, 5, false);
     motion.Update(0.04f, 5);
     EXPECT_TRUE(motion.IsMoving());
-    motion.Update(0, 5);  // the match stands still
+    motion.Update(0, 5);  // the match is paused
     EXPECT_EQ(motion.MovingSpeed(), 0);
 }
 

@@ -10,19 +10,20 @@
 
 namespace Korrund {
 
-// A world of one file whose entities a test writes itself. Components are {"Rtti": …} with a code as four letters.
+// Game data in a single file whose entities the test writes itself. Components are {"Rtti": …}, with a code of four
+// letters.
 class StaticDataTest : public testing::Test {
 protected:
     ~StaticDataTest() override { StaticDataManager::Reset(); }
 
-    // Adds an entity with one component and the given members, as in Add(7, "GCAR", R"("rarity":2)").
+    // Adds an entity with one component that has the given members: Add(7, "GCAR", R"("rarity":2)").
     void Add(EntityId id, const char (&code)[5], const std::string& members, const std::string& name = "") {
         if (!entities_.empty()) entities_ += ',';
         entities_ += R"({"id":)" + std::to_string(id) + R"(,"name":")" + name + R"(","Components":[{"Rtti":)" +
                      std::to_string(TypeCode(code)) + (members.empty() ? "" : ",") + members + "}]}";
     }
 
-    // Replaces the world by what was added since the last call.
+    // Replaces the game data by the entities added since the last call.
     void Read() {
         files_["gdata:cards.json"] = R"({"Childs":[)" + std::exchange(entities_, {}) + "]}";
         StaticDataManager::SetSource({.file = [this](const std::string& path) {

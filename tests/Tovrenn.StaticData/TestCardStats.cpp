@@ -14,7 +14,8 @@ using testing::SizeIs;
 
 class CardStats : public StaticDataTest {
 protected:
-    // The statistics of card 10 that `names` lists, as JSON: what a card page would show of it. "-" is not shown.
+    // The statistics of card 10 that are listed in `names`, as JSON, as a card's page would show them. "-" means that
+    // one isn't shown.
     std::vector<std::string> Shown(const std::string& description) {
         std::vector<std::string> texts;
         for (const CardStat& stat : Stats(description)) texts.push_back(stat.isValid ? stat.GetTextAtLevel(0, 0) : "-");
@@ -93,7 +94,7 @@ TEST_F(CardStats, AurasAddUpOverTheTimeOfTheirBearer) {
     }
 }
 
-// What one attribute of a buff reads like.
+// The displayed text for one attribute of a buff.
 TEST_F(CardStats, BuffParameters) {
     const struct {
         const char* change;  // members of the attribute; {0} is its tick
@@ -102,8 +103,7 @@ TEST_F(CardStats, BuffParameters) {
     } cases[] = {
         {R"("attribute":7,"relativeMode":true,"gMatchBuffTicks":[{"finalmul":0.8}])", "MainCooldown", "+25%"},
         {R"("attribute":7,"relativeMode":true,"gMatchBuffTicks":[{"finalmul":0.8,"time":2}])", "MainCooldown", "+12%"},
-        {R"("attribute":7,"relativeMode":true,"gMatchBuffTicks":[{}])", "MainCooldown",
-         "-"},  // nothing that can be told
+        {R"("attribute":7,"relativeMode":true,"gMatchBuffTicks":[{}])", "MainCooldown", "-"},  // nothing to display
         {R"("attribute":3,"relativeMode":true,"gMatchBuffTicks":[{"finalmul":0.7}])", "Speed", "-30%"},
         {R"("attribute":3,"relativeMode":true,"gMatchBuffTicks":[{"value":-5}])", "Speed", "-5"},
         {R"("attribute":1,"relativeMode":true,"gMatchBuffTicks":[{"value":-5}])", "Health", "-5"},

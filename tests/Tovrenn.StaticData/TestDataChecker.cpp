@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 class DataChecker : public StaticDataTest {
 protected:
-    // What the checker says about these entities; 10 is a sound unit, 11 its skill.
+    // The checker's messages about these entities. 10 is a valid unit, 11 its skill.
     std::vector<std::string> Check() {
         Add(10, "GMMO", R"("health":1,"speed":1500,"skillSlotMain":11,"viewDistance":5)", "unit");
         Add(11, "GMSK", R"("damage":5,"coolDown":1000)", "skill");

@@ -19,7 +19,7 @@ using testing::HasSubstr;
 using testing::ThrowsMessage;
 using Data = StaticDataManager;
 
-// Two leagues: 30 from 300 medals, 31 from 0. Card 10 is offered by both, hero 11 is sold in league 30.
+// Two leagues: 30 from 300 medals on, 31 from 0. Card 10 is sold in both, hero 11 only in league 30.
 class Lookups : public StaticDataTest {
 protected:
     Lookups() {
@@ -85,7 +85,7 @@ TEST_F(Lookups, LeaguesAndChests) {
     const std::pair<int, EntityId> cases[] = {{-1, NoEntity}, {0, 31}, {299, 31}, {300, 30}, {10000, 30}};
     for (const auto& [medals, league] : cases) EXPECT_EQ(Data::GetLeagueForMedals(medals), league) << medals;
     EXPECT_EQ(Data::GetChestForLeague(50, 30), 51u);
-    EXPECT_EQ(Data::GetChestForLeague(50, 31), 50u);  // "Chest" itself: the league has no ending of its own
+    EXPECT_EQ(Data::GetChestForLeague(50, 31), 50u);  // the league has no chest of its own
     EXPECT_EQ(Data::GetChestLeague(51), 30u);
     EXPECT_THAT(Data::GetMasterLoot("_Frog"), ElementsAre(Data::GetEntity(51)));
     const auto* season = Data::GetEntityComponent<GMatchSeasonLeague>(30);
@@ -181,7 +181,7 @@ TEST(StaticData, GoldMinesFillEvenly) {
     mine.farmTime = 7200;
     EXPECT_EQ(mine.GetHourlyProduction(), 50);
     EXPECT_EQ(mine.GetTotalProduction(1800), 25);
-    mine.farmTime = 2.5;  // counts as 2
+    mine.farmTime = 2.5;  // rounded down to 2
     EXPECT_EQ(mine.GetTotalProduction(1), 50);
     mine.farmTime = 0;
     EXPECT_EQ(mine.GetHourlyProduction(), 0);

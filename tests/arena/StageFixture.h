@@ -52,7 +52,7 @@ protected:
         StaticDataManager::Reset();
     }
 
-    // No time passes meanwhile.
+    // Loads the content without letting time pass.
     static void AwaitContent() {
         while (ContentPools::IsLoading()) {
             Corvane::Engine::Frame(0);
@@ -71,7 +71,7 @@ protected:
     void Run(double seconds) {
         for (long i = std::lround(seconds / frame); i > 0; i--) Frame();
     }
-    // It is seen, but the rules know nothing of it.
+    // Shows a unit without adding it to the rules.
     MatchEntity& Stand(std::string_view assetId, bool enemy, Corvane::Vec2 place) {
         Loaded("units/" + std::string(assetId));
         MatchEntity& unit = *match->CreateEntity(assetId, match->Side(enemy));
@@ -80,7 +80,7 @@ protected:
         return unit;
     }
 
-    // What is out of the pools; all of it, or the instances of one template.
+    // All objects that are outside their pools, or only the instances of one template.
     static std::vector<Corvane::SimplePoolableObject*> Out(std::string_view name = {}) {
         std::vector<Corvane::SimplePoolableObject*> out;
         for (const auto& root : Corvane::Scenes::Current().Roots()) root->CollectInChildren(out);
@@ -88,7 +88,7 @@ protected:
                       [&](auto* one) { return !one->Activated() || (!name.empty() && one->Object().Name() != name); });
         return out;
     }
-    // One that stands in no pool.
+    // Creates an object without a pool.
     template <class View>
     static View& Make() {
         View& view = Corvane::Scenes::Current().AddObject("made").Add<View>();

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float costsFrame = 1 / 60.0f;
 
-// Both sides play every card that many times, fight, and fall. Answers the allocations of it all.
+// Both teams play each card `times` times, fight, and die. Returns the number of allocations.
 std::size_t FightWithEveryCard(Battle& battle, int times, const std::function<void()>& show) {
     const std::span<const EntityId> cards = StaticDataManager::Cards();
     FakeMatch& match = battle.match;
@@ -26,12 +26,12 @@ std::size_t FightWithEveryCard(Battle& battle, int times, const std::function<vo
                 match.PlayCard(cards[i], enemy ? -place : place, match.Side(enemy), true, -1);
             }
     run(8);
-    for (; !match.entities().empty(); run(2))  // some leave others behind
+    for (; !match.entities().empty(); run(2))  // some units spawn others when they die
         for (MatchEntity* entity : std::vector(match.entities())) match.Kill(*entity);
     return Allocations() - before;
 }
 
-// The rules allocate for each unit that comes; a twin that nobody sees tells how often.
+// The rules allocate memory for each new unit, too. A second match that isn't shown measures how often.
 TEST(ArenaCosts, AfterALargerFightNoSpawnShotOrDeathAllocatesAndAllTakesFewDrawCalls) {
     Battle unseen(0), seen(0);
     Stage stage(seen.game);

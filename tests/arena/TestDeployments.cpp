@@ -9,7 +9,7 @@ using testing::ElementsAre, testing::FloatNear, testing::Pair;
 
 class Deployments : public StageTest {
 protected:
-    // Its actions lie at z = 1, 2, …
+    // The actions are at z = 1, 2, …
     static std::shared_ptr<MatchDeploymentData> Data(const char* behaviour, std::initializer_list<double> endsIn) {
         auto data = std::make_shared<MatchDeploymentData>();
         data->behaviour = behaviour;
@@ -26,7 +26,7 @@ protected:
         view.impactFX = Loaded("effects/hit");
         return view;
     }
-    // When and at which z they come, until the view has gone.
+    // Time and z of each impact, until the view has gone.
     std::vector<std::pair<float, float>> ImpactsOf(MatchDeploymentScene& view) {
         std::vector<std::pair<float, float>> impacts;
         for (float time = frame; view.Activated() && time < 5; time += frame) {

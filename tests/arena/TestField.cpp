@@ -44,7 +44,7 @@ protected:
     static void Run(float seconds) {
         for (; seconds > 0; seconds -= 0.02f) Engine::Frame(0.02f);
     }
-    // From the upper left corner of the screen.
+    // Position of a cell, counted from the upper left corner of the screen.
     static Vec3 CornerOfCell(int row, int col) {
         const Vec3 corner = MatchSceneGridDesc::WorldGrid()->GetPosition(row, col, GridAlignment::BottomLeft);
         return GameCamera::Instance()->WorldToScreenMatrix().Point(corner);
@@ -66,7 +66,7 @@ TEST_F(Field, LiesWhereItsPictureHasItWithTheMarksOfItsMap) {
         const auto opened =
             MatchSceneDesc::Find<MatchSceneAreaDesc>([](auto& one) { return one.areaType == AreaType::TeamA1; });
         EXPECT_EQ(opened->Area()->GetRect(), (Rect{0, 15, 9, 8}));
-        EXPECT_NEAR(opened->Area()->Bounds().center.x, 4.5f, 1e-3f);  // on the left, as the tower that opens it
+        EXPECT_NEAR(opened->Area()->Bounds().center.x, 4.5f, 1e-3f);  // on the left, like the tower that opens it
         EXPECT_EQ(MatchSceneSpawnDesc::Find(SpawnPointType::TeamB0)->Object().Place().Position(), (Vec3{0, 0, 12.5f}));
     }
 }

@@ -171,7 +171,7 @@ TEST_F(Shots, AChainIsSeenJumpAfterJump) {
     EXPECT_NEAR(seen[2] - seen[1], 0.08, 2 * frame);
 }
 
-// Each card fights some foes with all its content loaded beforehand; then everybody falls.
+// Each card fights against some enemies, with its content loaded in advance. Then all units die.
 TEST_F(Shots, NoCardLoadsAnythingLaterOrLeavesAnythingBehind) {
     const auto preload = [](EntityId card) {
         for (const auto& loading :
@@ -179,7 +179,7 @@ TEST_F(Shots, NoCardLoadsAnythingLaterOrLeavesAnythingBehind) {
             loading->Run();
         AwaitContent();
     };
-    for (const char* level : {"1", "2", "3", "4"}) Loaded("effects/mastery_badge_"s + level);  // as every match does
+    for (const char* level : {"1", "2", "3", "4"}) Loaded("effects/mastery_badge_"s + level);  // loaded for every match
     const EntityId foe = StaticDataManager::GetEntityIdFromName("card_boar");
     preload(foe);
     for (const EntityId card : StaticDataManager::Cards()) {
@@ -191,7 +191,7 @@ TEST_F(Shots, NoCardLoadsAnythingLaterOrLeavesAnythingBehind) {
             Frame();
             ASSERT_FALSE(ContentPools::IsLoading());
         }
-        for (int round = 0; round < 2; round++) {  // some leave others behind
+        for (int round = 0; round < 2; round++) {  // some units spawn others when they die
             for (MatchEntity* entity : std::vector(match->entities())) match->Kill(*entity);
             Run(2);
         }

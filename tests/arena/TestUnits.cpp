@@ -18,7 +18,7 @@ protected:
         Run(0.7);
         return view;
     }
-    // The states that it goes through, without the rules.
+    // Returns the states of the view, which runs without the rules.
     static std::vector<EUnitState> StatesOf(const MatchEntityScene& view, float seconds) {
         std::vector<EUnitState> states;
         for (float t = 0; t < seconds; t += frame) {
@@ -53,9 +53,9 @@ TEST_F(UnitViews, AimShootAndStandDownByTheirFlags) {
 }
 
 TEST_F(UnitViews, WalkEvenlyBetweenTicksWithALoopForEachStretchOfGround) {
-    constexpr float tick = 1 / 24.0f, speed = 2.3f;  // a frog's: two hops a second
+    constexpr float tick = 1 / 24.0f, speed = 2.3f;  // a frog makes two hops a second
     MatchEntityScene& view = Spawned("frog");
-    view.GetEntity()->attr.speed = 1000;  // no report counts as a jump
+    view.GetEntity()->attr.speed = 1000;  // fast enough that no movement counts as a jump
     SetClock(view.MatchTime() + 1);
     float ticked = 0, last = 0, lastPhase = 0;
     int hops = 0;
@@ -106,7 +106,7 @@ TEST_F(UnitViews, AreNeverSmallerToTapThanAFingertip) {
     EXPECT_LT(large.Center().y, 0) << "it stands above its place, and y goes down";
 }
 
-// Of each figure at least half is seen, whoever stands before it.
+// At least half of each figure must be visible in a crowd.
 TEST_F(UnitViews, StandApartInACrowdAndGoBackAfterIt) {
     std::vector<MatchEntity*> crowd;
     for (const char* id : {"boar", "heron", "frog", "tortoise", "goose", "hedgehog", "owl", "snake", "eel", "deer"}) {

@@ -34,7 +34,7 @@ TEST_F(FormatTest, Numbers) {
         {"{0:0.}", 3.5f, "4"},
         {"{0:0.}", -0.4f, "0"},
         {"{0:0.}", 0.5f, "0"},
-        {"{0:0.#}", 0.15f, "0.2"},  // the digits decide, not the bits behind them
+        {"{0:0.#}", 0.15f, "0.2"},  // rounds the decimal digits, not the binary value
         {"{0:0.#}", 9.96f, "10"},
         {"{0:0.#}", 1200, "1200"},
         {"{0:#.#}s", 0.5f, ".5s"},
@@ -61,12 +61,18 @@ TEST_F(FormatTest, WordsFollowTheirNumber) {
         {"en",
          "Win {0:one=# battle|other=# battles}!",
          {{0, "Win 0 battles!"}, {1, "Win 1 battle!"}, {1.4, "Win 1 battle!"}, {1234, "Win 1,234 battles!"}}},
-        {"en", "{0:other=all}", {{1, "all"}}},  // the last one serves for missing forms
+        {"en", "{0:other=all}", {{1, "all"}}},  // the last form replaces missing ones
         {"en", "{0:one=#|other=# of #}", {{2, "2 of 2"}, {"x", "x of x"}}},
         {"fr", "{0:one=a|other=b}", {{0, "a"}, {1, "a"}, {2, "b"}}},
         {"ru",
          "{0:one=# бой|few=# боя|many=# боёв}",
-         {{1, "1 бой"}, {3, "3 боя"}, {5, "5 боёв"}, {11, "11 боёв"}, {21, "21 бой"}, {112, "112 боёв"}, {-2, "-2 боя"}}},
+         {{1, "1 бой"},
+          {3, "3 боя"},
+          {5, "5 боёв"},
+          {11, "11 боёв"},
+          {21, "21 бой"},
+          {112, "112 боёв"},
+          {-2, "-2 боя"}}},
         {"ar",
          "{0:one=a|two=b|few=c|many=d|other=e}",
          {{0, "e"}, {1, "a"}, {2, "b"}, {10, "c"}, {11, "d"}, {99, "d"}, {101, "e"}, {103, "c"}}},
@@ -80,7 +86,7 @@ TEST_F(FormatTest, WordsFollowTheirNumber) {
 }
 
 TEST_F(FormatTest, Dates) {
-    setenv("TZ", "UTC-2", 1);  // two hours ahead
+    setenv("TZ", "UTC-2", 1);  // two hours ahead of UTC
     tzset();
     const Time time{1709643840000};  // 2024-03-05 13:04 UTC
     EXPECT_EQ(Format("{0:f}", time), "Tuesday, March 5, 2024 3:04 PM");

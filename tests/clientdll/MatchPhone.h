@@ -7,7 +7,7 @@
 
 #include "tests/clientdll/Phone.h"
 
-// A phone in the lobby that follows matches. Its clock moves by `step` seconds a frame; a search lasts 3 s.
+// A phone in the lobby that follows matches. Its clock advances by `step` seconds each frame; a search takes 3 s.
 struct MatchPhone : Phone {
     explicit MatchPhone(double secondsAFrame = 0.5, const std::string& playerName = "Mira",
                         const std::filesystem::path& sharedWorld = {})
@@ -21,7 +21,7 @@ struct MatchPhone : Phone {
         Frame();
         told.clear();
     }
-    // After End(): up to the login, which may lead anywhere.
+    // Starts the game again after End(), up to the login. The login may lead anywhere.
     void Restart() {
         told.clear();
         Start();
@@ -50,7 +50,7 @@ struct MatchPhone : Phone {
         EXPECT_TRUE(NATIVE_CALL(*this, GetMatchResultData, &result));
         return result;
     }
-    // Of the match as this phone has computed it.
+    // Hash of the match's state on this phone.
     std::string Hash() {
         told.clear();
         Command("match hash");

@@ -13,7 +13,7 @@
 #include "clientdll/World.h"
 #include "tests/Places.h"
 
-// A world of the test's own, without the library around it. Its clock stands, at noon of a day in 2030.
+// A simulated world without the library. Its clock doesn't run; it is noon on a day in 2030.
 class OpenWorld {
 public:
     OpenWorld() {

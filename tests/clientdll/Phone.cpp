@@ -29,7 +29,7 @@ std::filesystem::path FreshFolder() {
 }  // namespace
 
 Phone::Phone(const std::filesystem::path& sharedWorld) : folder(FreshFolder()), world(sharedWorld) {
-    // A copy of the library has statics of its own, as on another phone.
+    // A copy of the library has its own statics, like another phone.
     const auto copy = folder / "libclientdll.so";
     std::filesystem::copy_file(Places::ClientLibrary(), copy);
     std::filesystem::create_directory_symlink(Corvane::ProgramFolder() / "content", folder / "content");
@@ -146,7 +146,7 @@ void Phone::FollowMatches() {
     NATIVE_CALL(*this, SetMatchAddSpectatorFunction, [](std::uint64_t, DllMatchSpectatorData spectator) {
         Told("spectator " + std::string(spectator.name));
     });
-    // Its attributes are there by then.
+    // The entity's attributes must be available in this call.
     NATIVE_CALL(*this, SetMatchShowEntityFunction,
                 [](std::uint64_t id, DllMatchEntityData entity, float, float, float, float) {
                     DllMatchEntityAttributes attributes{};

@@ -6,14 +6,14 @@
 
 #include "Tovrenn.Contract/clientdll.h"
 
-// A phone that runs the real library, in a folder of its own. What the library tells is kept as lines:
+// A phone that runs the real library in a folder of its own. Everything that the library reports is stored as lines:
 //
 //     start login, proxy lobby, error Error
 //     SetPlayerNameResult {"result":""}
-//     /game/player/name = "Mira"        a change of the document; += for what is new
+//     /game/player/name = "Mira"        a change of the document; += for a new value
 class Phone {
 public:
-    // Its world is its own, unless it shares one.
+    // With `sharedWorld`, several phones play in the same world.
     explicit Phone(const std::filesystem::path& sharedWorld = {});
     ~Phone();
     Phone(const Phone&) = delete;
@@ -28,18 +28,19 @@ public:
     (phone).Call(static_cast<decltype(&::function)>(nullptr), #function __VA_OPT__(, ) __VA_ARGS__)
 
     void Start();
-    void End();  // Start() runs it again, in the same folders
-    // Runs frames until the library has told a line that starts so, 1000 at most; answers the line, or what was told.
+    void End();  // ends the game; Start() runs it again in the same folders
+    // Runs up to 1000 frames until the library reports a line with this beginning. Returns that line, or all reported
+    // lines if there is none.
     std::string Until(const std::string& line);
     void Frame();
-    void LogIn(const std::string& user);  // from the start to the lobby
+    void LogIn(const std::string& user);  // starts the game and logs in, up to the lobby
     void Listen(const std::string& path);
     void Forget(const std::string& path);
-    // From now on `told` has what the library reports of matches, too: "instance Ranking", "player Mira", "entity
-    // commando", "MatchState Combat", "tick" once for several in a row, "played 1008" with "at 0.5 3.5" behind it,
+    // After this call, `told` also contains the library's reports about matches: "instance Ranking", "player Mira",
+    // "entity commando", "MatchState Combat", "tick" once for several in a row, "played 1008" followed by "at 0.5 3.5",
     // "says #smile".
     void FollowMatches();
-    void FollowNotices();  // and "CardsUpdate", "PlayerUpdate", …
+    void FollowNotices();  // `told` also contains "CardsUpdate", "PlayerUpdate", …
     std::string Doc(const std::string& path) {
         return NATIVE_CALL(*this, JsonDocFind, path.c_str());
     }
@@ -49,18 +50,18 @@ public:
     bool Command(const std::string& line) {
         return NATIVE_CALL(*this, ExecDevConsoleCmd, line.c_str());
     }
-    void Sql(const char* statement) const;  // to its own world's file, past the library
+    void Sql(const char* statement) const;  // changes the world's file without the library
 
     std::vector<std::string> told;
-    DllMatchTickData tick{};  // the last one, without its texts
-    bool isOptIn = false;     // of the last match
+    DllMatchTickData tick{};  // the last tick, without its texts
+    bool isOptIn = false;     // belongs to the last match
     std::uint64_t matchId = 0;
     const std::filesystem::path folder;
-    const std::filesystem::path world;  // empty: inside `folder`
+    const std::filesystem::path world;  // empty: the world is inside `folder`
 
 private:
     void* Find(const char* name);
-    void Use();  // callbacks have no place for "whose": the phone that runs is noted
+    void Use();  // stores the running phone, because the library's callbacks don't say which phone called
 
     void* library_ = nullptr;
 };

@@ -29,7 +29,7 @@ protected:
         });
     }
 
-    // False when it was refused.
+    // Returns false when the work was refused.
     bool With(const std::function<void(Player&)>& work) {
         try {
             open.Do([&] {
@@ -60,7 +60,7 @@ protected:
     void BuyPass() {
         With([&](Player& me) { CurrentPass(open.world, me).bought = {1}; });
     }
-    // In cooldowns since the test began; -1 while it is locked.
+    // Start of the unlocking, as a number of cooldowns since the beginning of the test; -1 while the chest is locked.
     double Started(int slot) {
         const auto time = static_cast<std::int64_t>(Me().rewards[slot].time);
         return time == 0 ? -1 : static_cast<double>(time - start.milliseconds) / 1000 / mossy->consumeCooldown;
@@ -116,7 +116,7 @@ TEST_F(WorldChests, TheQueueStartsEachTimerWhenTheLastOneEnds) {
 
     open.Skip(2.5 * mossy->consumeCooldown);
     EXPECT_THAT((std::vector{Started(1), Started(2), Started(3)}), testing::ElementsAre(-1, 1, 2));
-    // Not from the end of the ready ones, which is long ago.
+    // The unlocking starts now, and not when the previous chests were ready.
     ASSERT_TRUE(Open(3, ChestOpening::ForGems));
     EXPECT_EQ(Started(1), 2.5);
     EXPECT_THAT(Me().rewardqueue, testing::Each(NotQueued));
@@ -135,7 +135,7 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
     const auto holds = [](ChestContents::Range range, int amount) {
         return range.min <= amount && amount <= range.max;
     };
-    // Fortune chests and those with fixed contents too.
+    // Includes fortune chests and those with fixed contents.
     const auto chests = StaticDataManager::GetEntitiesPerTypes(
         {EntityType::CycleChest, EntityType::RandomChest, EntityType{TypeCode("GFOC")}, EntityType{TypeCode("GCHE")}});
     ASSERT_GT(chests.size(), StaticDataManager::Chests().size() + 10);
@@ -145,7 +145,7 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
             const EntityId own = StaticDataManager::GetChestLeague(chest->id);
             const auto* crate = GetComponent<GRandomChest>(chest);
             const bool tellsRarities = crate || GetComponent<GCycleChest>(chest);
-            const int extraCards = crate ? crate->itemsRandom : 0;  // of any rarity
+            const int extraCards = crate ? crate->itemsRandom : 0;  // cards of a random rarity
             for (int draw = 0; draw < 1000; draw++) {
                 int gold = 0, heroTokens = 0, cards = 0;
                 std::array<int, 5> kinds{};

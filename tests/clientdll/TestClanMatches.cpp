@@ -1,4 +1,4 @@
-// Requests for matches and reactions, between phones in one clan.
+// Requests for matches, and reactions, with several phones in one clan.
 
 #include <gmock/gmock.h>
 
@@ -12,7 +12,7 @@ namespace {
 
 using testing::HasSubstr;
 
-// Mira owns the clan; Theo and Ivy are in it.
+// Mira owns the clan; Theo and Ivy are members.
 class ClanMatches : public testing::Test {
 protected:
     void SetUp() override {
@@ -51,7 +51,7 @@ protected:
 TEST_F(ClanMatches, OneOfTwoWhoAcceptPlaysAndTheChatTellsTheResult) {
     theo.Listen("/game/player");
     const std::string body = R"({"token":")" + PostDuel(mira, 0) + "\"}";
-    EXPECT_TRUE(theo.WasTold("/game/player/clan/data/members/0 = {"));  // whole, the token with all the rest
+    EXPECT_TRUE(theo.WasTold("/game/player/clan/data/members/0 = {"));  // the whole record is sent, including the token
     EXPECT_THAT(Ask(mira, "AcceptClanDuel", body), HasSubstr("PlayerBusy"));
     EXPECT_THAT(Ask(ivy, "AcceptClanDuel", body), HasSubstr("Success"));
     EXPECT_THAT(Ask(theo, "AcceptClanDuel", body), HasSubstr("RequestGone"));
@@ -79,7 +79,7 @@ TEST_F(ClanMatches, AReactionIsToldOnceAlsoWhenItsMessageIsOnTheMove) {
     const std::string react = R"({"id":"smile","msg":")" + Seen().chats.front().id + "\"}";
     const auto isPush = [](const std::string& line) { return line.starts_with("updatechatreact"); };
 
-    // Ivy looks while the document has the message; Theo only when it has left.
+    // Ivy requests the chat while the message is in the document; Theo only after it has been removed.
     theo.told.clear(), ivy.told.clear();
     ASSERT_THAT(Ask(mira, "ReactMsgClan", react), HasSubstr("Success"));
     for (int frame = 0; frame < 8; frame++) ivy.Frame();
@@ -88,7 +88,7 @@ TEST_F(ClanMatches, AReactionIsToldOnceAlsoWhenItsMessageIsOnTheMove) {
     EXPECT_EQ(std::ranges::count_if(ivy.told, isPush), 0);
     EXPECT_EQ(std::ranges::count_if(theo.told, isPush), 1);
 
-    // A page of history that holds a change comes behind the push that tells of it.
+    // A page of history must arrive after the push about a change that the page contains.
     Ask(mira, "ReactMsgClan", react);
     const std::string page = Ask(theo, "GetMsgsClan", R"({"end":9000000000000, "start":0})");
     EXPECT_LT(std::ranges::find_if(theo.told, isPush), std::ranges::find(theo.told, page));
@@ -139,7 +139,7 @@ TEST(ClanMatchesWithInhabitants, TheyFillTeamsWithin20SecondsAndAnEventCostsATic
     ASSERT_EQ(mira.Until("proxy matchresult"), "proxy matchresult");
     mira.LeaveResult();
     EXPECT_THAT(ask("RequestClanEvent", event), HasSubstr("NoTickets"));
-    ASSERT_TRUE(mira.Command("medals 500"));  // which opens the event to her
+    ASSERT_TRUE(mira.Command("medals 500"));  // unlocks the event for her
     EXPECT_THAT(ask("RequestClanEvent", event), HasSubstr("Success"));
     EXPECT_TRUE(playsWithin20Seconds("Event2vs2"));
     EXPECT_EQ(mira.Doc("/game/player/events/data/0/tickets"), "4");

@@ -1,4 +1,4 @@
-// The clans' rules, asked by players without phones.
+// The rules of clans, tested with players without phones.
 
 #include <gmock/gmock.h>
 
@@ -40,7 +40,7 @@ protected:
     static ClanCreationData Form(const std::string& name, const std::string& type = "Public") {
         return {name, "Welcome", 0, type, "DE", "round", "frog", "3A0"};
     }
-    // Makes him, old enough for clans, when he is first named.
+    // Returns the player's id. A new player is created old enough for clans.
     std::string Id(const std::string& user) {
         std::string dbid;
         Do([&] {
@@ -75,7 +75,7 @@ protected:
         EXPECT_EQ(Ask(user, Requests::AddMsgClan, text), "Success");
         return NewestMessages(world, clan).back().id;
     }
-    // The keys of the changes that `work` makes to his document.
+    // The keys of all changes of this player's document by `work`.
     std::vector<std::string> ChangesFor(const std::string& user, const std::function<void()>& work) {
         const Json before = Document(user);
         work();
@@ -109,7 +109,7 @@ TEST_F(Clans, AreFoundedFromASoundFormForGoldThatIsTakenOnce) {
     EXPECT_EQ(Status("mira").state, "Linked");
     EXPECT_EQ(Document("mira")["gold"], 500);
     EXPECT_EQ(Ask("mira", Requests::CreateClan, Form("Frog Pond")), "Success");
-    EXPECT_EQ(Document("mira")["gold"], 200);  // the achievement's
+    EXPECT_EQ(Document("mira")["gold"], 200);  // the reward of the achievement
     EXPECT_EQ(Ask("mira", Requests::CreateClan, Form("Toad Pond")), "AlreadyInClan");
 
     EXPECT_EQ(Ask("mira", Requests::EditClan, Form("Toad Pond")), "ERROR_CLAN_CREATE_COOLDOWN");
@@ -158,7 +158,7 @@ TEST_F(Clans, LetEachRoleDoWhatItMayAndNoMore) {
     using enum EClanMemberType;
     struct Case {
         EClanMemberType actor, target;
-        const char* allowed;  // kick, ban, and the first letters of the roles that he may give
+        const char* allowed;  // k: may kick; b: may ban; then the first letters of the roles that he may give
     };
     const Case cases[] = {{Owner, Owner, "kAMN"}, {Owner, Admin, "kbOMN"}, {Owner, Normal, "kbOAM"},
                           {Admin, Admin, ""},     {Admin, Master, "kN"},   {Admin, Normal, "kM"},
@@ -201,7 +201,7 @@ TEST_F(Clans, TellAMessageInTwoChangesAndWhatHappensToItOnce) {
     EXPECT_THAT(ChangesFor("owner", react), IsEmpty());
     EXPECT_TRUE(IsNeeded(world, PushesAfter(world, Id("owner"), 0).back()));
 
-    // All were written in one instant, and still the pages lose none and bring none twice.
+    // All messages have the same time, but the pages must not lose or repeat any.
     std::vector<ClanMessage> page = {Status("owner").data->chats.front()}, history;
     while (!page.empty()) {
         page = AnswerTo("owner", Requests::GetMsgsClan, {std::llround(page.back().time.epoch_time * 1000)}).chats;
@@ -234,7 +234,7 @@ TEST_F(Clans, FillTheirChestWithStarsAndPayThoseWhoWereThere) {
             Player& player = *world.players.Find(dbid);
             Count(world, player, Action::WinStar, stars);
             for (const auto type : {ETournamentType::Daily, ETournamentType::Weekly})
-                SetTournamentPoints(world, player, type, 0);  // or their prizes would be in the mail too
+                SetTournamentPoints(world, player, type, 0);  // otherwise the mails would contain their prizes
         });
         return Status("owner").data->clan->GetTotalSkulls();
     };
@@ -242,10 +242,10 @@ TEST_F(Clans, FillTheirChestWithStarsAndPayThoseWhoWereThere) {
     Join("leaver");
     Do([&] { world.All<Clan>().Find(clan)->profile.xp = 190; });
     Skip(DaySeconds);
-    EXPECT_EQ(win("owner", 5), 0);  // the pause
+    EXPECT_EQ(win("owner", 5), 0);  // no chest is running during the pause
     Skip(DaySeconds + 1);
     Join("late");
-    EXPECT_EQ(win("late", 5), 0);  // his lock
+    EXPECT_EQ(win("late", 5), 0);  // new members can't take part yet
     Skip(DaySeconds);
     win("late", 49), win("owner", 1), win("leaver", 50);
     Ask("leaver", Requests::LeaveClan);
@@ -284,7 +284,7 @@ TEST_F(Clans, ComeAliveAroundAPersonUnlessTheWorldIsQuiet) {
     Skip(10);
     EXPECT_NE(LastText(), "Anybody there?");
 
-    // About every tenth thing that they do during an event for two is to look for a partner.
+    // During an event for two, about every tenth action of the simulated players is to look for a partner.
     constexpr EntityId twoBoats = 9978;
     Do([&] { BringEventForward(world, twoBoats); });
     const auto seeksPartner = [&](const ClanMemberData& member) {

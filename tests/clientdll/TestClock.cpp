@@ -8,13 +8,13 @@ namespace {
 
 using Corvane::Time;
 
-Time shown;  // by the device's clock
+Time shown;  // time on the device's clock
 
 Time Shown() {
     return shown;
 }
 
-// One start of the game.
+// Simulates one start of the game.
 struct Start {
     explicit Start(const OpenWorld::Folder& folder) : world(folder.path, Shown) { CatchUp(); }
     void CatchUp() {
@@ -38,11 +38,11 @@ protected:
     const OpenWorld::Folder folder;
 };
 
-#ifndef __SANITIZE_ADDRESS__  // decades are caught up with
+#ifndef __SANITIZE_ADDRESS__  // too slow with sanitizers: it simulates decades
 TEST_F(DeviceClock, LeadsTheWorldThroughAWildWeekForwardsOnlyAndAtTheUsualPace) {
     constexpr std::int64_t Year = 365 * DaySeconds;
     const std::int64_t wrongBy[] = {0, -20 * Year, 0, 400 * DaySeconds, 0, -HourSeconds, 400 * DaySeconds,
-                                    0};  // seconds
+                                    0};  // error of the device's clock on each day, in seconds
     Time last, lastRight;
     for (std::int64_t day = 0; day < std::ssize(wrongBy); day++) {
         SCOPED_TRACE(day);
@@ -55,7 +55,7 @@ TEST_F(DeviceClock, LeadsTheWorldThroughAWildWeekForwardsOnlyAndAtTheUsualPace) 
             game.CatchUp();
             EXPECT_EQ(game.world.Now() - start, hour * HourSeconds * 1000);
         }
-        if (day == 0) shown = shown.AddSeconds(-10 * DaySeconds);  // while the game runs
+        if (day == 0) shown = shown.AddSeconds(-10 * DaySeconds);  // the clock is changed while the game is running
         EXPECT_EQ(game.world.Now() - start, 3 * HourSeconds * 1000);
         game.CatchUp();
         last = game.world.Now();

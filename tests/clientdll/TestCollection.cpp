@@ -40,7 +40,7 @@ TEST_F(Collection, AnUpgradeIsPaidInFullOrNotMade) {
     const int copies = std::stoi(Mine("cards/1/amount"));
     World("give Gold 1");
     EXPECT_TRUE(NATIVE_CALL(phone, UpgradeMetaCard, 1u));
-    EXPECT_EQ(Mine("cards/1/level") + " " + Mine("gold") + " " + Mine("xp"), "1 0 8");  // 4 are the tutorial's
+    EXPECT_EQ(Mine("cards/1/level") + " " + Mine("gold") + " " + Mine("xp"), "1 0 8");  // 4 are from the tutorial
     EXPECT_EQ(std::stoi(Mine("cards/1/amount")), copies - 2);
 }
 
@@ -62,7 +62,7 @@ TEST_F(Collection, ADeckStaysOneHeroAndEightDifferentCards) {
 }
 
 TEST_F(Collection, ASkinIsOwnedAndHisHeros) {
-    const std::string wear = R"({"id":9203,"deckSlot":0})";  // Fenna's
+    const std::string wear = R"({"id":9203,"deckSlot":0})";  // a skin of the hero Fenna
     World("give 1102");
     const auto fenna = static_cast<std::uint32_t>(std::stoi(Mine("cards/10/slot")));
     ASSERT_TRUE(NATIVE_CALL(phone, AddMetaCardToDeck, fenna, 0u, 0u));

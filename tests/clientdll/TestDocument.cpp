@@ -84,7 +84,7 @@ TEST(Document, FindsAndErasesByPath) {
     EXPECT_FALSE(NATIVE_CALL(phone, JsonDocSet, "/a/b/0/x/y", "1", &existed));
     phone.Frame();
     phone.told.clear();
-    phone.Listen("/a/b/0");  // goes with what holds it
+    phone.Listen("/a/b/0");  // the listener is removed with its parent node
     EXPECT_TRUE(NATIVE_CALL(phone, JsonDocErease, "/a"));
     EXPECT_FALSE(NATIVE_CALL(phone, JsonDocErease, "/a"));
     phone.Frame();

@@ -22,7 +22,7 @@ namespace {
 
 constexpr EntityId Gold = StaticDataManager::GoldId, Gems = StaticDataManager::GemsId;
 
-// An item that a feature keeps in a record of its own.
+// An item that a feature stores in a record of its own.
 constexpr EntityId Button = 999'001;
 struct Buttons {
     std::int32_t count = 0;
@@ -118,7 +118,7 @@ TEST(Economy, BalancesNeitherOverflowNorFallBelowZero) {
 
         Give(world, mira, StaticDataManager::MedalsId, 300);
         Take(world, mira, StaticDataManager::MedalsId, 40);
-        EXPECT_EQ(document.leagueid, 421u);  // he falls out later than he got in
+        EXPECT_EQ(document.leagueid, 421u);  // a player leaves a league at a lower number of medals than he enters it
         Take(world, mira, StaticDataManager::MedalsId, 1);
         EXPECT_EQ(std::pair(document.leagueid, document.maxleagueid), std::pair(EntityId{412}, EntityId{421}));
 
@@ -128,7 +128,7 @@ TEST(Economy, BalancesNeitherOverflowNorFallBelowZero) {
         for (const EntityId lacking : {EntityId{1006}, EntityId{9202}, StaticDataManager::EpicChestId})
             EXPECT_THROW(Take(world, mira, lacking, 1), Refusal) << lacking;
 
-        // What was taken before the refusal comes back, into the record that is held here.
+        // After the refusal, the items taken before it are returned, and this reference to the record stays valid.
         EXPECT_THROW(world.Attempt([&] {
             Take(world, open.PlayerOf("mira"), Gold, 7);
             Take(world, open.PlayerOf("jorunn"), Gems, 101);

@@ -107,7 +107,7 @@ TEST_F(EventServers, TheRoadPaysEachReachedStepOnceAlsoAfterTheEnd) {
     EXPECT_FALSE(Collect(false).Succeeded());
     EXPECT_FALSE(Collect(true).Succeeded());
 
-    World("event points 2100");  // one bonus chest, and most of a second
+    World("event points 2100");  // enough for one bonus chest, and nearly for a second one
     EXPECT_FALSE(CollectChest().Succeeded()) << "without the pass";
     World(R"(player {"gems": 150})");
     ASSERT_TRUE(Buy(Pass));

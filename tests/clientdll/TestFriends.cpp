@@ -42,7 +42,7 @@ protected:
         return Corvane::FromJson<PlayerDoc>(phone.Doc("/game/player"));
     }
     static std::string IdOf(MatchPhone& phone) { return phone.Doc("/game/player/dbid"); }
-    std::string Challenge() {  // Mira asks Theo; the token as a body
+    std::string Challenge() {  // Mira challenges Theo; returns the token as a body
         EXPECT_THAT(Ask(mira, "RequestFriendDuel", IdOf(theo)), HasSubstr("True"));
         EXPECT_TRUE(mira.WasTold("proxy requestmatch"));
         const std::string token = Seen(theo).friends.at(0).recmatchtoken;
@@ -58,7 +58,7 @@ protected:
     }
 
     MatchPhone mira{0.25}, theo{0.25, "Theo", mira.folder / "world"};
-    std::string invitation;  // as a JSON text
+    std::string invitation;  // JSON text
 };
 
 TEST_F(Friends, OneLinkServesManyAndEachCountsOnce) {

@@ -11,10 +11,10 @@ using testing::StartsWith;
 TEST(Library, LeadsFromTheStartToTheLobby) {
     Phone phone;
     phone.Start();
-    EXPECT_THAT(phone.told, ElementsAre());  // only inside AppTrigger
+    EXPECT_THAT(phone.told, ElementsAre());  // reports are only sent inside AppTrigger
     phone.Frame();
     EXPECT_THAT(phone.told, ElementsAre("start intro", StartsWith(R"(setting server_status {"status":"online")")));
-    EXPECT_FALSE(NATIVE_CALL(phone, UserIdLogin, "mira", "{}"));  // not in the login state
+    EXPECT_FALSE(NATIVE_CALL(phone, UserIdLogin, "mira", "{}"));  // refused outside the login state
 
     ASSERT_TRUE(phone.Command("token mira"));
     const std::string token = phone.Until("console ").substr(8);
@@ -46,7 +46,7 @@ TEST(Library, ForgetsALoginThatWasGivenUp) {
         NATIVE_CALL(phone, EnterLoginScreen);
         EXPECT_TRUE(NATIVE_CALL(phone, UserIdLogin, user, "{}"));
     }
-    phone.Command("skip -60");  // nobody waits for a clock that is set back
+    phone.Command("skip -60");  // setting the clock back must not block the login
     EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
     EXPECT_EQ(phone.Doc("/game/player/loginid"), "\"jorunn\"");
 }
@@ -81,12 +81,12 @@ TEST(Library, GivesANewPlayerWhatHeNeedsToPlay) {
     phone.LogIn("mira");
     EXPECT_EQ(phone.Doc("/game/player/cards/0/entity"), "791");  // the hero comes first
     EXPECT_EQ(phone.Doc("/game/player/decks/4/card1"), "0");
-    EXPECT_EQ(phone.Doc("/game/player/decks/4/card9"), "8");  // no empty place
+    EXPECT_EQ(phone.Doc("/game/player/decks/4/card9"), "8");  // all positions are filled
     EXPECT_EQ(phone.Doc("/game/player/leagueid"), "412");
     phone.Listen("/game/player");
     phone.told.clear();
     phone.Send("EditEmoteDeck", "[ 9002, 9001]");
-    phone.Send("EditEmoteDeck", "[ 9005]");  // not owned
+    phone.Send("EditEmoteDeck", "[ 9005]");  // this emote isn't owned
     phone.Send("EditProfile", R"({"country": "DE", "avatar": "01"})");
     phone.Send("FtueComplete", R"({"name": "FtueBuyHero"})");
     phone.Frame();
@@ -130,14 +130,14 @@ TEST(Library, LetsTwoPhonesShareAWorld) {
     EXPECT_EQ(other.Until("/game/player"), R"(/game/player/name = "Mira")");
     other.Send("SetPlayerName", R"({"name": "Jorunn"})");
     other.Frame();
-    one.Send("SetTrackingData", "{}");  // writes the same player
+    one.Send("SetTrackingData", "{}");  // writes the record of the same player
     one.Frame();
     EXPECT_EQ(one.Doc("/game/player/name"), "\"Jorunn\"");
 }
 
 TEST(Library, SaysWhenThereIsNoWorld) {
     Phone home;
-    Phone phone(home.folder / "libclientdll.so");  // a file is no folder
+    Phone phone(home.folder / "libclientdll.so");  // the path is a file instead of a folder
     phone.Start();
     EXPECT_THAT(phone.Until("fault"), HasSubstr("The world can't be used"));
     EXPECT_EQ(phone.Until("start"), "start intro");
@@ -234,7 +234,7 @@ TEST(Library, AllocatesNothingWhenNothingHappens) {
     EXPECT_EQ(Allocations(), before);
     phone.Send("EditEmoteDeck", "[]");
     phone.Frame();
-    EXPECT_GT(Allocations(), before);  // the library's own are counted
+    EXPECT_GT(Allocations(), before);  // allocations inside the library are counted, too
 }
 
 TEST(Library, RequestsTakeTheirLatencyOfTheGamesTimeAndCanBeRefused) {

@@ -47,7 +47,7 @@ TEST(Matches, CanBeWithdrawnAndGivenUp) {
     EXPECT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));
     EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
     for (int i = 0; i < 20; i++) phone.Frame();
-    EXPECT_THAT(phone.told, ElementsAre());  // no match comes any more
+    EXPECT_THAT(phone.told, ElementsAre());  // no match starts after the search was cancelled
 
     phone.Send("RequestTraining", R"({"diff":2,"hero":1102})");
     EXPECT_EQ(phone.Until("RequestMatchResult"), R"(RequestMatchResult {"result":"SUCCEED"})");
@@ -65,26 +65,26 @@ TEST(Matches, BeginOnlyWhenTheWorldCanKeepThat) {
     NATIVE_CALL(phone, PlayMatch);
     EXPECT_EQ(phone.Until("proxy"), "proxy requestmatch");
     phone.Command("skip 60");
-    phone.Frame();  // what falls due in that minute is done
+    phone.Frame();  // handles everything that became due in that minute
     phone.Sql("CREATE TRIGGER full BEFORE INSERT ON records BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
     phone.Send("OptInKiMatch", "");
     phone.Frame();
     EXPECT_THAT(phone.told, ElementsAre(AllOf(StartsWith("warning OptInKiMatch"), HasSubstr("the disk is full"))));
     phone.Sql("DROP TRIGGER full");
-    phone.Send("OptInKiMatch", "");  // still searching, as the front end thinks
+    phone.Send("OptInKiMatch", "");  // the front end is still searching
     phone.Frame();
     EXPECT_THAT(phone.told, testing::Contains("proxy match"));
     EXPECT_EQ(phone.Until("MatchState"), "MatchState Counter");
 
     NATIVE_CALL(phone, RequestQuitMatch);
     phone.Sql("CREATE TRIGGER full BEFORE INSERT ON records BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
-    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");  // no reward is shown that the player doesn't have
+    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");  // the result isn't shown, because the reward couldn't be stored
     EXPECT_EQ(phone.Doc("/game/player/battlelogs"), "[]");
 }
 
 TEST(Matches, NeedAHero) {
     MatchPhone phone;
-    phone.Send("RequestTraining", R"({"diff":2,"hero":77})");  // there is no such card
+    phone.Send("RequestTraining", R"({"diff":2,"hero":77})");  // an unknown card
     EXPECT_EQ(phone.Until("RequestMatchResult"), R"(RequestMatchResult {"result":"FAILED"})");
     phone.Command(R"(player {"decks": []})");
     phone.Send("RequestTraining", R"({"diff":2})");
@@ -93,7 +93,7 @@ TEST(Matches, NeedAHero) {
     EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
 }
 
-// The search ends in its second frame here, in which something else has ended it already.
+// The search would end in this frame, but the request for a bot has ended it already.
 TEST(Matches, BeginOnceAndOnlyForWhoStillWaits) {
     MatchPhone phone(5);
     NATIVE_CALL(phone, PlayMatch);
@@ -109,7 +109,7 @@ TEST(Matches, BeginOnceAndOnlyForWhoStillWaits) {
     phone.told.clear();
     NATIVE_CALL(phone, FinishMatchResult, 1u);
     NATIVE_CALL(phone, PlayMatch);
-    EXPECT_EQ(phone.Until("no instance"), "no instance");  // the one before
+    EXPECT_EQ(phone.Until("no instance"), "no instance");  // the previous match
     EXPECT_EQ(phone.Until("instance"), "instance Ranking");
     EXPECT_EQ(phone.Until("MatchState"), "MatchState Counter");
 
@@ -124,7 +124,7 @@ TEST(Matches, BeginOnceAndOnlyForWhoStillWaits) {
 TEST(Matches, TakeCardsOnlyForTheirEnergy) {
     MatchPhone phone;
     phone.Fight();
-    // Everything is played as soon as it can be.
+    // Plays each card as soon as possible.
     int played = 0;
     for (int frame = 0; frame < 100; frame++) {
         const DllCardData next = phone.Card(4);
@@ -139,9 +139,10 @@ TEST(Matches, TakeCardsOnlyForTheirEnergy) {
         }
         phone.Frame();
     }
-    EXPECT_GE(played, 25);  // 5 at the start, and one every 2 s for some 50 to 100 s
+    EXPECT_GE(played, 25);  // 5 at the start, and one every 2 s for about 50 to 100 s
     EXPECT_LE(played, 5 + 50);
-    EXPECT_FALSE(NATIVE_CALL(phone, MatchPlayCard, std::uint8_t{4}, 0.0f, 5.0f));  // the next one isn't in the hand
+    EXPECT_FALSE(
+        NATIVE_CALL(phone, MatchPlayCard, std::uint8_t{4}, 0.0f, 5.0f));  // the next card isn't in the hand yet
     EXPECT_FALSE(NATIVE_CALL(phone, MatchPlayCard, std::uint8_t{0}, std::numeric_limits<float>::quiet_NaN(), 5.0f));
 }
 
@@ -153,10 +154,10 @@ TEST(Matches, OpenOnesOwnHalfForUnits) {
         ASSERT_TRUE(NATIVE_CALL(phone, GetMatchSpawnGridData, slot, cells.data(), 32 * 18, areas.data(), 7));
         const bool isSpell = phone.Card(slot).staticId == 1008 || phone.Card(slot).staticId == 1014;
         EXPECT_THAT(areas, isSpell ? ElementsAre(1, 1, 1, 1, 1, 1, 0) : ElementsAre(1, 0, 0, 0, 0, 0, 0));
-        EXPECT_EQ(cells[18 * 10 + 9], 1);        // before one's own hero
-        EXPECT_EQ(cells[18 * 25 + 9], isSpell);  // beside the other one
-        EXPECT_EQ(cells[18 * 7 + 3], isSpell);   // on a lamp
-        EXPECT_EQ(cells[0], 0);                  // a corner that nobody can enter
+        EXPECT_EQ(cells[18 * 10 + 9], 1);        // in front of the own hero
+        EXPECT_EQ(cells[18 * 25 + 9], isSpell);  // beside the opponent's hero
+        EXPECT_EQ(cells[18 * 7 + 3], isSpell);   // on a side tower
+        EXPECT_EQ(cells[0], 0);                  // a corner that no unit can enter
     }
 }
 
@@ -182,10 +183,10 @@ TEST(Matches, BringATappedCardAsNearToTheHeroAsItMayCome) {
 TEST(Matches, LeadTheHero) {
     MatchPhone phone;
     phone.Send("MatchRPC", R"({"rpc":1, "posx":2, "posy":9.5})");
-    EXPECT_EQ(phone.Until("MatchRPC"), R"(MatchRPCResult {"result":0})");  // there is no match
+    EXPECT_EQ(phone.Until("MatchRPC"), R"(MatchRPCResult {"result":0})");  // refused without a match
     phone.Fight();
     phone.Send("MatchRPC", R"({"rpc":1, "posx":2, "posy":9.5})");
-    phone.Send("MatchRPC", R"({"rpc":2, "id":1})");  // himself
+    phone.Send("MatchRPC", R"({"rpc":2, "id":1})");  // the target is the hero himself
     EXPECT_EQ(phone.Until("MatchRPC"), R"(MatchRPCResult {"result":1})");
     EXPECT_EQ(phone.Until("MatchRPC"), R"(MatchRPCResult {"result":0})");
     DllMatchTitanAttributes titan{};
@@ -193,7 +194,7 @@ TEST(Matches, LeadTheHero) {
     EXPECT_EQ(titan.state, 1u);
     EXPECT_EQ(titan.targetPosY, 9.5f);
 
-    // He leaves for a lamp at once, wherever he was sent before.
+    // He turns towards the tower at once, wherever he was walking before.
     static float y = 0;
     NATIVE_CALL(phone, SetMatchTransformEntityFunction, [](std::uint64_t id, float, float py, float, float) {
         if (id == 16) y = py;
@@ -230,7 +231,7 @@ TEST(Matches, GoOnWithoutAPhoneThatSleeps) {
     phone.Frame();
     phone.Command("skip 100");
     for (const char* line : {"no instance", "instance Ranking", "proxy match"}) EXPECT_EQ(phone.Until(line), line);
-    EXPECT_THAT(phone.told, ElementsAre());  // the phase comes a frame later
+    EXPECT_THAT(phone.told, ElementsAre());  // the state is reported a frame later
     phone.Frame();
     EXPECT_THAT(phone.told, ElementsAre("MatchCombatMode Boost", "MatchState Combat", "tick"));
 }
@@ -256,7 +257,7 @@ TEST(Matches, GoOnWhenTheLineWasGoneForAMoment) {
 TEST(Matches, OfferBotsOnlyInARankedOrEventSearchThatHasLastedLongEnough) {
     const struct {
         const char* type;
-        int seconds;  // the first league offers them after 4 + 3, events after 15 + 3
+        int seconds;  // bots are offered after 4 + 3 s in the first league, and after 15 + 3 s in events
         bool begins;
     } cases[] = {{"Ranking", 5, false},   {"Ranking", 7, true},   {"Ranked2vs2", 7, true},
                  {"FrogRain", 16, false}, {"FrogRain", 18, true}, {"FriendDuel", 60, false}};
@@ -331,7 +332,7 @@ TEST(Matches, LeaveTheLoserALittleGold) {
 
 TEST(Matches, KeepTheRulesOfTheirEvent) {
     MatchPhone phone;
-    phone.Command("medals 5000");  // those whom she meets there have come far with their cards
+    phone.Command("medals 5000");  // opponents at this number of medals have cards of high levels
     const auto result = [&](const char* event) {
         phone.told.clear();
         phone.Command(std::string("match start ") + event);

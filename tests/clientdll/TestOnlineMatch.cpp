@@ -11,7 +11,7 @@ namespace {
 
 using Corvane::Vec2;
 
-// Two heroes with their lamps, each with eight of one card.
+// Two heroes with their side towers. Each player has eight copies of the same card.
 class OnlineMatchTest : public testing::Test {
 protected:
     static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036, Roots = 1025, Hero = 1102;
@@ -42,7 +42,7 @@ protected:
     void Run(double seconds) {
         for (int ticks = static_cast<int>(seconds * 24); ticks > 0; ticks--) match->Step();
     }
-    // The latest who came.
+    // Plays a card, and returns the newest entity.
     MatchEntity& Play(std::uint32_t seat, Vec2 place) {
         const MatchOrder order{OrderKind::Card, seat, match->Sides()[seat].hand.Card(0)->id, 0, place.x, place.y};
         EXPECT_TRUE(match->Allows(order, match->Sides()[seat].hand));
@@ -71,7 +71,7 @@ TEST_F(OnlineMatchTest, WhoOnlyStrikesBuildingsTakesTheHeroWhileThereAreNone) {
     const MatchEntity& crow = Play(0, {0, 12});
     Run(2);
     EXPECT_NE(crow.MainTarget(), other.hero);
-    for (MatchEntity* lamp : other.towers) lamp->data.maxLifeTime = 0.01f;  // they go out
+    for (MatchEntity* lamp : other.towers) lamp->data.maxLifeTime = 0.01f;  // the side towers die
     Run(0.2);
     EXPECT_EQ(crow.MainTarget(), other.hero);
     const MatchEntity& watch = Play(1, {0, -3});
@@ -113,7 +113,7 @@ TEST_F(OnlineMatchTest, ATeamHasLostWhenBothItsHeroesAreDown) {
     EXPECT_FALSE(match->GetOutcome());
     EXPECT_EQ(match->Standing(1), 3);
     EXPECT_FALSE(match->Allows({OrderKind::Move, 1}, match->Sides()[1].hand));
-    Play(1, {0, -5});  // he still has his cards
+    Play(1, {0, -5});  // the player can still play cards
     match->Give(fall);
     Run(0.1);
     ASSERT_TRUE(match->GetOutcome());
@@ -154,7 +154,7 @@ TEST_F(OnlineMatchTest, AHeroHasTheLifeAndDamageOfHisMastery) {
                 damage = bonus[static_cast<int>(Attributes::MainDamage)];
     ASSERT_TRUE(life > 0 && damage > 0);
     EXPECT_NEAR(master.attr.health, novice.attr.health * (1.0 + life), 1);
-    EXPECT_NEAR(master.originalAttr.damage, novice.attr.damage * (1.0 + damage), 1);  // buffs start from there
+    EXPECT_NEAR(master.originalAttr.damage, novice.attr.damage * (1.0 + damage), 1);  // buffs are applied to this value
 }
 
 TEST_F(OnlineMatchTest, BuffsTellWhenTheyBeginAndEnd) {

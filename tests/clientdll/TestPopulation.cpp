@@ -59,7 +59,7 @@ PublicPlayer AsSeenBy(Phone& phone, const std::string& name) {
 
 std::vector<std::string> worked;
 
-// "fail" throws after it has taken gold, "chain" plans more work.
+// The key "fail" throws after taking gold, and "chain" schedules more work.
 void NoteWork(World& world, const std::string& key) {
     worked.push_back(key + " " + std::to_string(DayOf(world.Now()) - 22000));
     if (key == "chain") Schedule(world, "NoteWork", "chained", world.Now().AddSeconds(DaySeconds));
@@ -69,7 +69,7 @@ void NoteWork(World& world, const std::string& key) {
 }
 DUE_WORK(NoteWork)
 
-// A feature as small as it gets: a gem for who is called "Patient", at the time in his `questskip`.
+// A minimal feature for this test: a player named "Patient" gets a gem at the time in his `questskip`.
 int shareRuns = 0;
 Corvane::Time PayThePatient(World& world, Player& player) {
     shareRuns++;
@@ -82,7 +82,7 @@ Corvane::Time PayThePatient(World& world, Player& player) {
 }
 CATCH_UP(PayThePatient)
 
-std::map<std::string, int>* drawnWins = nullptr;  // by dbid, while a test listens
+std::map<std::string, int>* drawnWins = nullptr;  // indexed by dbid; null unless a test collects them
 void NoteDrawnDay(World&, Player& inhabitant, DrawnDay day) {
     if (drawnWins) (*drawnWins)[inhabitant.document.dbid] += day.wins;
 }
@@ -135,7 +135,7 @@ TEST(Population, LivesTheSameDaysAtOnceOrOneByOne) {
     const std::string before = Corvane::ToJson(stepwise.Everybody());
     for (int day = 0; day < Days; day++) {
         stepwise.Skip(DaySeconds);
-        stepwise.Skip(-3 * DaySeconds);  // no day comes twice
+        stepwise.Skip(-3 * DaySeconds);  // no day is simulated twice
         stepwise.Skip(3 * DaySeconds);
     }
     const std::string after = Corvane::ToJson(stepwise.Everybody());
@@ -166,7 +166,7 @@ TEST(Population, TellsFeaturesOfEachDrawnDayOnce) {
 TEST(Population, EndsAMonthAlikeAtOnceOrDayByDayAndHasAllLeaguesPeopledForYears) {
     PeopledWorld open, atOnce;
     for (int month = 0; month < 12; month++) {
-        open.Do([&] {  // storing each day would take half a minute
+        open.Do([&] {  // all in one transaction, because storing each day would take half a minute
             for (int day = 0; day < 31; day++) open.Skip(DaySeconds);
         });
         if (month > 0) continue;
@@ -174,7 +174,7 @@ TEST(Population, EndsAMonthAlikeAtOnceOrDayByDayAndHasAllLeaguesPeopledForYears)
         EXPECT_TRUE(Corvane::ToJson(atOnce.Everybody()) == Corvane::ToJson(open.Everybody()));
     }
     open.ExpectLeaguesPeopled();
-    for (const std::int64_t days : {100, 400, 8000}) {  // most of them pass unlived
+    for (const std::int64_t days : {100, 400, 8000}) {  // most of these days are skipped
         atOnce.Skip(static_cast<double>(days * DaySeconds));
         atOnce.ExpectLeaguesPeopled();
     }
@@ -210,7 +210,7 @@ TEST(Population, ActsThroughTheRequestsUnderTheirChecks) {
         EXPECT_TRUE(ActAs(world, dbid, "SetPlayerName", R"({"name": "an idiot"})")->isRefusal);
         world.players.Find(dbid)->document.gems = 50;
         EXPECT_FALSE(ActAs(world, dbid, "SetPlayerName", R"({"name": "Moss"})")->isRefusal);
-        EXPECT_TRUE(ActAs(world, dbid, "DeleteMe", "")->isRefusal);  // he has no phone
+        EXPECT_TRUE(ActAs(world, dbid, "DeleteMe", "")->isRefusal);  // refused: simulated players have no phone
         EXPECT_EQ(LookUpPlayer(world, dbid)->name, "Moss");
         const std::string moved = R"({"country": "FR", "avatar": ")" + LookUpPlayer(world, dbid)->avatar + "\"}";
         EXPECT_FALSE(ActAs(world, dbid, "EditProfile", moved)->isRefusal);
@@ -221,7 +221,7 @@ TEST(Population, IsTheSameForTwoPhonesWhichSeeEachOther) {
     Phone home;
     Phone one(home.folder / "shared"), other(home.folder / "shared");
     one.Start();
-    EXPECT_TRUE(one.Command("veteran"));  // before he is made
+    EXPECT_TRUE(one.Command("veteran"));  // the option must be set before the player is created
     NATIVE_CALL(one, EnterLoginScreen);
     NATIVE_CALL(one, UserIdLogin, "mira", "{}");
     one.Until("proxy lobby");
@@ -238,7 +238,7 @@ TEST(Population, IsTheSameForTwoPhonesWhichSeeEachOther) {
     }
     EXPECT_EQ(Corvane::ToJson(AsSeenBy(one, name)), Corvane::ToJson(AsSeenBy(other, name)));
 
-    // What is done as him elsewhere reaches his phone.
+    // Changes that are made in this player's name elsewhere must reach his phone.
     one.Command(R"(mail {"type": "PlayerUpdate", "body": [{"val": 9, "res": 2}]})");
     EXPECT_TRUE(other.Command(R"(as Wayfarer DeleteMail {"idx": 0})"));
     EXPECT_FALSE(other.Command(R"(as Wayfarer DeleteMail {"idx": 0})"));

@@ -64,7 +64,7 @@ TEST_F(WorldQuests, AScreenIsPaidOnceForWhatItMayTell) {
 }
 
 TEST_F(WorldQuests, AFinishedQuestIsPaidOnceAndItsPlaceFillsAfterTheCooldown) {
-    const std::string guid = Held(Daily)[0].guid;  // five battles for ten tokens
+    const std::string guid = Held(Daily)[0].guid;  // requires five battles, gives ten tokens
     Do(Action::PlayMatch, 4);
     EXPECT_FALSE(Ask(Requests::ConsumeQuest, {guid}));
     Do(Action::PlayMatch, 4);
@@ -90,7 +90,7 @@ TEST_F(WorldQuests, QuestsRunOutUnlessFinishedAndAreOnlyThoseThatHeCanDo) {
         Skip(7 * DaySeconds);
         ASSERT_EQ(Held(Daily).size(), 3u);
         ASSERT_EQ(Held(Weekly).size(), 2u);
-        for (const QuestData& quest : Held(Weekly)) EXPECT_NE(quest.id, 9622u);  // acorns for a village
+        for (const QuestData& quest : Held(Weekly)) EXPECT_NE(quest.id, 9622u);  // a quest for members of a clan
         EXPECT_EQ(Held(Heroes).at(0).id, 9640u);
     }
     EXPECT_FALSE(Holds(weekly));
@@ -125,7 +125,7 @@ TEST_F(WorldQuests, TheStarRoadGoesOnAndAllInvitationsCountAtOnce) {
     const int gems = Me().gems;
     Do(Action::InviteFriend, 3);
     ASSERT_TRUE(Ask(Requests::ConsumeQuest, {Held(Friends)[1].guid}));
-    EXPECT_EQ(Me().gems, gems + 60);  // a young account's
+    EXPECT_EQ(Me().gems, gems + 60);  // the reward for a new account
     Skip(7 * DaySeconds);
     ASSERT_TRUE(Ask(Requests::ConsumeQuest, {Held(Friends)[0].guid}));
     EXPECT_EQ(Me().gems, gems + 60 + 20);

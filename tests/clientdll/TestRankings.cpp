@@ -39,7 +39,7 @@ struct RankedWorld : OpenWorld {
         });
         return Json::parse(text);
     }
-    // She leads the highest league and both tournaments.
+    // Puts her at the top of the highest league and both tournaments.
     void Lead() {
         Do([&] {
             SetMedals(Mira(), 20'000);
@@ -143,7 +143,7 @@ TEST(Rankings, AMonthAtOnceEndsAsAMonthDayByDay) {
     EXPECT_EQ(atOnce.Rows("/season/gethof", {{"league", MoonLeague}}).size(), 6u + 1u);
     const Json document = atOnce.Document();
     EXPECT_EQ(document["mails"], dayByDay.Document()["mails"]);
-    EXPECT_EQ(document["mails"].size(), 4u);  // the day, the week, her one season, and a greeting for her wallet
+    EXPECT_EQ(document["mails"].size(), 4u);  // day, week, her only season, and a wallet greeting
     EXPECT_EQ(document["seasons"]["season"], season);
     EXPECT_EQ(document["seasons"]["medals"], 20'000);
     EXPECT_THAT(atOnce.faults, testing::IsEmpty());

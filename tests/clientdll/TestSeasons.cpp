@@ -14,7 +14,7 @@ TEST(Seasons, APlayerIsInTheOneThatRunsHoweverLongHeWasAway) {
             season = player.document.season;
             end = {static_cast<std::int64_t>(player.document.seasonEnd)};
             EXPECT_GT(end, open.world.Now());
-            EXPECT_LE(nextDue, end);  // who plays at that moment hears of it
+            EXPECT_LE(nextDue, end);  // a player who is online at the end is notified
         });
         return std::pair(season, end);
     };

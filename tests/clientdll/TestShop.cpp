@@ -26,7 +26,7 @@ protected:
         Data::SetSource(Data::FolderSource(Places::GameData()));
         Data::InitFromFile(2);
         phone.LogIn("mira");
-        World("step 0.0001");  // the clock stands
+        World("step 0.0001");  // the clock practically stops
     }
     void World(const std::string& command) {
         ASSERT_TRUE(phone.Command(command)) << command;
@@ -47,7 +47,7 @@ protected:
         const std::string name = answer.empty() ? request + "Result" : answer;
         return phone.Until(name).substr(name.size() + 1);
     }
-    // The one bundle behind the answer. Without it, the player must be as he was.
+    // Returns the single bundle that was granted. Without a bundle, the player's data must not have changed.
     std::optional<RewardResult> Buy(const std::string& request, const std::string& body) {
         const std::string before = phone.Doc("/game/player");
         Ask(request, body);
@@ -71,7 +71,8 @@ protected:
         for (const auto& tower : me.towers) goods[tower.id]++;
         return goods;
     }
-    // Refused with one coin too few; then the price is lost, and what the bundle shows is gained.
+    // Checks that the purchase is refused with one coin too few. With enough, the player must lose the price and gain
+    // the bundle's items.
     RewardResult ExpectSale(const std::string& request, const std::string& body, const GShopEntry& entry, int price) {
         SCOPED_TRACE(request + " " + body);
         const auto [member, currency] = std::map<Currency, std::pair<std::string, EntityId>>{
@@ -129,7 +130,7 @@ TEST_F(ShopServers, EveryOfferOfEveryLeagueIsSoldOnceAtThePriceOfItsTile) {
         SkipHours(72);
         for (const char* name : {"FirstLantern", "PondParty", "NightShift", "HeroPurse"})
             World(std::string("offer ") + name);
-        World("medals 0");  // a list keeps the prices of its league
+        World("medals 0");  // an existing list keeps the prices of its league
         for (const SpecialOffersData& list : Me().offers)
             for (const SpecialOffer& offer : list.entries) {
                 const std::string body = '"' + offer.guid + '"';
@@ -234,7 +235,7 @@ TEST_F(ShopServers, TheMineFillsToItsCapAndIsPaidOutWhenItsLifeEnds) {
     const int gold = Me().gold;
     SkipHours(24 * 121);
     EXPECT_EQ(Me().gold - gold, 400);
-    EXPECT_EQ(Me().goldmine.at(0).id, Named("minebot_common"));  // a new one
+    EXPECT_EQ(Me().goldmine.at(0).id, Named("minebot_common"));  // a new mine has replaced the old one
     EXPECT_FALSE(Buy("ConsumeGoldMine", "{}"));
     World("mine empty");
     EXPECT_THAT(Entries(Me().leagueid, true), testing::Contains(Named("shop_goldmine_common")));

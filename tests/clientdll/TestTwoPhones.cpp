@@ -13,10 +13,10 @@ namespace {
 using testing::Contains;
 using testing::ElementsAre;
 
-// Mira searches first and Theo finds her: he is in team 0, she in team 1 or beside him.
+// Mira searches first, then Theo finds her. He is in team 0, she in team 1 or with him.
 struct TwoPhones {
     explicit TwoPhones(double step = 0.25) : mira(step), theo(step, "Theo", mira.folder / "world") {
-        // Hers has stood still while he logged in.
+        // Her clock has been standing still while he logged in.
         const std::string sameTime = "clock " + std::to_string(Corvane::Time::Now().milliseconds / 1000 + 10);
         mira.Command(sameTime), theo.Command(sameTime);
     }
@@ -36,7 +36,7 @@ struct TwoPhones {
     }
     void Forget() { mira.told.clear(), theo.told.clear(); }
 
-    // One number from the world's file, read past the library.
+    // Reads a single number from the world's file, without the library.
     int Ask(const char* sql) const {
         sqlite3* file = nullptr;
         sqlite3_open((mira.folder / "world/world.db").c_str(), &file);
@@ -53,7 +53,7 @@ struct TwoPhones {
     MatchPhone mira, theo;
 };
 
-// Whatever a finger may do, allowed or not.
+// Sends a random order, valid or not.
 void GiveRandomOrder(MatchPhone& phone, std::mt19937& random) {
     const auto between = [&](int from, int to) {
         return static_cast<float>(from + static_cast<int>(random() % 1000) * (to - from) / 1000.0);
@@ -111,7 +111,7 @@ TEST(TwoPhones, BothPlayFromBelow) {
     EXPECT_THAT(mira.told, testing::IsSupersetOf({"player Mira", "bot Theo"}));
     EXPECT_EQ(mira.tick.membersA[0].owner + 0, theo.tick.membersB[0].owner + 0);
 
-    theo.Command("match health 0 left 0");  // she sees it at her right hand
+    theo.Command("match health 0 left 0");  // she sees this tower on her right
     for (MatchPhone* phone : {&mira, &theo}) phone->Command("match hand 1036 1016"), phone->Command("match energy 10");
     phones.Frames(3);
     std::vector<std::uint8_t> cells(32 * 18), areas(7);
@@ -143,7 +143,7 @@ TEST(TwoPhones, ACardLandsWithinFiveTicksAndAgainstBotsWithinOne) {
             phones.Meet(type);
         for (int card = 0; card < 9; card++) {
             mira.Command("match energy 10");
-            phones.Frames(14 + card);  // at any moment between two seals
+            phones.Frames(14 + card);  // at different moments between two seals of the match
             phones.Forget();
             const long before = mira.Ticks();
             ASSERT_TRUE(mira.Play(0, static_cast<float>(card * 2 - 8), 3.5f));
@@ -193,7 +193,7 @@ TEST(TwoPhones, WhoIsGoneForAMinuteIsToldTheMatchAsItStands) {
         phones.Forget();
         EXPECT_TRUE(mira.Play(0, 0.5f, 3.5f));
         phones.UntilBothHear("played");
-        mira.Command("skip 60");  // her clock has stood meanwhile
+        mira.Command("skip 60");  // her clock has been standing still meanwhile
         phones.Frames(10);
         EXPECT_TRUE(isSheOnline());
     }
@@ -274,7 +274,7 @@ TEST(TwoPhones, TeamMessagesReachThePartnerAlone) {
         EXPECT_EQ(phones.mira.tick.numMembersA + 0, arrives ? 2u : 1u);
         phones.mira.Send("TeamRPC", R"({"rpc":3, "msg":"kgH/AA=="})");
         phones.mira.Send("TeamRPC", R"({"rpc":3, "msg":"no base 64"})");
-        phones.Frames(40);  // the bots of the other team aim and play meanwhile
+        phones.Frames(40);  // meanwhile the bots of the other team aim and play
         std::erase_if(phones.theo.told, [](const std::string& line) { return !line.starts_with("TeamMsg"); });
         EXPECT_EQ(phones.theo.told, std::vector<std::string>(arrives, "TeamMsg kgH/AA=="));
         EXPECT_FALSE(phones.mira.WasTold("TeamMsg"));
@@ -289,11 +289,11 @@ TEST(TwoPhones, ChatPassesOwnedEmotesAndPresetsAtItsRate) {
         EXPECT_FALSE(mira.Say(text)) << text;
     EXPECT_TRUE(mira.Say("#smile"));
     phones.Frames(1);
-    EXPECT_FALSE(mira.Say("#shock"));  // after 0.25 s
+    EXPECT_FALSE(mira.Say("#shock"));  // too early, after 0.25 s
     phones.Frames(3);
     EXPECT_TRUE(mira.Say("match_chat_goodluck"));
     phones.Frames(15);
-    EXPECT_FALSE(mira.Say("#shock"));  // the third in 5 s
+    EXPECT_FALSE(mira.Say("#shock"));  // the third message in 5 s
     phones.Frames(2);
     EXPECT_TRUE(mira.Say("#cheer"));
     phones.Frames(3);
@@ -302,7 +302,7 @@ TEST(TwoPhones, ChatPassesOwnedEmotesAndPresetsAtItsRate) {
     EXPECT_FALSE(mira.WasTold("says"));
 }
 
-// Seen from below, whichever team the phone is in.
+// Positions are relative to the phone's own team, which is at the bottom.
 void ExpectBotPartnerAimsBeforeItPlays(MatchPhone& phone) {
     const std::string line = phone.Until("TeamMsg");
     const auto aim = Korrund::InputSynchronizationMessage::Decode(*Corvane::DecodeBase64(line.substr(8)), 18, 32);
@@ -310,7 +310,7 @@ void ExpectBotPartnerAimsBeforeItPlays(MatchPhone& phone) {
     const auto slot = static_cast<std::size_t>(aim->selectedSlot);
     const std::string played = "played " + std::to_string(phone.tick.membersA[1].cards[slot]);
     const long aimed = phone.Ticks();
-    phone.Until("TeamMsg");  // it aims no more
+    phone.Until("TeamMsg");  // the bot stops aiming
     EXPECT_EQ(phone.Until(played), played);
     EXPECT_GE(phone.Ticks() - aimed, 12);
     float x = 0, y = 0;
@@ -334,7 +334,7 @@ TEST(Partners, TheThirdPhoneGetsABotInTheOtherTeam) {
     int alone = 0;
     for (MatchPhone* phone : all) {
         ASSERT_TRUE(phone->WasTold("proxy match"));
-        // Inhabitants' ids are far above those of persons.
+        // The ids of simulated players are far larger than those of real ones.
         if (phone->tick.membersA[1].owner < 1000) continue;
         alone++;
         ExpectBotPartnerAimsBeforeItPlays(*phone);

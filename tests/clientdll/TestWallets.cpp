@@ -32,7 +32,7 @@ struct WalletWorld : OpenWorld {
         EXPECT_EQ(answer.status, status) << path;
         return answer.text;
     }
-    // Empty when it is accepted, else the word.
+    // The error, or an empty text when the request is accepted.
     template <class Body, class Answer>
     std::string Refusal(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body) {
         std::optional<Response> response;

@@ -108,7 +108,7 @@ TEST_F(WorldPass, TheWarChestOfABoughtPassWaitsForMonthsAndOpensOnce) {
     id = Me().warpass.back().id;
     Earn(2000);
     NextSeason();
-    EXPECT_FALSE(Ask(Requests::ConsumeWarPassChest, {id}));  // that one wasn't bought
+    EXPECT_FALSE(Ask(Requests::ConsumeWarPassChest, {id}));  // the pass wasn't bought
 }
 
 }  // namespace

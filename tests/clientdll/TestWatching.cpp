@@ -15,7 +15,7 @@ void Spectate(MatchPhone& phone, const nlohmann::json& body) {
     phone.Send("RequestSpectate", body.dump());
 }
 
-// Of the best inhabitant who is in a clan.
+// The record of the best simulated player who is in a clan.
 nlohmann::json Clansman(MatchPhone& phone) {
     phone.Command("ladder 1000");
     for (std::string line; (line = phone.Until("console")).starts_with("console");) {
@@ -29,7 +29,7 @@ nlohmann::json Clansman(MatchPhone& phone) {
     return {};
 }
 
-// Mira plays, Theo looks on.
+// Mira plays, Theo watches.
 struct Watching : testing::Test {
     void Frames(int count) {
         while (count-- > 0) mira.Frame(), theo.Frame();
@@ -70,7 +70,7 @@ TEST_F(Watching, JoinsOneMatchWhileItRuns) {
     Frames(20);
     EXPECT_EQ(theo.matchId, mira.matchId);
     EXPECT_NEAR(theo.tick.mainTime, mira.tick.mainTime, 0.5);
-    Spectate(mira, {{"type", "Random"}});  // she is busy
+    Spectate(mira, {{"type", "Random"}});  // refused, because she is in a match
     mira.Command("match health 1 hero 0");
     Frames(20);
     EXPECT_FALSE(mira.WasTold("proxy requestmatch"));

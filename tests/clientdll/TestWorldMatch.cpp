@@ -14,7 +14,7 @@
 namespace Korrund {
 namespace {
 
-// What features would hear of Mira's matches.
+// Counts the notices that features get about Mira's matches.
 struct HeardOfMatches {
     std::string dbid;
     int settled = 0;
@@ -83,7 +83,8 @@ TEST_F(WorldMatch, IsToldOnceWhenSettledAndCountsByItsKind) {
 TEST_F(WorldMatch, DuelsAreFoughtAtEqualLevels) {
     for (const EMatchType type : {EMatchType::FriendDuel, EMatchType::ClanDuel})
         Do([&] {
-            Contestant novice = MakeContestant(world, PlayerOf("mira")), master = MakeContestant(world, PlayerOf("rolf"));
+            Contestant novice = MakeContestant(world, PlayerOf("mira")),
+                       master = MakeContestant(world, PlayerOf("rolf"));
             for (DeckCard& held : master.deck) held.level = 9;
             master.data.level = 20;
             master.data.masteryLvl = 5;

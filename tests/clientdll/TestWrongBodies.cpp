@@ -1,4 +1,4 @@
-// Every request joins this test by being registered.
+// Sends invalid bodies to every registered request.
 
 #include <gmock/gmock.h>
 #include <sqlite3.h>
@@ -11,7 +11,7 @@ using Corvane::Kind;
 
 namespace {
 
-// A value of that type with `text` for each text in it and `number` for each number.
+// A value of that type in which each text is `text` and each number is `number`.
 std::string FilledWith(const Corvane::Type& type, const std::string& text, const std::string& number) {
     if (type.kind == Kind::Optional) return FilledWith(*type.element, text, number);
     if (type.kind == Kind::List) return "[" + FilledWith(*type.element, text, number) + "]";
@@ -40,7 +40,7 @@ public:
     explicit WorldFile(const Phone& phone) { sqlite3_open((phone.folder / "world/world.db").c_str(), &file_); }
     ~WorldFile() { sqlite3_close(file_); }
 
-    std::int64_t Version() { return Ask("PRAGMA data_version"); }  // another one after each write
+    std::int64_t Version() { return Ask("PRAGMA data_version"); }  // changes with each write
     std::int64_t LongestRecord() { return Ask("SELECT max(length(text)) FROM records"); }
 
 private:
@@ -70,13 +70,13 @@ bool WasRefused(const Request& request, const std::vector<std::string>& told) {
 TEST(Requests, AWrongBodyIsRefusedOrSoundAndARefusalChangesNothing) {
     Phone phone;
     phone.LogIn("mira");
-    phone.Command("step 0.0001");  // less than the clock counts: nothing falls due
+    phone.Command("step 0.0001");  // too short for the clock to advance, so nothing becomes due
     WorldFile file(phone);
     int players = 0;
     for (const Request* request : Request::All())
         for (const std::string& body : request->answer ? WrongBodies(*request->bodyType) : std::vector<std::string>()) {
             SCOPED_TRACE(std::string(request->name) + " " + body.substr(0, 80));
-            phone.told.clear();  // the last request may have led to the lobby, too
+            phone.told.clear();  // the previous request may also have led to the lobby
             NATIVE_CALL(phone, EnterLoginScreen);
             NATIVE_CALL(phone, UserIdLogin, ("mira" + std::to_string(players++)).c_str(), "{}");
             ASSERT_EQ(phone.Until("proxy lobby"), "proxy lobby");

@@ -21,7 +21,7 @@ TEST(GameData, NamesBecomeTheNumbersThatTheGameReads) {
          R"({"Rtti":1196248399,"gMatchObj":{"targetType":1,"skillSlotMain":3009}})"},
         {R"({"Rtti":"GMatchMobile","gMatchObj":{"gMatchObjAttributes":[{"attribute":"MainDamage","absolute":0.5}]}})",
          R"({"Rtti":1196248399,"gMatchObj":{"gMatchObjAttributes":[{"attribute":5,"absolute":0.5}]}})"},
-        // a text that is no reference stays, and so do numbers
+        // other texts and numbers are unchanged
         {R"({"Rtti":"Avatar","gItem":{"assetId":"Gold"}})", R"({"Rtti":1195464257,"gItem":{"assetId":"Gold"}})"},
         {R"({"Rtti":1196248399,"gMatchObj":{"targetType":1}})", R"({"Rtti":1196248399,"gMatchObj":{"targetType":1}})"},
     };

@@ -68,7 +68,7 @@ TEST(Packing, ContentIsWhereTheGameLooksForIt) {
         EXPECT_EQ(fs::file_size(file), meta.size);
     }
 
-    // Again, with one change: nothing else is written, and what is no more goes.
+    // Packs again after one change: only that bundle is written, and removed content is deleted.
     const auto before = fs::last_write_time(local / "ui/shared.bundle") - std::chrono::hours(1);
     for (const auto& entry : fs::recursive_directory_iterator(out)) fs::last_write_time(entry, before);
     write("content/ui/descriptions/Frog.json", R"({"a": 1})");

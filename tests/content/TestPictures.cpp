@@ -25,9 +25,9 @@ TEST(Blanks, AreFilled) {
         {"no blank", "no blank"},
         {"a {art}, {art}", "a frog, frog"},
         {"{ink}", "#0a1f2c"},
-        {"{light}", "#9fd2ff"},   // of the look
-        {"{dark}", "#000000"},    // what the recipe says goes first
-        {"{ground}", "#3e8ff2"},  // a value may have blanks itself
+        {"{light}", "#9fd2ff"},   // defined by the look
+        {"{dark}", "#000000"},    // the recipe's own value has priority
+        {"{ground}", "#3e8ff2"},  // a value may contain blanks, too
         {"{mix #ffffff 25 dark}", "#404040"},
     };
     for (const auto& [text, filled] : cases) EXPECT_EQ(FillBlanks(text, values), filled) << text;
@@ -79,7 +79,7 @@ protected:
         return lines;
     }
 
-    // The colour at a point of a picture, as 0xaarrggbb; fails when there is no such picture.
+    // Returns the colour of a pixel as 0xaarrggbb; fails when the picture is missing.
     std::uint32_t Pixel(const std::string& name, int x, int y) {
         for (const PictureIndex::Entry& entry : index_.pictures)
             if (entry.name == name) {
@@ -94,7 +94,7 @@ protected:
         return 0;
     }
 
-    // Makes a page recognisable, to see whether it is drawn again.
+    // Overwrites a page, to detect whether it is drawn again.
     void Mark(const std::string& file) { WriteFile(out_ / file, "marked"); }
     bool IsMarked(const std::string& file) { return ReadFile(out_ / file) == "marked"; }
 
@@ -113,7 +113,7 @@ TEST_F(PicturesTest, AreDrawnFromTheirRecipes) {
     EXPECT_EQ(Pixel("a/block", 25, 10), 0u);
     EXPECT_EQ(Pixel("a/half", 5, 10), red);
     EXPECT_EQ(Pixel("a/half", 15, 10), 0u);
-    EXPECT_EQ(Pixel("a/dotted", 10, 10), green);  // twice as large
+    EXPECT_EQ(Pixel("a/dotted", 10, 10), green);  // twice the size
     EXPECT_EQ(Pixel("a/dotted", 44, 4), blue);
     EXPECT_EQ(Pixel("a/dotted", 54, 4), green);
     EXPECT_EQ(Pixel("b/alias", 64, 4), blue);
@@ -143,7 +143,7 @@ TEST_F(PicturesTest, ARunThatWasCutShortIsNoHarm) {
     Make();
     Write("shapes.xml", "<shapes><shape name='half'><path d='M0 0h512v256H0z'/></shape></shapes>");
     Write("b.xml", "<pictures><pic");
-    EXPECT_THROW(Make(), Error);  // after it has drawn the first page
+    EXPECT_THROW(Make(), Error);  // throws after the first page was drawn
     Write("shapes.xml", before);
     Write("b.xml", other);
     Make();
@@ -153,7 +153,7 @@ TEST_F(PicturesTest, ARunThatWasCutShortIsNoHarm) {
 TEST_F(PicturesTest, OneThatFailsHasAStandIn) {
     Write("a.xml", R"(<pictures folder="a" template="plain" dots=""><picture name="block nobody"/>
         <picture name="bare" art="block" template="none"/></pictures>)");
-    for (int time = 0; time < 2; time++) {  // it says so until it is mended
+    for (int time = 0; time < 2; time++) {  // the message is repeated until the recipe is corrected
         EXPECT_THAT(Make(), ElementsAre(HasSubstr("a/nobody: there is no silhouette \"nobody\""),
                                         HasSubstr("a/bare: there is no template")));
         EXPECT_EQ(Pixel("a/block", 15, 10), red);

@@ -24,7 +24,7 @@ TEST(SoundsOfRecipes, ALoopHasNoSeam) {
     const Sound loop = Play({{&bell, 0.7, 0, 1, 0}}, 0.3, 1);
     ASSERT_EQ(loop.left.size(), static_cast<std::size_t>(soundRate));
     const std::size_t end = loop.left.size();
-    EXPECT_GT(LargestStep(loop.left, 0, 100), 0.001f);  // the note rings on
+    EXPECT_GT(LargestStep(loop.left, 0, 100), 0.001f);  // the end of the note continues at the beginning of the loop
     EXPECT_LE(LargestStep(loop.left, end - 2, end + 1), LargestStep(loop.left, end - 400, end - 2) * 1.05f);
     EXPECT_EQ(MakeOgg(loop), MakeOgg(loop));
 }

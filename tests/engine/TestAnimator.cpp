@@ -73,7 +73,7 @@ TEST_F(AnimatorTest, MovesPartsOneMotionAfterTheOther) {
     </state></animator>)");
     const auto angle = [&] { return std::remainder(board.Place().LocalRotation().Angles().z, 360); };
     EXPECT_NEAR(angle(), -2, 0.01);
-    EXPECT_EQ(board.Place().Shift().y, 40);  // waits where it will start from
+    EXPECT_EQ(board.Place().Shift().y, 40);  // placed at the start of its movement while it waits
     Engine::Frame(1);
     EXPECT_NEAR(angle(), 1, 0.01);
     Engine::Frame(0.5f);
@@ -139,7 +139,7 @@ TEST_F(AnimatorTest, ClipsPlayAlone) {
     Engine::Frame(1);
     EXPECT_EQ(board.Place().LocalScale().x, 3);
     EXPECT_FALSE(player.Playing());
-    (*player.Find("grow"))->Sample(board.AddChild("other"), 0);  // has no board: nothing to do
+    (*player.Find("grow"))->Sample(board.AddChild("other"), 0);  // has no board, so nothing happens
 }
 
 }  // namespace

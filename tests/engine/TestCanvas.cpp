@@ -8,7 +8,7 @@
 namespace Corvane {
 namespace {
 
-// An element in the upper right corner lands on the same pixels whatever kind of canvas carries it.
+// An element in the upper right corner covers the same pixels on each kind of canvas.
 TEST(Canvas, FillsTheScreenWithAndWithoutACamera) {
     Screen::SetSize(540, 960);
     SceneObject& eye = Scenes::Persistent().AddObject("eye");

@@ -34,7 +34,7 @@ protected:
 };
 
 TEST_F(ControlTest, AListFollowsTheFingerCoastsAndSwingsBack) {
-    SceneObject& view = Make(canvas, {400, 500});  // from 710 to 1210 on the screen
+    SceneObject& view = Make(canvas, {400, 500});  // from y = 710 to 1210 on the screen
     SceneObject& content = view.AddChild("content");
     content.Place().SetAnchors({0, 1}, {1, 1});
     content.Place().SetPivot({0.5f, 1});
@@ -49,7 +49,7 @@ TEST_F(ControlTest, AListFollowsTheFingerCoastsAndSwingsBack) {
     finger.Move({540, 850});
     finger.Move({540, 900});
     finger.Move({540, 950});
-    EXPECT_EQ(top(), 100);  // from where the drag began
+    EXPECT_EQ(top(), 100);  // back at the start of the drag
     finger.Release({540, 950});
     for (int i = 0; i < 200; i++) Engine::Frame(0.02f);
     const float coasted = top();
@@ -61,7 +61,7 @@ TEST_F(ControlTest, AListFollowsTheFingerCoastsAndSwingsBack) {
     finger.Press({540, 1100});
     finger.Move({540, 1000});
     finger.Move({540, 800});
-    EXPECT_LT(top(), -20);  // past the end, but not all the way
+    EXPECT_LT(top(), -20);  // beyond the end, but slowed down
     EXPECT_GT(top(), -200);
     finger.Release({540, 800});
     for (int i = 0; i < 100; i++) Engine::Frame(0.02f);
@@ -126,7 +126,7 @@ TEST_F(ControlTest, OneToggleOfAGroupIsOn) {
 }
 
 TEST_F(ControlTest, ASliderFollowsTheFinger) {
-    auto& slider = Make(canvas, {400, 50}).Add<Slider>();  // from 340 to 740
+    auto& slider = Make(canvas, {400, 50}).Add<Slider>();  // from x = 340 to 740
     slider.SetRange(0, 10);
     slider.wholeNumbers = true;
     finger.Press({540, 960});

@@ -32,7 +32,7 @@ class DrawingTest : public testing::Test {
 protected:
     DrawingTest() {
         if (!Window::IsOpen()) Window::Open({.width = 200, .height = 100, .headless = true});
-        Screen::SetSize(200, 100);  // all of it, not the column of a wide window
+        Screen::SetSize(200, 100);  // the whole screen instead of the column used in a wide window
         canvas.FitToScreen();
     }
     ~DrawingTest() override {
@@ -83,7 +83,7 @@ TEST_F(DrawingTest, AStillScreenIsNotDrawnAndAChangeDrawsItsOwnAreaOnly) {
     left.SetColor(green);
     const Drawing::Costs costs = Frame();
     EXPECT_EQ(costs.paintings, 1);
-    EXPECT_EQ(costs.quads, 2);  // the ground and the element, not its neighbour
+    EXPECT_EQ(costs.quads, 2);  // the background and the element, but not its neighbour
     ExpectColor(PixelAt(20, 20), green);
 
     left.Object().Place().SetAnchoredPosition({70, 70});
@@ -110,7 +110,7 @@ TEST_F(DrawingTest, WhatDoesNotOverlapSharesADrawCall) {
     EXPECT_EQ(Frame().drawCalls, 2);
     ExpectColor(PixelAt(6, 6), red);
 
-    // A plate over a picture needs a call of its own, and the picture on it another one.
+    // A panel above an image needs a draw call of its own, and the image on that panel another one.
     Panel& above = Add<Panel>({0, 0, 40, 40});
     above.SetPlate(plate);
     Add<Image>({10, 10, 8, 8}, &above.Object()).SetSprite(sprite);
@@ -157,7 +157,7 @@ TEST_F(DrawingTest, ImagesShowAPartOfTheirSprite) {
         Image::Fill fill;
         bool reversed;
         float amount;
-        const char* corners;  // lower left, upper left, upper right, lower right
+        const char* corners;  // lower left, upper left, upper right and lower right corner
     } const cases[] = {{Image::Fill::Horizontal, false, 0.5f, "##.."}, {Image::Fill::Horizontal, true, 0.5f, "..##"},
                        {Image::Fill::Vertical, false, 0.5f, "#..#"},   {Image::Fill::Radial, false, 0.25f, "..#."},
                        {Image::Fill::Radial, true, 0.5f, "##.."},      {Image::Fill::Radial, false, 0.75f, "#.##"},
@@ -206,7 +206,7 @@ TEST_F(DrawingTest, CamerasShowTheWorldOnTheScreenAndInTextures) {
     ExpectColor(PixelAt(100, 50), red);
     ExpectColor(PixelAt(130, 50), blue);
 
-    // The same world in a texture of half the size, and an element that shows it.
+    // Draws the same world into a texture of half the size, and shows it in an element.
     const auto target = std::make_shared<Texture>(Texture::Kind::Target, 100, 50);
     SceneObject& second = Scenes::Persistent().AddObject("second eye");
     second.Place().SetLocalPosition({0, 0, -10});
@@ -224,7 +224,7 @@ TEST_F(DrawingTest, CamerasShowTheWorldOnTheScreenAndInTextures) {
     Frame();
     ExpectColor(PixelAt(10, 5), blue);
 
-    // On request one object alone, also through a camera that is off. It sees the lower left corner of the canvas.
+    // Draws a single object, through a disabled camera that sees the lower left corner of the canvas.
     thing.Place().SetLocalPosition({0, 0, 0});
     other.Object().SetActive(false);
     Drawing::Render(other, target, &AddFill({0, 0, 200, 100}, green).Object());
@@ -232,7 +232,7 @@ TEST_F(DrawingTest, CamerasShowTheWorldOnTheScreenAndInTextures) {
     EXPECT_EQ(PixelAt(40, 20, target).a, 0);
 }
 
-// A camera that looks down at 30°: a world unit is 20 pixels across, and 10 along the ground.
+// A camera that looks down at 30°: one world unit is 20 pixels wide, and 10 pixels deep on the ground.
 class WorldDrawingTest : public DrawingTest {
 protected:
     WorldDrawingTest() {
@@ -240,7 +240,7 @@ protected:
         camera.background = blue;
         camera.Object().Place().SetLocalRotation(Rotation::FromAngles({30, 0, 0}));
     }
-    // Two units wide and high, with its foot at that place.
+    // A figure of 2 × 2 units; `foot` is its lowest point.
     static SpriteRenderer& AddFigure(Vec3 foot, Color color) {
         SceneObject& object = Scenes::Persistent().AddObject("figure");
         object.Place().SetLocalPosition(foot);

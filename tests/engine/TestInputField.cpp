@@ -61,19 +61,19 @@ TEST_F(InputFieldTest, ATapBeginsAndEnterSubmits) {
     Press(Key::Enter);
     Type("lost");
     EXPECT_EQ(field->Text(), "Mira");
-    Tap(atLeft);  // the caret comes in front of the text
+    Tap(atLeft);  // moves the caret to the start of the text
     Type("O ");
     Tap(outside);
     EXPECT_EQ(told, "submit Mira; end Mira; end O Mira; ");
 
-    field->Object().Add<CanvasGroup>().interactable = false;  // as in a view that is closing
+    field->Object().Add<CanvasGroup>().interactable = false;  // like a view that is closing
     Tap(atLeft);
     EXPECT_FALSE(field->IsWriting());
 }
 
 TEST_F(InputFieldTest, KeysGoByWholeCharacters) {
     field->Activate();
-    Type("ab\xCC\x88\xF0\x9F\x91\x8D\xF0\x9F\x8F\xBD");  // a, b with two dots above, a thumb with its colour
+    Type("ab\xCC\x88\xF0\x9F\x91\x8D\xF0\x9F\x8F\xBD");  // a, b with two dots above, a thumb with a skin colour
     Press(Key::Backspace);
     EXPECT_EQ(field->Text(), "ab\xCC\x88");
     Press(Key::Left);
@@ -97,7 +97,7 @@ TEST_F(InputFieldTest, KeysGoByWholeCharacters) {
 TEST_F(InputFieldTest, ATapGoesByTheTextThatIsThereNow) {
     field->Activate();
     Type("Mira of the fen");
-    field->SetText("");  // sent, say; nobody has seen it empty yet
+    field->SetText("");  // cleared, for example after sending; the empty field hasn't been drawn yet
     Tap({700, 960});
     Type("Jo");
     EXPECT_EQ(field->Text(), "Jo");

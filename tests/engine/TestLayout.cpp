@@ -8,7 +8,7 @@
 namespace Corvane {
 namespace {
 
-// A text of 100 letters, each 10 × 20, that wraps.
+// A text of 100 letters of 10 × 20, with line breaks.
 class Paragraph : public Component, public LayoutSource {
 public:
     int letters = 100;
@@ -31,7 +31,7 @@ protected:
         box.Place().SetSize(size);
         return box;
     }
-    // From the upper left corner of the parent.
+    // The area of the object, measured from the upper left corner of its parent.
     static Rect Area(SceneObject& object) {
         const Rect own = object.Place().GetRect(), around = object.Parent()->Place().GetRect();
         const Vec3 at = object.Place().LocalPosition();
@@ -64,7 +64,7 @@ TEST_F(Layouts, RoomIsSharedByWishThenByFlexibility) {
     }
 }
 
-// A bubble as wide as it may be and as high as its wrapped text, under a title of fixed size.
+// A bubble of maximum width, whose height follows its wrapped text, below a title of fixed size.
 TEST_F(Layouts, HeightsFollowFromWidths) {
     root.Place().SetPivot({0, 1});
     root.Place().SetSize({300, 0});

@@ -19,7 +19,7 @@ TEST(Pictures, ShareTheTextureOfTheirPage) {
     Pictures::Prepare("b");
     const SpritePtr frog = Pictures::Find("A/Frog"), whole = Pictures::Find("b");
     EXPECT_EQ(frog->texture, whole->texture);
-    EXPECT_EQ(frog->uv, (Rect{0.5f, 0.75f, 0.25f, 0.25f}));  // from the lower left corner
+    EXPECT_EQ(frog->uv, (Rect{0.5f, 0.75f, 0.25f, 0.25f}));  // measured from the lower left corner
     EXPECT_EQ(frog->size, (Vec2{2, 1}));
     EXPECT_FALSE(Pictures::Has("a/lost"));
     EXPECT_TRUE(Pictures::Find("nobody")->texture);  // the stand-in
@@ -27,7 +27,7 @@ TEST(Pictures, ShareTheTextureOfTheirPage) {
     Pictures::Open(ProgramFolder() / "content/pictures");
 }
 
-// A picture that is still on its way can be shown: its pixels come later.
+// A picture can be shown before its file has been loaded. Its pixels follow later.
 TEST(Pictures, AppearWhenTheirFileHasCome) {
     std::function<void(Pictures::Read)> arrives;
     Pictures::Open(R"({"pages": [{"file": "page.png", "width": 8, "height": 4}], "pictures": [{"name": "b"}]})",

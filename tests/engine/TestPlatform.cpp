@@ -14,7 +14,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Runs in a folder of its own that goes with it.
+// Runs the test in a folder of its own, which is deleted afterwards.
 class InFolder : public testing::Test {
 protected:
     InFolder() {
@@ -58,7 +58,7 @@ TEST_F(PreferencesTest, ADamagedFileIsReportedAndReplaced) {
     EXPECT_THAT(reported, testing::StartsWith("preferences.json: "));
     EXPECT_EQ(ReadFile("preferences.json.unreadable"), "[{\"key\":");
 
-    // One that can't even be opened may be a good one.
+    // A file that can't be opened may still be valid, so it must be kept.
     fs::remove("preferences.json.unreadable");
     WriteFile("preferences.json/inside", "kept");
     Preferences::Reset();
@@ -82,7 +82,7 @@ TEST_F(PreferencesTest, ThatCouldNotBeWrittenAreWrittenWhenTheGameIsPaused) {
 class WebRequestTest : public InFolder {
 protected:
     WebRequestTest() {
-        server.set_keep_alive_max_count(1);  // so that it stops at once
+        server.set_keep_alive_max_count(1);  // lets the server stop at once
         server.Get("/text", [](const httplib::Request& request, httplib::Response& answer) {
             answer.set_header("X-Says", request.get_header_value("X-Asks"));
             answer.set_content("hello", "text/plain");

@@ -46,7 +46,7 @@ public:
     void OnDrop(PointerEvent&) { told.push_back(Object().Name() + " drop"); }
 };
 
-// Hands a drag on to another object.
+// Forwards a drag to another object.
 class Detour : public Component {
 public:
     Ref<SceneObject> to;
@@ -67,7 +67,7 @@ protected:
 
     SceneObject& canvas = Scenes::Persistent().AddObject("canvas");
 
-    // An area of the screen, 200 × 200.
+    // Creates an area of 200 × 200 on the screen.
     SceneObject& Make(SceneObject& parent, const std::string& name, Vec2 middle) {
         SceneObject& object = parent.AddChild(name);
         object.Place().SetSize({200, 200});
@@ -118,7 +118,7 @@ TEST_F(PointerTest, AHandlerMaySwitchTheInputOff) {
     Input::SetOn(true);
 }
 
-// A button in a list: a short way is a tap, a long one scrolls the list.
+// A button in a list: a short movement is a tap, a long one scrolls the list.
 TEST_F(PointerTest, ADragTakesThePressAway) {
     SceneObject& list = Make(canvas, "list", {500, 500});
     list.Add<DragListener>();

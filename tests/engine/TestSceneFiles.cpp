@@ -88,7 +88,7 @@ TEST_F(SceneFilesTest, ElementsBecomeTheFieldsOfTheView) {
     EXPECT_EQ(copy.Get<Row>()->title->size, 3);
 }
 
-// Left edge and width of the element "it", in a page 400 wide.
+// Left edge and width of the element "it", in a page with a width of 400.
 std::pair<float, float> PlaceOf(SceneObject& page) {
     SceneObject& it = *page.FindBelow("it");
     page.Place().SetSize({400, 100});
@@ -105,7 +105,7 @@ TEST_F(SceneFilesTest, ReadFromTheRightLeftAndRightChangePlaces) {
         {"<Object name='it' left='30' width='100'/>", {30, 100}, {270, 100}},
         {"<Object name='it' left='30' right='50%'/>", {30, 170}, {200, 170}},
         {"<Object mirrors='false'><Object name='it' left='30' width='100'/></Object>", {30, 100}, {30, 100}},
-        // as wide as its content, from the edge that holds it
+        // the width follows the content, starting at the edge to which it is anchored
         {"<Object name='it' left='30' add='HorizontalGroup ContentFitter' horizontal='Preferred' padding='20'/>",
          {30, 40},
          {330, 40}},

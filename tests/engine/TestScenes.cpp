@@ -166,7 +166,7 @@ TEST_F(EngineTest, RoutinesEndWithTheirObject) {
     EXPECT_EQ(Frame(), "first  n");
     object.SetActive(false);
     EXPECT_EQ(Frame(), "");
-    object.Get<Probe>()->StartRoutine(Count());  // while it is off
+    object.Get<Probe>()->StartRoutine(Count());  // a routine can be started on an inactive object
     object.Destroy();
     EXPECT_EQ(Frame(), "n- ");
     EXPECT_EQ(Frame(), "");

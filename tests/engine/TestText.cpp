@@ -12,7 +12,7 @@ using namespace Corvane;
 
 namespace {
 
-// Only the game's own typefaces, so that what else is installed changes nothing.
+// Uses only the game's own fonts, so that installed fonts don't change the result.
 class TextTest : public testing::Test {
 protected:
     TextTest() { Fonts::Open({"bin/fonts/own"}); }
@@ -74,7 +74,7 @@ TEST_F(TextTest, TextTooLongShrinksThenWrapsThenIsCutOff) {
 
     const Vec2 longWord = Typesetter::Measure(ParseMarkup("Lanterns"), style);
     LayOut("of the Lanterns", {.area = {0, 0, longWord.x * 0.83f, whole.y * 3}});
-    EXPECT_FLOAT_EQ(picture.scale, 0.8f);  // rather than to break a word
+    EXPECT_FLOAT_EQ(picture.scale, 0.8f);  // the text shrinks instead of breaking a word
 
     const Vec2 number = Typesetter::Measure(ParseMarkup("12,500"), style);
     LayOut("12,500", {.area = {0, 0, number.x * 0.66f, whole.y * 3}, .wrap = false});
@@ -100,7 +100,7 @@ TEST_F(TextTest, ALinkCanBeTappedOnEachOfItsLines) {
     ASSERT_EQ(picture.links.size(), 1u);
     EXPECT_EQ(picture.links[0].id, "rules");
     ASSERT_GE(picture.links[0].areas.size(), 2u);
-    EXPECT_GT(picture.links[0].areas[0].x, 150);  // behind "Read "
+    EXPECT_GT(picture.links[0].areas[0].x, 150);  // after "Read "
     EXPECT_NEAR(picture.links[0].areas[1].x, 100, 1);
     EXPECT_LT(picture.links[0].areas[1].y, picture.links[0].areas[0].y);
 }
@@ -132,7 +132,7 @@ TEST_F(TextTest, OutlinesComeBeforeLettersAndReachFurther) {
 }
 
 TEST_F(TextTest, UnknownCharactersAndBrokenBytesHaveAStandIn) {
-    EXPECT_EQ(LayOut("a漢b", wide).unknownGlyphs, 1);  // without the typefaces of other scripts
+    EXPECT_EQ(LayOut("a漢b", wide).unknownGlyphs, 1);  // the fonts for other scripts aren't loaded
     EXPECT_EQ(picture.glyphs[0].quads.size(), 3u);
     EXPECT_EQ(LayOut("a\xff\xfe\x62", wide).glyphs[0].quads.size(), 4u);
 }

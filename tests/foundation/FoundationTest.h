@@ -30,7 +30,7 @@ protected:
     std::string calls, logged;
 };
 
-// Takes some steps and then succeeds, or fails with its last word.
+// An operation that takes some steps, and then succeeds or fails with the given error.
 class Work : public LoadingOperation {
 public:
     explicit Work(int steps, std::string lastWord = {}) : steps_(steps), lastWord_(std::move(lastWord)) {}
@@ -59,7 +59,7 @@ private:
 
 using Operations = std::vector<std::shared_ptr<LoadingOperation>>;
 
-// Waits for others.
+// An operation that waits for others.
 class Group : public LoadingOperation {
 public:
     explicit Group(Operations members) {

@@ -33,7 +33,7 @@ void Pack(const fs::path& bundle, const Files& files) {
     ASSERT_EQ(zip_close(archive), 0);
 }
 
-// Two mirrors, "/a" and "/b", that answer as they are told.
+// Two mirrors, "/a" and "/b", with prepared responses.
 class Mirrors {
 public:
     Mirrors() {
@@ -59,9 +59,9 @@ public:
     }
 
     fs::path folder = "mirror";
-    // What the next answers are: (e)rror, (c)ut off, (d)amaged, (.) fine; the last one stays.
+    // The next responses: (e)rror, (c)ut off, (d)amaged, (.) correct. The last one is repeated.
     std::string plan = ".";
-    std::atomic<bool> isHeld = false;  // files stop in their middle
+    std::atomic<bool> isHeld = false;  // true: downloads stop in the middle of a file
 
 private:
     void Answer(const std::string& mirror, const std::string& file, httplib::Response& answer) {
@@ -119,7 +119,7 @@ protected:
         fs::create_directories(fs::path("mirror/" + name).parent_path());
         fs::rename("mirror/packed", "mirror/" + name + "." + crc);
     }
-    // The catalogue of a game that starts now.
+    // Creates the catalogue of a game that has just started.
     AssetBundleManager Start() {
         downloader = std::make_shared<HttpAssetBundleDownloader>(mirrors.Urls());
         return AssetBundleManager(
@@ -196,7 +196,7 @@ TEST_F(Bundles, ABundleIsOpenAsLongAsSomebodyUsesIt) {
     EXPECT_EQ(other->Result().size(), 2u);
 
     chest = nullptr;
-    EXPECT_TRUE(isOpen("scenes/Chest.xml"));  // until the scene has gone, at the end of the frame
+    EXPECT_TRUE(isOpen("scenes/Chest.xml"));  // closed at the end of the frame
     Frame();
     EXPECT_FALSE(isOpen("scenes/Chest.xml"));
     EXPECT_TRUE(isOpen("templates/all.xml"));
@@ -222,7 +222,7 @@ TEST_F(Bundles, OnlyWholeFilesAreUsedWhateverTheMirrorsSend) {
         EXPECT_EQ(mirrors.TakeLog(), one.asked) << one.plan;
         EXPECT_EQ(CachedFiles().size(), one.outcome == std::string("frog") ? 1u : 0u) << one.plan;
 
-        mirrors.plan = ".";  // then it works at once, and without the mirrors when the file was there
+        mirrors.plan = ".";  // the next attempt succeeds, and needs no mirror if the file was complete
         EXPECT_EQ(Load(loader, "cards/frog"), "frog") << one.plan;
         EXPECT_EQ(CachedFiles(), std::vector{"cards/frog." + metas[0].crc});
         fs::remove_all("AssetBundles");
@@ -240,11 +240,11 @@ TEST_F(Bundles, ACachedFileThatWasDamagedIsDownloadedAnew) {
     EXPECT_EQ(mirrors.TakeLog(), "aa");
 
     std::string contents = *ReadFile(file);
-    contents[contents.rfind("frog.txt")] = 'd';  // in its list of names
+    contents[contents.rfind("frog.txt")] = 'd';  // damages the list of names
     WriteFile(file, contents);
     EXPECT_EQ(Load(loader, "cards/frog"), "frog");
 
-    // It opens, but what is in it isn't what was packed.
+    // The archive can be opened, but its content was changed.
     contents = *ReadFile(file);
     contents.replace(contents.find("frog", contents.find("frog.txt") + 1), 4, "toad");
     WriteFile(file, contents);
@@ -275,7 +275,7 @@ TEST_F(Bundles, WhatAScreenNeedsGoesBeforeTheBackground) {
     int completed = 0;
     background.onDownloaded = [&] { completed++; };
 
-    // The background waits while a screen's file is under way, and goes on when the screen gives up.
+    // Background downloads wait while a screen is loading a file, and continue when the screen cancels it.
     mirrors.isHeld = true;
     Owned<AssetOperation> screen = loader.LoadAssetAsync("screen", "", 1);
     screen->Run();
@@ -309,9 +309,9 @@ TEST_F(Bundles, TheSuccessorOfAFailedDownloadStaysKnown) {
     EXPECT_EQ(next.Get(), shared.Get());
 }
 
-// Killed in the middle of a download, the game starts again and downloads the rest.
+// After the game was killed during a download, it downloads the rest at the next start.
 TEST_F(Bundles, AKilledDownloadIsBegunAnew) {
-    std::string noise;  // enough of it to reach the disk before the end
+    std::string noise;  // large enough to be written to disk before it is complete
     for (unsigned i = 0; i < 50000; i++) noise += std::to_string(i * 2654435761u);
     Offer("a", {{"x.txt", noise}});
     mirrors.isHeld = true;

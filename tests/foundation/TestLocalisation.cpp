@@ -108,7 +108,7 @@ TEST_F(LocalisationTest, ALanguageHoldsOnceItsTextsAreThere) {
 TEST_F(LocalisationTest, TheLastChoiceHoldsWhicheverComesLast) {
     Start(SystemLanguage::English);
     const auto slow = Localisation::ChangeLanguage(SystemLanguage::German);
-    Localisation::ChangeLanguage(SystemLanguage::English);  // the player thinks better of it
+    Localisation::ChangeLanguage(SystemLanguage::English);  // the player changes his mind
     Finish(slow);
     EXPECT_EQ(Localisation::CurrentLanguage(), SystemLanguage::English);
     EXPECT_EQ(Localisation::GetLocaleText("gui", "hello"), "Hello {0}");
@@ -134,7 +134,7 @@ TEST_F(LocalisationTest, LabelsFollowTheLanguage) {
 
     text.SetIdWithArgs("gui", "hello", {"Mira"});
     EXPECT_EQ(label.Text(), "Hello Mira");
-    text.SetId("gui", "two");  // wants another argument
+    text.SetId("gui", "two");  // needs one more argument
     EXPECT_EQ(label.Text(), "{0} and {1}");
     text.SetId("gui", "hello");
 

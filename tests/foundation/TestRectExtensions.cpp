@@ -16,7 +16,7 @@ TEST(RectExtensions, Substract) {
     EXPECT_THAT(Substract(ten, Rect{-5, -5, 20, 20}), ElementsAre());
     EXPECT_THAT(Substract(ten, Rect{10, 0, 5, 10}), ElementsAre(ten));
 
-    // The upper band goes entirely; what follows it is still cut by the whole list.
+    // The upper band is removed completely; the rest is still cut by all rectangles of the list.
     const Rect others[] = {{0, 4, 10, 2}, {0, 6, 10, 4}, {0, 0, 5, 10}};
     EXPECT_THAT(Substract(ten, others), ElementsAre(Rect{5, 0, 5, 4}));
 }

@@ -23,7 +23,7 @@ TEST_F(SafeArea, FollowsTheNotchWhenThePhoneIsTurnedOver) {
     EXPECT_EQ(System::GetScreenSafeArea(), (Rect{0, 90, 1080, 2250}));
     facts.rotation = 2;
     EXPECT_EQ(System::GetScreenSafeArea(), (Rect{0, 0, 1080, 2250}));
-    facts.rotation = 1;  // not supported: stays
+    facts.rotation = 1;  // not supported, so the last value is kept
     EXPECT_EQ(System::GetScreenSafeArea(), (Rect{0, 0, 1080, 2250}));
 }
 
@@ -40,7 +40,7 @@ TEST_F(SafeArea, OlderPhonesAskTheirMaker) {
     facts.sdkLevel = 27;
     facts.statusBarHeight = 72;
     facts.manufacturer = "HUAWEI";
-    EXPECT_EQ(System::GetAndroidInsets().top, 0);  // no answer
+    EXPECT_EQ(System::GetAndroidInsets().top, 0);  // the maker's class doesn't respond
     facts.makerAnswers["com.huawei.android.util.HwNotchSizeUtil.hasNotchInScreen"] = "true";
     EXPECT_EQ(System::GetAndroidInsets().ToString(), "top 72, left 0, right 0, bottom 0");
 }

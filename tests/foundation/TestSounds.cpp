@@ -90,7 +90,7 @@ TEST_F(Sounds, WhatLoopsStopsWithItsHolder) {
     Pass(0.2f);
     EXPECT_EQ(Playing(), 0);
     const SoundEventSources third = player.PlaySound(event);
-    EXPECT_EQ(object.GetAllInChildren<SoundSource>().size(), 4u);  // used again
+    EXPECT_EQ(object.GetAllInChildren<SoundSource>().size(), 4u);  // the sources are reused
 }
 
 TEST_F(Sounds, ShortOnesShareATrackAndCoolDown) {
@@ -152,7 +152,7 @@ protected:
         piece->track = track;
         return piece;
     }
-    // The clips that play, with their volumes in percent.
+    // The names of all playing clips with their volumes in percent.
     std::map<std::string, int> Heard() const {
         std::map<std::string, int> heard;
         for (const auto* source : object.GetAllInChildren<SoundSource>())
@@ -178,7 +178,7 @@ TEST_F(Music, OnePieceFadesIntoTheOther) {
     EXPECT_EQ(object.GetAllInChildren<SoundSource>().size(), 1u);
 
     manager.PlayMusicLoop(lobby, true);
-    manager.PlayMusicLoop(match, true);  // after that
+    manager.PlayMusicLoop(match, true);  // starts when the lobby's music has ended
     Pass(0.4f);
     EXPECT_GT(Heard()["lobby"], 50);
     Pass(0.7f);

@@ -18,7 +18,7 @@ void ExpectNear(const Rect& a, const Rect& b) {
     EXPECT_NEAR(a.height, b.height, 0.05f);
 }
 
-// The same place on the screen, whatever kind of canvas carries the element.
+// An element has the same area on the screen on each kind of canvas.
 TEST(Utilities, RectanglesOfTheScreenAndOfElementsAreTheSame) {
     Screen::SetSize(1080, 1920);
     SceneObject& eye = Scenes::Persistent().AddObject("eye");

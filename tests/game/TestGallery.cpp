@@ -14,13 +14,13 @@ namespace {
 
 using namespace Corvane;
 
-// The pages with the most on them: all that is there in few draw calls, and nothing to do while they are still.
+// The fullest pages must be drawn with few draw calls, and nothing may be repainted while they are still.
 TEST(Gallery, CostsLittle) {
     Window::Open({.headless = true});
     SceneFiles::SetFolder(ProgramFolder() / "content");
     Scenes::SetBuilder(SceneFiles::Build);
     SceneObject& page = *Scenes::Load("Gallery", LoadMode::Add).Roots()[0];
-    page.FindBelow("light")->SetActive(false);  // that of a chest breathes
+    page.FindBelow("light")->SetActive(false);  // the light of one chest is animated
     auto& scroll = *page.GetInChildren<ScrollArea>();
     const auto show = [&](float position, int frames) {
         scroll.SetNormalizedPosition({0, position});
@@ -28,9 +28,9 @@ TEST(Gallery, CostsLittle) {
         return Drawing::LastFrame().drawCalls;
     };
     for (const float position : {1.0f, 0.3f, 0.0f}) {
-        show(position, 30);  // letters come some at a time
+        show(position, 30);  // only a few new letters are rendered each frame
         show(0.5f, 1);
-        const int drawCalls = show(position, 1);  // the whole screen at once
+        const int drawCalls = show(position, 1);  // repaints the whole screen
         EXPECT_GT(drawCalls, 5) << position;
         EXPECT_LE(drawCalls, 30) << position;
         show(position, 3);

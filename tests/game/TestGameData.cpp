@@ -11,7 +11,8 @@
 namespace Korrund {
 namespace {
 
-// The front end fetches entities as it needs them; the offline game reads all files at once. Both know the same game.
+// The front end loads entities when it needs them, while the offline game reads all files at once. Both must get the
+// same data.
 TEST(GameData, IsTheSameInPiecesAndWhole) {
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("mirevale-game-data-" + std::to_string(getpid()));

@@ -1,4 +1,4 @@
-// What steps pass and what they fail, on small scenes.
+// Checks on small scenes which steps succeed and which fail.
 
 #include <gmock/gmock.h>
 
@@ -24,7 +24,7 @@ namespace {
 
 using namespace Corvane;
 
-// Writes what the player did into the label "told".
+// Writes the player's actions into the label "told".
 class Witness : public Component {
 public:
     void Update() {
@@ -60,7 +60,7 @@ ELEMENT(EndsTheGame);
 
 struct StepsCase {
     std::string elements, steps;
-    std::string failure;  // words of it; empty: the steps pass
+    std::string failure;  // part of the expected error; empty: the steps succeed
 };
 
 void Try(const StepsCase& one) {
@@ -90,7 +90,7 @@ void Try(const StepsCase& one) {
     DebugLogger::Reset();
 }
 
-// Two rows are seen at a time; the last one can't be bought.
+// Two rows are visible at a time; the button of the last row is disabled.
 std::string ListOfFourRows() {
     std::string rows;
     for (const std::string name : {"Frog King", "Heron", "Frog", "Owl"})

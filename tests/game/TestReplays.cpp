@@ -1,4 +1,4 @@
-// Real matches are recorded and played back, without screens.
+// Records real matches and plays them back, without screens.
 
 #include <gtest/gtest.h>
 
@@ -30,7 +30,8 @@ namespace {
 
 using Corvane::Engine, Corvane::RecorderManager;
 
-// One number for each tick, of how the model stands and what was told since the last, as far as a file stores it.
+// A hash for each tick: the state of the match, and the reports since the last tick, in the precision of the file
+// format.
 class ModelHashes {
 public:
     ModelHashes() {
@@ -89,7 +90,7 @@ protected:
         for (const std::string& command : commands) ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
     }
 
-    // To its end, each tick in a frame of its own as on a phone.
+    // Runs the match to its end, with one frame for each tick, like a phone.
     static void Finish() {
         const auto frames = MatchManager::onTick().Connect([] { Engine::Frame(1.0f / 24); });
         BareGame::FramesUntil("matchresult");
@@ -103,7 +104,7 @@ protected:
         Replay::Abandon();
     }
 
-    // How many frames it took, none when it didn't begin.
+    // Returns the number of frames, or 0 if the replay didn't start.
     int PlayBack(float speed, const std::function<float()>& frameSeconds) {
         ForgetPhase();
         if (!Replay::PlayReplay(file)) return 0;
@@ -165,7 +166,7 @@ TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
     EXPECT_LE(kilobytes / minutes, 100);
 }
 
-// Where the figures of a match are seen.
+// Shows the figures of a match.
 struct Arena {
     Arena() {
         Corvane::SceneFiles::SetFolder(Places::Content());

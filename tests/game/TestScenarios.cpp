@@ -34,7 +34,7 @@ namespace {
 
 using namespace Corvane;
 
-// Scenes that play a match, with the game's own content.
+// Scenes that run a match, with the game's own content.
 class Scenarios : public testing::Test {
 protected:
     Scenarios() {
@@ -66,7 +66,7 @@ protected:
         root.SetActive(true);
         return root;
     }
-    // Its tooltips tell what has happened.
+    // `told` collects the ids of the scene's tooltips.
     FakeMatchManager& Start(const std::string& xml) {
         FakeMatchManager& manager = *Build(viewer.Show("moonpool"), xml).Get<FakeMatchManager>();
         manager.ViewManager = &viewer.Views();
@@ -94,10 +94,10 @@ TEST_F(Scenarios, CardsCostEnergyAndComeRound) {
     const CardPlay dear = manager.OnPlayCard(3, {});
     EXPECT_EQ(dear.result, SpawnCardResult::soonEnoughEnergy);
     EXPECT_NEAR(dear.delay, 1.6f, 1e-5);
-    EXPECT_EQ(manager.OnAutoPlaceCard(0).result, SpawnCardResult::invalidPosition);  // a spell, and no foe
+    EXPECT_EQ(manager.OnAutoPlaceCard(0).result, SpawnCardResult::invalidPosition);  // a spell needs an enemy
     for (const int slot : {-1, 5}) EXPECT_EQ(manager.OnPlayCard(slot, {}).result, SpawnCardResult::invalidSlot);
 
-    FakeDeck deck(manager.playerDeck);  // what stays in the hand isn't drawn again
+    FakeDeck deck(manager.playerDeck);  // cards that are in the hand aren't drawn again
     for (int i = 0; i < 4; i++) deck.Replace(0);
     EXPECT_EQ(deck.At(0)->assetId + " " + deck.At(4)->assetId, "cloudburst crow");
 }
@@ -113,7 +113,7 @@ TEST_F(Scenarios, TriggersFireNewestFirstAndRepeatAsTold) {
         </FakeMatchManager>)");
     Pass(30);
     EXPECT_EQ(told, "ba+-+-");
-    EXPECT_TRUE(manager.IsFighting());  // triggers are left, so the empty side hasn't lost
+    EXPECT_TRUE(manager.IsFighting());  // triggers are left, so the team without units hasn't lost yet
 }
 
 TEST_F(Scenarios, NothingOutlivesItsMatch) {
@@ -191,7 +191,7 @@ TEST_F(Scenarios, ATrainingTakesTapsOnlyWhenAndWhereItAllowsThem) {
         const Vec3 point = Camera::Main()->WorldToScreenPoint({x, 0, 5});
         Scenes::FindComponent<MatchWindow>()->onClickBattleField({point.x, point.y});
         Pass(6);
-        return std::abs(manager.ControlledEntity()->pos.x - x) < 1;  // he stops when his body touches the point
+        return std::abs(manager.ControlledEntity()->pos.x - x) < 1;  // the hero stops when his body touches the point
     };
     Pass(2);
     EXPECT_FALSE(walksTo(4));
@@ -203,7 +203,7 @@ TEST_F(Scenarios, ATrainingTakesTapsOnlyWhenAndWhereItAllowsThem) {
     EXPECT_TRUE(walksTo(-3));
 }
 
-// A blow's area spares nobody, so what can't be attacked has more health than any blow takes.
+// Damage to an area also hits units that can't be attacked, so these have more health than any attack takes.
 TEST_F(Scenarios, ATotemOutlastsTheBlowsThatFallBesideIt) {
     FakeMatchManager& manager = Start(R"(<FakeMatchManager><MatchTimeTrigger>
         <Friend cardId="willow" position="0.5 0 0"/><Friend cardId="shoebill"/><Foe cardId="hedgehog" position="0 0 -2"/>
@@ -298,7 +298,7 @@ TEST_F(Scenarios, TheSandboxDeploysForTheOtherSideWhileAltIsHeld) {
         });
     };
     Pass(0.2);
-    for (std::size_t i = 0; i < figures.ChildCount(); i++)  // also those that have no second skill, or none at all
+    for (std::size_t i = 0; i < figures.ChildCount(); i++)  // also figures with a single skill or none
         click(figures.Child(i).Place().Position(), true, false);
     const auto before = ducksOf(true);
     click({0, 0, 20}, false, true);

@@ -46,7 +46,7 @@ protected:
         Engine::Reset();
         Corvane::DebugLogger::Reset();
     }
-    // The status after so many frames of a quarter of a second; -1 while the game would go on.
+    // The exit status after this number of frames of a quarter of a second; -1 if the game is still running.
     int Run(const char* text, int frames) {
         noted.clear();
         StepsRunner& runner = root.AddChild("steps").Add<StepsRunner>("test", ParseSteps(text));
@@ -83,7 +83,7 @@ public:
     }
 };
 
-// Two views have a "card" each, and a cover is closed after a while.
+// Two views both have an element "card"; a cover above them closes after a while.
 TEST_F(Runner, TouchesWhatAPlayerCouldTouch) {
     root.Add<Corvane::Canvas>();
     for (const char* name : {"Left", "Right"}) {

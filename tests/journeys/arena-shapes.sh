@@ -1,4 +1,4 @@
-# The tallest and the widest screen, at the widest moment of the camera's intro and at rest.
+# The tallest and the widest screen, during the widest part of the camera's intro and at rest.
 source "$(dirname "$0")/journey.bash"
 for shown in moonpool:540x1260 heather:720x960; do
     meadow=${shown%:*}

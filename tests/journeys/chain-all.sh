@@ -1,12 +1,12 @@
 #!/usr/bin/env bash
 # long
-# A player returns after five weeks, by a friend's link and that of a deck. All that waits for him shows alone and in
-# its order, and nothing of it comes twice.
+# A player returns after five weeks, through the link of a friend and the link of a deck. All pending notices are shown
+# one by one, in the right order, and none appears twice.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960)
 deck='mirevale://open?deep_link_value=deck&deck=791;56;34;82;238;45;1003;1008;1014'
 
-# The gifts for wallets come within the hour, and are none of what waits.
+# The gifts for wallets arrive within the hour; they aren't part of the pending notices.
 said=$(play phone settle "world quiet 1" "world medals 4299" settle "world skip 3700" settle 'world player {"seasons": {"matches": 3}}' \
     "world premium" "world give BattleTokens 5000" settle "world invitation Zoe" \
     'world mail {"type": "BasicText", "body": {"msg": "welcome_msg"}}' \

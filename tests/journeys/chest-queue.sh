@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # long
-# With the bought pass, chests unlock one after the other, also while the game isn't running.
+# With the battle pass, chests are unlocked one after the other, even while the game isn't running.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960)
 
@@ -13,7 +13,7 @@ play phone settle \
     "world premium" settle "$(queue 3 1)" "$(queue 1 2)" "$(queue 2 3)" "shot $data/queued.png" \
     "tap slots[3]" "tap dequeueBtn" 'see slots[2]/queueIndex = "#2"' "gone slots[3]/queueIndex" "$(queue 3 3)"
 
-# The first took 3 hours and the second 8, so of the third's 12 one is over.
+# The first chest took 3 hours and the second 8, so 1 of the third one's 12 hours has passed.
 play phone settle "world skip 43200" settle "see slots[0]/Open" "see slots[1]/Open" 'see slots[2]/chestTime = "10h 59m"' \
     'see slots[3]/queueIndex = "#1"' "world skip 129600"
 play phone settle "see slots[0]/Open" "see slots[1]/Open" "see slots[2]/Open" "see slots[3]/Open"

@@ -1,10 +1,11 @@
 #!/usr/bin/env bash
 # long
-# Two phones in one clan: one founds it and lets the other in. They talk and duel, and find it all again after a restart.
+# Two phones in one clan: one player founds it and accepts the other. They chat and duel, and everything is still there
+# after a restart.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960)
 
-# Phones keep in step by their pictures: one waits until the other has taken it.
+# The phones synchronise through their screenshots: one waits until the other has taken its picture.
 lines() { printf '%s\n' "$@"; }
 both() { lines "shot $1.png" "await ../$2/$1.png"; }  # PICTURE OTHER
 say() { lines "tap chatBtn" "type \"$1\"" "key enter" "see messagePlayerWidget/message = \"$1\""; }

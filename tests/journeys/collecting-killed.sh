@@ -1,13 +1,14 @@
 #!/usr/bin/env bash
 # long
-# The game is killed while it opens, collects and buys. Whenever that is, each reward is still there or was credited once.
+# The game is killed while rewards are opened, collected and bought. At any moment, each reward must either still be
+# available or have been credited exactly once.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 270x480)
 RANDOM=${MIREVALE_SEED:-1}
 
-# reward GOLD WAITING ARRANGE COLLECT adds one that is worth so much gold, less its price in gold. WAITING is SQL that
-# is 1 while it hasn't been collected, over `doc`, the player's document. The others are steps, with ";" between them;
-# COLLECT begins and ends in the free lobby.
+# reward GOLD WAITING ARRANGE COLLECT adds a test case for one reward. GOLD is its value minus its price. WAITING is an
+# SQL expression on `doc`, the player's document, which is 1 until the reward is collected. ARRANGE and COLLECT are
+# steps, separated by ";". COLLECT must start and end in the free lobby.
 arrange=() collect=() worth="doc ->> 'gold'" waiting=0 total=1000
 reward() {
     total=$((total + $1)) worth+=" + $1 * ($2)" waiting+=" + ($2)"
@@ -21,11 +22,11 @@ reward 200 "doc ->> '$.rewards[1].entity' != 0" "world chest 1 WelcomeChest" \
     "tap slots[1];tap unlockBtn;settle;tap slots[1];tap openNowBtn;wait PopupChestOpen;settle"
 reward 100 "doc ->> '$.warpass[0].steps[0].free' = 0" 'world player {"warpass": []};world give BattleTokens 1' \
     "tap battlepassBtn;tap steps[0]/freeReward;see PopupRewardSequence/hint;back;tap btnClose;settle"
-# A pack of gold, which waits until its 60 gems are paid. Each of those chests holds 30.
+# A pack of gold, which counts as waiting until its 60 gems are paid. Each of the waiting chests contains 30 gems.
 reward 1000 "doc ->> 'gems' + 30 * ($waiting) > 130" "sleep 0.1" \
     "tap moreGoldBtn;tap goldShop/packs[0];tap buyButton;wait PopupRewardSequence;settle;tap battleTab;wait BattleView"
-# These two open by themselves, so they are sent only when their turn has come. Until then they count as waiting: the
-# bonus by another day, the mail by a hero token that follows it.
+# These two open automatically, so they are only created when it is their turn. Until then they count as waiting: the
+# bonus is recognised by another day, the mail by a hero token that follows it.
 bonus() { echo "world player {\"dailybonus\": {\"dayidx\": $1, \"consumed\": $2, \"next\": {\"epoch_time\": 1e11}}}"; }
 reward 100 "doc ->> '$.dailybonus.dayidx' != 1 or not doc ->> '$.dailybonus.consumed'" "$(bonus 2 true)" \
     "$(bonus 1 false);tap collectBtn;wait PopupRewardSequence;settle"
@@ -55,7 +56,7 @@ kill_behind() {  # LINE of the prologue and the collecting steps
     wait $! 2>/dev/null || true
 }
 
-# Each round has its own stretch of the steps, so that all of them get their turn.
+# Each round kills the game in another part of the steps, so that every part is tested.
 rounds=5
 for round in $(seq 0 $((rounds - 1))); do
     line=$((${#prologue[@]} + 1 + (round * ${#collect[@]} + RANDOM % ${#collect[@]}) / rounds))
@@ -64,11 +65,11 @@ for round in $(seq 0 $((rounds - 1))); do
     [ "$(ask "$worth")" = $total ] || fail "what he has and what waits is worth $(ask "$worth") gold, not $total"
 done
 
-# The game starts again after all that, and left alone it collects everything.
+# At the end the game starts again and must collect everything undisturbed.
 play phone "${prologue[@]}" "${collect[@]}"
 [ "$(ask "$waiting")" = 0 ] && [ "$(ask "$worth")" = $total ] || fail "not all was credited"
 
-# A season's prize, here of 10,000 gold, and then its chest, which holds 2,880 to 4,320.
+# The prize of a season, here 10,000 gold, and then the season's chest, which contains 2,880 to 4,320.
 prize='{"type": "SeasonReward", "body": {"league": 426, "season": 1}, "rewards": [{"id": 51, "amount": 10000}]}'
 prologue=(settle 'world player {"gold": 0}' "world mail $prize" "settle PopupSeasonEndRankingReward"
     'world player {"seasons": {"season": 1, "league": 426, "medals": 4299}}' "sleep 0.1")

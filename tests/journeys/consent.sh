@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Who refuses the terms leaves the game and is asked again at the next start; who accepts them is never asked again. He is
-# asked in the language of the device.
+# A player who refuses the terms leaves the game, and is asked again at the next start. After accepting them he is never
+# asked again. The question is in the device's language.
 source "$(dirname "$0")/journey.bash"
 
 LC_ALL=de_DE.UTF-8 play phone "wait PopupPrivacy" "shot asked.png" "back" "ends"

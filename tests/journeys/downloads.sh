@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# A game that has to download most of its content is killed in the middle of that, starts again, and finds the first
-# mirror cutting off its files. In the end everything is there, and whole.
+# A game that must download most of its content is killed during the download and started again. The first mirror then
+# cuts off its files. In the end all files must be complete.
 source "$(dirname "$0")/journey.bash"
 content=$(dirname "$game")/../packed-to-download/content cache=$data/phone/AssetBundles
 options=(--returning --content "$content")
@@ -16,7 +16,7 @@ kill -9 $!
 wait $! 2>/dev/null || true
 [ -n "$(find "$cache" -name '*.tmp' -size +0)" ] || fail "it wasn't killed during a download"
 
-# Behind a message nothing moves, and frames take no time. Files come by the wall clock all the same.
+# While a message is open, the test's frames take no time, but downloads continue in real time.
 has_all() { [ "$(find "$cache" -type f ! -name '*.tmp' | wc -l)" -ge "$(wc -l <"$content/bundlePriority.txt")" ]; }
 options+=(--fast)
 launch phone "state intro" "world mirror cut" "state lobby" "world error KICKED" "wait PopupMessage" "await downloaded"

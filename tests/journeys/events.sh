@@ -1,4 +1,4 @@
-# An event from its announcement to its end: tickets, a match, the road, the pass and the ranking.
+# An event from its announcement to its end: tickets, a match, the reward road, the pass and the ranking.
 # long
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960 --frame-rate 20)
@@ -85,7 +85,7 @@ see steps[0]/freeReward/collected
 gone eventNotif
 shot collected.png
 
-# Without tickets the battle button sells them.
+# Without tickets the Battle button opens the offer of one.
 world give shop_event_ticket -4
 see battleTickets = "0/5"
 tap detail/battleBtn
@@ -136,7 +136,8 @@ see bonusChest/normal
 STEPS
 )"
 
-# It isn't announced again. The others have played meanwhile, and what is left can be collected after the end.
+# The event isn't announced again. Other players have earned points meanwhile, and rewards can still be collected after
+# the end.
 play mira "$(
     cat <<'STEPS'
 settle

@@ -1,8 +1,8 @@
 #!/usr/bin/env bash
 # long
-# A stranger accepts the terms, is taught, and plays for a month: every day at first, later every third, with two visits a
-# day and the game closed at night. In the evening the bars show what the world holds. Each day prints a line.
-# The test first-month has bots play all of its days: content/data is tuned by that one.
+# A new player accepts the terms, completes the tutorial, and plays for a month: daily at first, later every third day,
+# with two visits a day and the game closed at night. In the evening the displayed values must match the world's. Each
+# day prints a line. The test first-month simulates all of these days with bots; use that one to balance content/data.
 source "$(dirname "$0")/journey.bash"
 options=(--size 270x480 --frame-rate 20 --limit 800)
 export GALLIUM_NOOP=1  # nobody looks
@@ -17,7 +17,7 @@ learn=("wait PopupPrivacy" "tap acceptBtn" "wait PopupQueryMessage" "tap noButto
     "follow PopupHeroSelection" "follow buyBtn" "follow PopupNewHero" "sleep 3" "tap 135,50" settle
     "world search 0")
 
-# What a player does when something calls for it.
+# The player's reaction to each kind of offer or notice.
 open=("if freechest/Open tap freechest; settle") unlock=() upgrade=()
 for i in 0 1 2 3; do
     open+=("if slots[$i]/Open tap slots[$i]; settle")
@@ -38,7 +38,7 @@ evening=("tap questsBtn" "wait PopupQuests" "if collectRewardBtn tap collectRewa
     "tap deckTab" "wait BattleDeck" "${upgrade[@]}" "sleep 3" settle "tap battleTab" settle
     "read BattleView/medals/amountTxt" "read gold/amountTxt" "read diamond/amountTxt" "world purse")
 
-# And once in the month:
+# Actions that happen once in the month:
 declare -A special=(
     [4]='world befriend Zoe
         tap communityTab
@@ -102,7 +102,7 @@ for day in ${DAYS:-1 2 3 4 5 6 7 8 10 12 15 18 21 25 28}; do
     export MIREVALE_CLOCK_SHIFT=$((MIREVALE_CLOCK_SHIFT - 36000))  # the world has skipped these itself
 done
 
-# Chance may favour or fail him: these are wide.
+# These limits are wide, because the results depend on chance.
 share() { echo $((100 * $(tr -cd 1 <<<"$1" | wc -c) / ${#1})); }
 [ "$(share "${matches:0:10}")" -ge 50 ] || fail "he loses most of his first ten matches"
 [ "$day" -ge 28 ] || exit 0

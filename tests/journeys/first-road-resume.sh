@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # long
-# Wherever a new player leaves the tutorial, he finds it there again. A lost training is played again, and a visit of the
-# lobby can be skipped.
+# Wherever a new player leaves the tutorial, he continues there at the next start. A lost training is repeated, and a
+# visit of the lobby can be skipped.
 source "$(dirname "$0")/journey.bash"
 options=(--size 360x640 --frame-rate 20)
 document=$data/phone/playerdoc.json

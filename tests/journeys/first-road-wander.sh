@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # long
-# Whatever a new player taps in the two visits of the lobby, nothing there needs the servers, and the guide still gets him
-# to the next training.
+# Whatever a new player taps in the two visits of the lobby, nothing needs the servers, and the guide still leads him to
+# the next training.
 source "$(dirname "$0")/journey.bash"
 export GALLIUM_NOOP=1
 options=(--size 270x480 --frame-rate 20)

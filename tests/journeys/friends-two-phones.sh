@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # long
-# One phone shares its link and another starts with it. They duel, and then one of them leaves.
+# One phone shares its link, and another one starts with it. The players duel, and then one of them leaves.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 270x480)
 

@@ -1,6 +1,6 @@
-# What the journey scripts share. Each is called as NAME.sh GAME DATA, and begins with
+# Functions for the journey scripts. Each script is called as NAME.sh GAME DATA, and begins with
 #     source "$(dirname "$0")/journey.bash"
-# A PHONE is a data folder below DATA; all phones are in one world.
+# A PHONE is a data folder below DATA; all phones play in the same world.
 set -euo pipefail
 game=$(realpath "$1") data=$(realpath -m "$2")
 rm -rf "$data"
@@ -20,27 +20,27 @@ prepare() {  # PHONE STEP…: sets `start` to the command
     start=("$game" ${world:+--world "$world"} --data "$data/$1" --steps "$data/$1.steps" "${options[@]}")
 }
 
-# fast GAME OPTION…: as fast as it goes. With half of the usual frames it takes little more than half the time.
+# fast GAME OPTION…: runs the game as fast as possible. Half of the usual frame rate saves almost half of the time.
 fast() {
     local rate=(--frame-rate 30)
     [[ "$*" != *--frame-rate* ]] || rate=()
     "$@" --headless --fast "${rate[@]}"
 }
 
-# play PHONE STEP…: one start of the game.
+# play PHONE STEP…: starts the game once and runs the steps.
 play() {
     prepare "$@"
     fast "${start[@]}"
 }
 
-# launch PHONE STEP…: the same in the background and by the wall clock, as two phones at once need it.
+# launch PHONE STEP…: the same in the background and in real time, for two phones at once.
 launch() {
     prepare "$@"
     "${start[@]}" --headless >"$data/$1.log" 2>&1 &
     echo $! >"$data/$1.pid"
 }
 
-# finish PHONE: waits for a game that was launched, and fails with it.
+# finish PHONE: waits for a launched game, and fails if it has failed.
 finish() {
     local status=0
     wait "$(cat "$data/$1.pid")" || status=$?
@@ -48,7 +48,7 @@ finish() {
     return $status
 }
 
-# fails WORDS COMMAND…: the command has to end with status 1, not by a crash, and to say these words.
+# fails WORDS COMMAND…: requires that the command ends with status 1 and prints these words.
 fails() {
     local said status=0
     said=$("${@:2}" 2>&1) || status=$?
@@ -56,7 +56,7 @@ fails() {
     grep -qF -- "$1" <<<"$said" || fail "$said"$'\n'"this should have said \"$1\": ${*:2}"
 }
 
-# eventually COMMAND…: waits until it succeeds, two minutes at most.
+# eventually COMMAND…: repeats the command until it succeeds, for at most two minutes.
 eventually() {
     for _ in $(seq 1200); do
         "$@" && return

@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # long
-# Every screen has room for its texts in each language. Those of account and settings have it also on the narrowest phone.
+# Every screen has room for its texts in each language. The account and settings screens are also tested on the
+# narrowest phone.
 source "$(dirname "$0")/journey.bash"
 screens=$(dirname "$0")/../../tools/screens
 export GAME=$game

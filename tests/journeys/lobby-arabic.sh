@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# In Arabic pages and tabs run from the right: the page after the battle page lies to its left.
+# In Arabic, pages and tabs start on the right: the page after the battle page is on its left.
 source "$(dirname "$0")/journey.bash"
 
 options=(--returning --language ar)

@@ -1,11 +1,11 @@
 #!/usr/bin/env bash
-# What a player was given and has not seen counts up at his next start, once. An error while the lobby loads, and one
-# during a count-up, lead back to a lobby that works.
+# Resources that the player received but hasn't seen are counted up once at his next start. After an error while the
+# lobby loads, and one during the counting, the next lobby works.
 source "$(dirname "$0")/journey.bash"
 
 options=(--returning)
 gold='topBar/gold/amountTxt'
-# The page of the clans has no top bar: he leaves without having seen it.
+# The clan page has no top bar, so he leaves without having seen the new gold.
 play phone "settle" "see $gold = \"500\"" "tap communityTab" "wait CommunityView" "world give Gold 300" "sleep 3"
 play phone "state lobby" "see $gold = \"500\"" "see $gold = \"800\"" "settle"
 play phone "wait LobbyWindow" "see $gold = \"800\"" "sleep 4" "see $gold = \"800\""

@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Each control scheme takes a card back and plays one. The last match is played with a real mouse.
+# In each control scheme, a card is taken back and another one is played. The last match uses a real mouse.
 source "$(dirname "$0")/journey.bash"
 options=(--returning)
 world=

@@ -1,9 +1,9 @@
 #!/usr/bin/env bash
-# Two phones meet in a match, and one of them is killed in the middle of it. Two others are partners.
+# Two phones meet in a match, and one of them is killed during the match. Two others are teammates.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960)
 
-# Phones keep in step by their pictures: one waits until the other has taken it.
+# The phones synchronise through their screenshots: one waits until the other has taken its picture.
 lines() { printf '%s\n' "$@"; }
 both() { lines "shot $1.png" "await ../$2/$1.png"; }  # PICTURE OTHER
 meet() {                                              # TYPE OTHER
@@ -11,7 +11,7 @@ meet() {                                              # TYPE OTHER
 }
 hold() { lines "world match hand $1 $1 $1 $1 $1" "world match energy 10" "sleep 1.5"; }
 
-# Each puts honey on his left, below, and finds the other's on his right, above.
+# Each player puts honey at the lower left, and sees the other player's honey at the upper right.
 greet() {
     lines "$(meet Ranking "$1")" "$(hold honey)" "drag cards/deck[0] to 146,461 in 0.2" "see energyConsumer" "$(both played "$1")" \
         "sleep 3" "tap 394,625" "see \"Can’t attack that!\"" "$(both found "$1")" \

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# No account is lost by a visit to another world, nor by a world that is moved, emptied and put back. A killed game's
-# leftovers go. A damaged world and a misspelt step end the game with a line that says so.
+# A visit to another world must not lose an account, and neither must moving, emptying and restoring a world. Leftover
+# files of a killed game are deleted. A damaged world and a misspelt step end the game with a clear message.
 source "$(dirname "$0")/journey.bash"
 options=(--returning) world=
 
@@ -14,7 +14,7 @@ world=$data/other play phone "state lobby" 'world player {"gold": 4321}'
 world=$data/phone/Data/world/ play phone "state lobby"
 cmp "$data/phone/identity.json" "$data/first.json"
 
-# A world that was moved knows its player. One that was emptied says that it doesn't, until it is put back.
+# A moved world still knows its player. An emptied one reports that it doesn't, until it is restored.
 mv "$data/other" "$data/moved"
 world=$data/moved
 play phone settle 'see "4,321"'

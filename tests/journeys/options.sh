@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Every switch is kept for the next start, and the next match is played the chosen way.
-# On a PC there is a third way to play cards, and texts speak of clicks.
+# Every switch is stored for the next start, and the next match uses the chosen control scheme. On a PC there is a third
+# scheme, and texts say "click".
 source "$(dirname "$0")/journey.bash"
 options=(--returning)
 open=("settle" "tap menuBtn" "tap optionsBtn" "wait PopupOptions")

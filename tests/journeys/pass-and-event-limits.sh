@@ -1,4 +1,4 @@
-# The pass and an event where time runs out, the servers say no, or the day's videos are used up.
+# The pass and an event when time runs out, the servers refuse, or the day's limit for videos is reached.
 # long
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 270x480 --frame-rate 20)
@@ -17,7 +17,7 @@ wait PopupBuyBattlepass
 back
 tap battleTab
 
-# A deal that ends while it is offered sells nothing; then the regular price holds.
+# If a deal ends while it is being offered, the purchase is cancelled. Then the regular price applies.
 tap battlepassBtn
 tap premiumBtn
 see PopupBuyBattlepass/salesGo
@@ -40,7 +40,7 @@ see BattlepassView/gems/"960"
 tap btnClose
 settle
 
-# The last ticket is gone before his request arrives.
+# The last ticket is used up before his request arrives.
 world medals 500
 world event TwoBoats
 settle PopupNewEvent
@@ -68,7 +68,7 @@ see adRewardState/AdPlacement.capped
 tap watchAdButton
 see "No more videos today"
 
-# The cheaper pass leads to the battle pass first.
+# The cheaper event pass first requires the battle pass, and leads there.
 tap btnEventPass
 tap buyButtonPremium
 tap PopupBuyBattlepass/buyBtn
@@ -93,7 +93,7 @@ world online
 tap steps[0]/paidReward
 see steps[0]/paidReward/collected
 
-# The cards follow the clock while he looks at them.
+# The cards follow the clock while they are visible.
 tap exitBtn
 see eventCards[1]/invitation = "Coming soon"
 world skip 620000
@@ -101,7 +101,7 @@ settle
 see eventCards["Small"]/invitation = "Join in"
 see eventCards["Two Boats"]/invitation = "Your rewards"
 
-# Weeks later in the same visit, the list looks ahead from then.
+# Weeks later in the same visit, the list shows the events that are due then.
 tap battleTab
 world skip 1814400
 settle
@@ -109,7 +109,7 @@ tap eventsTab
 see eventCards[0]/invitation = "Join in"
 see eventCards[2]/invitation = "Coming soon"
 
-# What an event sells goes with it.
+# When an event ends, its offers disappear.
 tap eventCards[0]/enterBtn
 tap premiumBtn
 wait PopupBuyEventPass

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # long
-# The pictures of the README. To renew them: cp build/release/journeys/postcards/phone/*.png docs
+# The pictures for the README. To update them: cp build/release/journeys/postcards/phone/*.png docs
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 360x640)
 world=

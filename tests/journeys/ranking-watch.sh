@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # long
-# The two best players are in his clan. Their rows follow what they do while the ranking is open, and lead into their duel.
+# The two best players are in his clan. Their rows are updated while the ranking is open, and lead to their duel.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 270x480)
 

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # long
-# After three wins in a row the player is asked how he likes the game, and after an answer never again.
+# After three wins in a row the player is asked how he likes the game, and after answering never again.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 360x640)
 win=("world match start Ranking" "state match" "world match rest" "world match skip 7" "wait MatchWindow" "world match health 1 hero 0" "wait MatchResultWindow" "tap closeBtn" "state lobby")

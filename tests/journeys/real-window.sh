@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
-# A real mouse and keyboard on a desktop of 1920 x 1080: the consent in a maximised window, the typed login, the player's
-# name; and reminders wait while the window is minimised. Then he drags cards in a training, and plays a ranked match by
-# keys. The game's steps watch, and arrange the matches.
+# Uses a real mouse and keyboard on a desktop of 1920 x 1080. It tests the terms in a maximised window, the typed login,
+# the player's name, and reminders while the window is minimised. Then cards are dragged in a training, and a ranked
+# match is played with the keyboard. The game's own steps check the results and prepare the matches.
 source "$(dirname "$0")/journey.bash"
 unset DISPLAY WAYLAND_DISPLAY SDL_VIDEODRIVER
 export ALSOFT_DRIVERS=null
@@ -97,7 +97,7 @@ xdotool windowactivate --sync "$window"
 eventually none_wait
 touch "$phone/restored"
 
-# The card that he holds while the window is minimised goes back to his hand, and he can take it again.
+# When the window is minimised, the dragged card returns to the hand. Afterwards it can be dragged again.
 for place in deck heroes offered try start; do click $place; done
 carry card field
 eventually made held.png

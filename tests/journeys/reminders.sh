@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
-# Who says yes is told when his chest is ready, and no reminder waits once he is back. Who says no gets none.
+# A player who agrees to notifications is reminded when his chest is ready, and all reminders are cancelled when he
+# returns. A player who declines gets none.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960)
 for phone in yes no; do

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # long
-# A replay lives as long as its entry in the battle log, in its player's folder. Nothing else leaves one.
+# A replay file is kept as long as its entry in the battle log, in the player's own folder. No other files are left.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 270x480)
 export GALLIUM_NOOP=1  # nobody looks

@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # long
-# A player ties his account to an identity, starts on another phone as somebody new, and finds his account by that
-# identity. There it is still his at the next start. What looks like markup is a part of his name.
+# A player links his account to an identity, starts as a new player on another phone, and finds his account through that
+# identity. It is still his at the next start there. Markup in his name is shown as plain text.
 source "$(dirname "$0")/journey.bash"
 
 accept=("config immutable_connect_popup None" "wait PopupPrivacy" "tap acceptBtn" "wait PopupQueryMessage" "tap yesButton" "wait PopupName")

@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # long
-# A player leaves at the top of his league and returns five weeks later: to his prize and his season's chest, once.
+# A player leaves at the top of his league and returns five weeks later. He gets his prize and his season's chest
+# exactly once.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960)
 
@@ -8,7 +9,8 @@ play phone settle "world quiet 1" 'world player {"herotoken": 0}' "world medals 
     'world player {"seasons": {"matches": 3}}' "tap seasonChestBtn" "wait PopupChestInfo" "shot chest.png" back \
     "world skip $((35 * 86400))"
 
-# The servers refuse the season's claim at first: the lobby is free, and the season waits for his next visit.
+# At first the servers refuse the season's claim: he can use the lobby, and the claim is offered again at his next
+# visit.
 play phone "settle PopupSeasonEndRankingReward" 'see rank = "1"' 'see quilloncoinsValue = "200"' \
     "shot mail.png" "tap btnLeaderboard" "wait SeasonLeaderboardView" 'see pinnedRow/medals = "4,299"' \
     "gone rankingEnds" "shot final.png" back "tap btnClose" "wait PopupRewardSequence" \
@@ -17,7 +19,7 @@ play phone "settle PopupSeasonEndRankingReward" 'see rank = "1"' 'see quilloncoi
     'see medals/amountTxt = "4,299"'
 play phone "settle PopupSeasonEnd" "tap chestButton" "settle PopupChestOpen" settle 'see medals/amountTxt = "3,737"'
 
-# The ranking once more, from right to left; nothing is left to claim.
+# The ranking again, from right to left; there is nothing left to claim.
 options+=(--language ar)
 said=$(play phone settle 'see BattleView/medals' "tap eventsTab" "tap cards[0]/enterBtn" "wait SeasonLeaderboardView" \
     "see playerList/playerName" "shot arabic.png")

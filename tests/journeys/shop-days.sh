@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # long
-# A series of chests and the gold mine go on while the game is closed.
+# A series of chests and the gold mine continue while the game is closed.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 360x640 --frame-rate 20)
 shop=(settle "tap shopTab" "wait ShopView")

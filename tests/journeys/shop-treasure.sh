@@ -1,11 +1,11 @@
 #!/usr/bin/env bash
 # long
-# One of each kind of ware is bought, and the gems go down by what its tile says.
+# One item of each kind is bought, and the gems decrease by the price on its tile.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 360x640 --frame-rate 20)
 gems() { echo "see topBar/diamond/amountTxt = \"$1\""; }
 rich='world player {"gold": 0, "gems": 900, "herotoken": 500}'
-# The next list of skins holds only that of the hero in his deck.
+# The next list of skins contains only the one for the hero in his deck.
 lacks_one_skin=("world give 920"{2..6}" 1" "world skip 259200" settle)
 
 play phone settle "$rich" "tap moreGoldBtn" "wait ShopView" "see goldShop/packs[0]/\"60\"" "see resourcesTab/on" "shot gold.png" \
@@ -25,7 +25,7 @@ worn=$(sqlite3 "$world/world.db" "select count(*) from (select text -> 'document
     and text ->> '$.document.name' = 'Wayfarer'), json_tree(doc, '$.decks') where atom = 9201")
 [ "$worn" -gt 0 ] || fail "the hero doesn't wear the skin that was bought"
 
-# Where chests aren't sold, their tab leads to the gold.
+# If chests aren't sold, their tab scrolls to the gold.
 options+=(--language ar)
 play arabic "config feature_nft_chest true" "config feature_fortune_chest false" settle "$rich" \
     'see shopNotif/numberText = "4"' "tap shopTab" "wait ShopView" \

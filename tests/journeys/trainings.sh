@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # long
-# Who follows the finger and then plays what he can afford wins each training, on a slow phone and on a fast one. Who
-# does nothing loses the last two, and plays them again.
+# A player who follows the finger and then plays the cards that he can afford wins each training, on a slow and on a
+# fast phone. A player who does nothing loses the last two and has to repeat them.
 . "$(dirname "$0")/journey.bash"
 
 training() {  # NUMBER FRAMES STEP…

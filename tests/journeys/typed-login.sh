@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# A developer logs in by name, with no identity on the device. In the build for players the same setting does nothing.
+# A developer logs in by name, without an identity on the device. In the players' build this setting has no effect.
 source "$(dirname "$0")/journey.bash"
 mkdir -p "$data/phone/Data"
 echo "typedlogin=true" >"$data/phone/Data/device-settings.txt"

@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # long
-# One player wears an avatar of his wallet. Another sees it in the clan's chat and on his profile; it is downloaded once,
-# and not again after a restart. The first one's wallet is still connected when he comes back.
+# One player wears an avatar of his wallet. Another player sees it in the clan's chat and on his profile. It is
+# downloaded once, and not again after a restart. The first player's wallet is still connected when he returns.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 540x960)
 

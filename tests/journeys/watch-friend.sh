@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # long
-# A second phone follows a link into the first one's match, after a tower has fallen, and sees it end.
+# A second phone follows a link into the first one's match, after a tower was destroyed, and watches it to the end.
 source "$(dirname "$0")/journey.bash"
 options=(--returning --size 270x480)
 

@@ -13,8 +13,8 @@
 namespace Korrund {
 namespace {
 
-// Answers for the native client library in this program: keeps what the front end registers, and says what it was told
-// to say.
+// Replaces the native client library in this program. It stores the callbacks that the front end registers, and returns
+// prepared values.
 struct Library {
     std::map<std::string_view, void*> callbacks;
     std::string sent;
@@ -29,7 +29,7 @@ void* Address(Function* function) {
     return reinterpret_cast<void*>(function);
 }
 
-// What the library calls under that name.
+// Calls the callback that the front end registered under that name.
 template <class Callback>
 Callback Reported(void (*)(Callback), std::string_view name) {
     return reinterpret_cast<Callback>(library.callbacks.at(name));
@@ -64,7 +64,7 @@ void* FindNative(const char* name) {
                                   })},
     };
     if (const auto found = functions.find(name); found != functions.end()) return found->second;
-    registering = name;  // each is looked up right before it is called
+    registering = name;  // each function is called right after it was looked up
     return Address<void(void*)>([](void* callback) { library.callbacks[registering] = callback; });
 }
 
@@ -120,7 +120,7 @@ protected:
     }
     void Notice(const char* type, const char* param) { REPORT(SetMatchCallbackFunction)(type, param); }
 
-    static inline std::map<std::string_view, void*> callbacks;  // found once for the whole run
+    static inline std::map<std::string_view, void*> callbacks;  // looked up once for the whole run
 };
 
 TEST_F(Bridge, TheResultIsThereBeforeAnybodyHearsOfIt) {
@@ -163,19 +163,19 @@ TEST_F(Bridge, ShowsTheClockOfAnOfflineMatch) {
 
 TEST_F(Bridge, MovesOnlyWhatIsSeenToMove) {
     MatchEntity& entity = Put(16, 9, 10, 5);
-    EXPECT_EQ(entity.pos.x, 1.001f);  // as it came
+    EXPECT_EQ(entity.pos.x, 1.001f);  // stored without rounding
     REPORT(SetMatchTransformEntityFunction)(16, 3, 4, 0, 1);
     const std::uint32_t packed = entity.PackedTransform();
     REPORT(SetMatchTransformEntityFunction)(16, 3.0001f, 4, 0, 1);
     EXPECT_EQ(entity.PackedTransform(), packed);
     EXPECT_NEAR(entity.pos.x, 3, 0.04);
-    REPORT(SetMatchTransformEntityFunction)(99, 3, 4, 0, 1);  // nobody
+    REPORT(SetMatchTransformEntityFunction)(99, 3, 4, 0, 1);  // an unknown entity
 }
 
 TEST_F(Bridge, AHeroWhoseAttributesAreUnknownHasNone) {
     library.titan.state = 2;
     EXPECT_EQ(Put(16, 9, 10, 1).titanAttr->state, 2u);
-    EXPECT_FALSE(Put(17, 9, 11, 2).titanAttr);  // the other side's
+    EXPECT_FALSE(Put(17, 9, 11, 2).titanAttr);  // belongs to the other team
     library.knowsTitan = false;
     EXPECT_FALSE(Put(18, 9, 10, 1).titanAttr);
 }
@@ -197,7 +197,7 @@ TEST_F(Bridge, OrdersForTheHeroEndWithTheFight) {
     const auto attacks = MatchManager::onHeroOrderAttack().Connect([&](MatchEntity&) { accepted += "attack "; });
     MatchEntity& foe = Put(16, 9, 11, 2);
     MatchManager::HeroMove(Corvane::Vec3{1.5f, 0, -2});
-    EXPECT_EQ(library.sent, "");  // nobody fights yet
+    EXPECT_EQ(library.sent, "");  // nothing is sent before the fight has started
     Notice("MatchState", "Combat");
     MatchManager::HeroMove(Corvane::Vec3{1.5f, 0, -2});
     MatchManager::HeroAttack(foe);
@@ -243,7 +243,7 @@ TEST(InputSynchronizationMessage, IsReadWithCare) {
     const std::vector<std::uint8_t> nonsense[] = {
         {}, {0xc0}, {0x92, 1}, {0x92, 1, 0x91, 0x93, 1, 0xa1, 'x', 1}, {0x92, 1, 0xdd, 0xff, 0xff, 0xff, 0xff}};
     for (const auto& wrong : nonsense) EXPECT_FALSE(InputSynchronizationMessage::Decode(wrong, 18, 32));
-    // A slot that there isn't, five cards, and the first beside the field.
+    // An invalid slot, five cards instead of four, and the first card outside the field.
     const auto odd = InputSynchronizationMessage::Decode(
         std::vector<std::uint8_t>{0x92, 9, 0x95, 0x93, 1, 0xff, 2, 0x90, 0x90, 0x90, 0x93, 1, 1, 1}, 18, 32);
     ASSERT_TRUE(odd);

@@ -15,7 +15,7 @@ namespace {
 using Corvane::RecorderManager, Corvane::RecordReader, Corvane::Unpacker;
 using std::filesystem::exists;
 
-// Pairs of hexadecimal digits, and 'texts' as they stand.
+// Converts pairs of hexadecimal digits, and 'texts' unchanged.
 std::string Bytes(std::string_view written) {
     std::string bytes;
     for (std::size_t i = 0; i < written.size(); i++) {
@@ -96,7 +96,7 @@ protected:
                       file = folder + "/replay.gz";
 };
 
-// One of each kind, as the format has them. Those of entities name one that isn't there, so no game data is needed.
+// One record of each kind, in the exact file format. The records refer to an unknown entity, so no game data is needed.
 TEST_F(Recordings, AFileWrittenByHandIsWrittenAgainByteForByte) {
     const std::string f = " ca3fc00000 ", d = " cb4004000000000000 ",
                       skill = "9a a1's' 01 02 03 04" + d + d + f + f + "05";
@@ -179,7 +179,7 @@ TEST_F(Recordings, ACancelledOneLeavesNothingAndSpoilsNoOther) {
     RecorderManager::End();
     RecorderManager::WaitForDisk();
     EXPECT_EQ(ReplayFiles::Unpacked(file), Bytes("ca00000000 03 a1'b'"));
-    RecorderManager::CancelRecording();  // in the frame of its end
+    RecorderManager::CancelRecording();  // in the same frame in which the recording ended
     EXPECT_FALSE(exists(file));
 }
 

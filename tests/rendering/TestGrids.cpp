@@ -13,7 +13,7 @@
 namespace Corvane {
 namespace {
 
-// 5 × 5 cells of 100.
+// A grid of 5 × 5 cells with a size of 100.
 class GridTest : public testing::Test {
 protected:
     GridTest() { Engine::Frame(0); }

@@ -83,7 +83,7 @@ TEST_F(SceneryTest, ShadowsFallOnTheFloorOnceAndShrinkWithHeight) {
     if (!Window::IsOpen()) Window::Open({.width = 200, .height = 100, .headless = true});
     Screen::SetSize(200, 100);
     const Rotation down = Rotation::FromAngles({90, 0, 0});
-    auto& camera = Add<Camera>({0, 50, 0});  // a unit is 10 pixels
+    auto& camera = Add<Camera>({0, 50, 0});  // one unit is 10 pixels
     camera.Object().Place().SetLocalRotation(down);
     camera.Object().Add<ShadowCaster>();
     RegisterWorldShader("Floor", {"uniform sampler2D _ShadowTex; uniform vec4 _Color;"
@@ -128,7 +128,7 @@ TEST_F(SceneryTest, GustsTravelThroughBakedTrees) {
     const Mesh& mesh = MeshOf(wood);
     ASSERT_EQ(mesh.vertices.size(), 2u * 6 * 4);
     EXPECT_FALSE(wood.Object().Child(0).IsActive());
-    EXPECT_EQ(mesh.vertices[22], (Vec3{1.2f, 1, later}));  // the far one first; its gust is half a turn behind
+    EXPECT_EQ(mesh.vertices[22], (Vec3{1.2f, 1, later}));  // the distant one first; its gust is half a period late
     EXPECT_NEAR(mesh.colors[22].a, 0, 1e-5f);
     EXPECT_EQ(mesh.colors[22].b, later);
     EXPECT_EQ(mesh.colors[24].a, 0);

@@ -10,7 +10,7 @@
 namespace Corvane {
 namespace {
 
-// Its sprites are named "direction.frame"; every frame tells its number.
+// The sprites are named "direction.frame", and each frame reports its number.
 std::shared_ptr<SpriteAnimation> Numbered(int directions, std::vector<int> multipliers) {
     auto animation = std::make_shared<SpriteAnimation>();
     animation->fps = 10;
@@ -62,8 +62,8 @@ TEST(SpriteAnimation, HalvesBetweenDirectionsGoToTheEvenOne) {
 TEST(SpriteAnimation, LocatorsFollowFramesThatAreRepeatedOrDropped) {
     Locator locator =
         FromJson<LocatorJSONData>(R"({"locators": [{"positions": [{"x": 1}, {"x": 2}], "scale": 2}]})").locators.at(0);
-    locator.DuplicatorLocatorInfo(3);  // 1 1 1 2 2 2
-    locator.SkipNFrames(1, 2);         // 1 2 2
+    locator.DuplicatorLocatorInfo(3);  // frames: 1 1 1 2 2 2
+    locator.SkipNFrames(1, 2);         // frames: 1 2 2
     std::vector<float> xs;
     for (std::size_t i = 0; i < 4; i++) xs.push_back(locator.GetPos(i).x);
     EXPECT_THAT(xs, testing::ElementsAre(2, 4, 4, 0));
@@ -71,7 +71,7 @@ TEST(SpriteAnimation, LocatorsFollowFramesThatAreRepeatedOrDropped) {
 
 TEST_F(SpritePlayer, ShowsTheSideThatTheCameraSeesAndMirrorsLocators) {
     SceneObject& eye = Scenes::Persistent().AddObject("eye");
-    eye.Place().SetLocalRotation(Rotation::FromAngles({47, 180, 0}));  // looks to -z: +x is on its left
+    eye.Place().SetLocalRotation(Rotation::FromAngles({47, 180, 0}));  // looks towards -z, so +x is on its left
     eye.Add<Camera>();
     const auto animation = Numbered(5, {1});
     animation->mirrored = true;

@@ -6,12 +6,13 @@
 
 namespace Korrund {
 
-// A wallet for tests of screens: empty, and signed in when End(true) says so. What a test needs it overrides.
+// A wallet for tests of screens. It is empty, and connected after End(true). Tests override the functions that they
+// need.
 class FakeWallet : public IWeb3Manager {
 public:
     static constexpr const char* Address = "0x00000000000000000000000000000000000000aa";
 
-    void End(bool connected) {  // the player's sign-in
+    void End(bool connected) {  // ends the player's sign-in
         isConnected = connected;
         std::exchange(login, {}).SetResult();
     }

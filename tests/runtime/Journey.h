@@ -34,11 +34,11 @@ namespace Korrund {
 
 using Corvane::SocialPlatformManager;
 
-// The whole front end without a picture, over the real client library, in a data folder of its own.
+// Runs the complete front end without drawing, with the real client library, in a data folder of its own.
 class Journey : public testing::Test {
 protected:
     Journey() {
-        Corvane::Random::Seed(Corvane::FreshSeed());  // whichever tests ran before
+        Corvane::Random::Seed(Corvane::FreshSeed());  // makes the test independent of those that ran before it
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
         std::filesystem::current_path(folder);
@@ -68,7 +68,7 @@ protected:
     [[nodiscard]] bool FramesUntil(Condition&& condition) {
         for (int frame = 0; frame < 600;) {
             if (condition()) return true;
-            // Their time isn't the game's.
+            // Background work takes real time, so the game's time stands still meanwhile.
             const bool isBusy = Corvane::Loom::WorkCount() > 0 || Corvane::WebRequest::RunningCount() > 0 ||
                                 Corvane::RecorderManager::IsWaitingForDisk();
             Corvane::Engine::Frame(isBusy ? 0 : 0.02f);
@@ -82,7 +82,7 @@ protected:
     [[nodiscard]] bool Reach(const std::string& state) {
         if (!FramesUntil([&] { return PluginManager::MachineState() == state; })) return false;
         if (state != "lobby") return true;
-        // He has seen the offers: their announcement would come between a test and its lobby.
+        // Marks the offers as seen; otherwise their announcement would open before the lobby is free.
         PluginManager::Instance()->CurrentSession()->prefsManager()->SetLastNewSpecialOfferTime(
             std::numeric_limits<int>::max());
         return FramesUntil([] { return IsOpen<LobbyWindow>() && !IsOpen<LoadingScreen>(); });
@@ -92,7 +92,7 @@ protected:
         View* view = Corvane::Scenes::FindComponent<View>();
         return view && view->IsOpened();
     }
-    // The view of that class, once the player can use it.
+    // The open view of that class, as soon as it accepts input.
     template <class View>
     static Corvane::Ref<View> Shown() {
         View* view = Corvane::Scenes::FindComponent<View>();
@@ -107,7 +107,7 @@ protected:
         ASSERT_TRUE(Opens<View>()) << Corvane::TypeName<View>();
         (*Shown<View>().*button)->onClick();
     }
-    // Closes the message that comes, and tells what it said.
+    // Closes the next message and returns its text.
     std::string Message() {
         if (!Opens<PopupMessage>()) return "none";
         const Corvane::Ref<PopupMessage> message = Shown<PopupMessage>();

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// The player has come to the lobby.
+// Starts the game up to the lobby.
 class LobbyVisit : public Journey {
 protected:
     void SetUp() override {

@@ -11,7 +11,7 @@
 
 namespace Korrund {
 
-// The player goes from the lobby into a match whose bots rest, and has a finger for his cards.
+// Enters a match from the lobby, with passive bots, and a finger for the player's cards.
 class Playing : public LobbyVisit {
 protected:
     Playing() { Corvane::Screen::SetSize(1080, 1920); }
@@ -19,7 +19,7 @@ protected:
     static void Arrange(const std::string& command) {
         EXPECT_TRUE(DllUtil::ExecDevConsoleCmd("match " + command)) << command;
     }
-    // From here on the world keeps pace with the frames.
+    // After this call, the simulated world's clock advances with the frames.
     void KeepPace() {
         pacing = Corvane::Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Corvane::Clock::DeltaTime()); });
     }
@@ -28,7 +28,7 @@ protected:
         Arrange("start " + type + " heather");
         ASSERT_TRUE(Reach("match"));
     }
-    // `missed`: what happens while he is still loading.
+    // `missed`: commands that run while he is still loading.
     void Enter(const std::string& type, const std::vector<std::string>& missed = {}) {
         StartMatch(type);
         Arrange("rest");
@@ -36,7 +36,7 @@ protected:
         for (const std::string& command : missed) Arrange(command);
         ASSERT_TRUE(Opens<MatchWindow>());
         window = Shown<MatchWindow>();
-        Pass(1.5);  // the hand is dealt
+        Pass(1.5);  // time for dealing the hand
     }
     void Hold(const std::string& cards, int energy) {
         Arrange("hand " + cards);
@@ -49,7 +49,7 @@ protected:
         const Corvane::Vec3 point = Corvane::Camera::Main()->WorldToScreenPoint({ground.x, 0, ground.y});
         return {point.x, point.y};
     }
-    // The finger stays down.
+    // Drags a card without releasing the finger.
     void Drag(int slot, Corvane::Vec2 ground) {
         const Corvane::Vec2 card = Corvane::Utilities::GetScreenPosition(window->GetCardSlot(slot)->Object());
         finger.Press(card);
@@ -62,7 +62,7 @@ protected:
 
     Corvane::Ref<MatchWindow> window;
     Finger finger;
-    Corvane::Subscription pacing;  // the match goes by the game's clock, which stands while something is loaded
+    Corvane::Subscription pacing;  // the match follows the game's clock, which stands still during loading
 };
 
 }  // namespace Korrund

@@ -62,7 +62,8 @@ protected:
         Tap<PopupRestoreAccount, ServicesView::MaybeButton>(service);
         Tap(identity);
     }
-    // Ties the account to Alder and goes on as somebody new on another phone. Answers who the player was.
+    // Links the account to Alder's identity, then starts as a new player on another phone. Returns the id of the old
+    // player.
     std::string SecureAndChangePhones(Service service = &ServicesView::googleButton) {
         OpenSecuring(Settings::Closable);
         SecureAs(&PopupIdentities::alder, service);
@@ -82,12 +83,12 @@ protected:
         return FramesUntil(
             [&] { return Shown<PopupQueryMessage>() && Shown<PopupQueryMessage>()->text->Text().starts_with(start); });
     }
-    // From now on the account server takes calls and says nothing.
+    // After this call, the account server accepts connections but doesn't respond.
     void SilenceServer() {
         const std::string port = std::to_string(silent.bind_to_any_port("127.0.0.1"));
         SettingsManager::SetValue("gameclient", "loginurl", "http://127.0.0.1:" + port);
     }
-    // What the player is told within a minute.
+    // All messages that are shown within a minute.
     static std::string MessagesOfAMinute() {
         std::string told;
         for (int frame = 0; frame < 600; frame++) {
@@ -166,7 +167,7 @@ TEST_F(AccountPopups, KeepTheServicesApart) {
         EXPECT_EQ(*AccountManager::CurrentPlayerProfil().*field, identity);
     }
     OpenRestoring();
-    Tap<PopupRestoreAccount, ServicesView::MaybeButton>(&ServicesView::gpgsButton);  // which asks nobody again
+    Tap<PopupRestoreAccount, ServicesView::MaybeButton>(&ServicesView::gpgsButton);  // known, so no window opens
     EXPECT_EQ(Message(), Text("ALREADY_CONNECTED_TO_ACCOUNT"));
 }
 
@@ -198,7 +199,7 @@ TEST_F(AccountPopups, RestoreOnlyWhenThePlayerSaysYesTwice) {
     flow->Cancel();
     EXPECT_FALSE(Shown<PopupQueryMessage>());
     start();
-    flow->Cancel();  // while it waits
+    flow->Cancel();  // cancelled while it waits for an answer
     EXPECT_EQ(MessagesOfAMinute() + told, "");
     EXPECT_EQ(AuthManager::UserID(), newcomer);
 
@@ -232,7 +233,7 @@ TEST_F(AccountPopups, MayBePutOff) {
 TEST_F(AccountPopups, DoNotWaitForASilentServer) {
     const std::string timeout = Text("TIMEOUT");
     OpenSecuring(Settings::Closable);
-    sqlite3* world = nullptr;  // another phone changes it and comes to no end: the sign-in service stays silent
+    sqlite3* world = nullptr;  // another phone holds a transaction open, so the sign-in service can't respond
     sqlite3_open("Data/world/world.db", &world);
     ASSERT_EQ(sqlite3_exec(world, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr), SQLITE_OK);
     SecureAs(&PopupIdentities::alder);

@@ -77,7 +77,7 @@ TEST(AssetLoader, GivesObjectsBackToTheirPool) {
     loader.LoadAsset("laugh");
     const auto first = std::exchange(waiting, nullptr);
     loader.LoadAsset("cry");
-    first(make());  // too late
+    first(make());  // too late: a newer request has replaced it
     EXPECT_EQ(returned, 1);
     auto* cry = make();
     waiting(cry);

@@ -81,7 +81,7 @@ TEST_F(BattlePage, TokensFlyIntoThePassAlsoAfterAMatchAndItEndsInItsChest) {
     givePass(0, "{}");
     Pass(1);
     EXPECT_TRUE(isReady());
-    EXPECT_FALSE(pass()->tokens->Object().IsActive());  // until the first gift is taken
+    EXPECT_FALSE(pass()->tokens->Object().IsActive());  // hidden until the first gift is collected
 
     givePass(5, R"({"free": true})");
     Pass(4);
@@ -124,7 +124,7 @@ TEST_F(BattlePage, TheSeasonsEndAndAMaintenanceAreCountedDownTo) {
     const Corvane::Time start = PluginManager::ServerTime().AddSeconds(5000);
     Corvane::RemoteConfigManager::SetDefaultValue(
         "server_status", R"({"status": "maintenance", "start": )" + std::to_string(start.milliseconds) + "}");
-    ServerStatus::Reset();  // as old as can be
+    ServerStatus::Reset();  // discards the cached status
     EnterAgain();
     EXPECT_TRUE(Page().maintenanceGroup->IsActive());
     EXPECT_EQ(Page().maintenanceCountDown->Eta(), start);
@@ -134,7 +134,7 @@ TEST_F(BattlePage, TheSeasonsEndAndAMaintenanceAreCountedDownTo) {
 TEST_F(BattlePage, AnUnfinishedDownloadIsMentionedOnceAndABotIsAskedForOnceASecond) {
     PluginManager::Instance()->gameInitialization->backgroundDownloader =
         std::make_unique<Corvane::BackgroundDownloader>(nullptr, std::vector<std::string>());
-    const Corvane::Subscription pacing =  // of the servers' clock
+    const Corvane::Subscription pacing =  // advances the servers' clock
         Corvane::Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Corvane::Clock::DeltaTime()); });
     DllUtil::ExecDevConsoleCmd("search 100");
     Page().onBattle();
@@ -145,7 +145,8 @@ TEST_F(BattlePage, AnUnfinishedDownloadIsMentionedOnceAndABotIsAskedForOnceASeco
     Page().onBattle();
     ASSERT_TRUE(FramesUntil([] { return Page().wait->Object().IsActive(); }));
 
-    // The servers don't take the first, which is too early; the second is never sent.
+    // The first request is too early, so the servers refuse it. The second comes too soon after the first, and isn't
+    // sent.
     Pass(Page().DurationBeforeAI - 0.5);
     for (int press = 0; press < 2; press++) {
         Page().onRequestAIMatch();

@@ -26,7 +26,7 @@ namespace {
 namespace fs = std::filesystem;
 using Corvane::Engine;
 
-// The front end as a game that came with little content.
+// The front end of a game that was installed with little content.
 class BundledGame : public testing::Test {
 protected:
     BundledGame() {

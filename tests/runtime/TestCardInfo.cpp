@@ -21,7 +21,7 @@ protected:
     static Corvane::IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
     static ScreenContext Context() { return {Views(), &Session(), nullptr}; }
 
-    // The buttons of the popup, once it has opened.
+    // The visible buttons of the popup, once it has opened.
     std::string Offered() {
         if (!Opens<PopupCardInfo>()) return "no popup";
         const Corvane::Ref<PopupCardInfo> popup = Shown<PopupCardInfo>();

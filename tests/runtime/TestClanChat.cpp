@@ -18,7 +18,7 @@ namespace {
 using Corvane::SceneObject, Corvane::ScreenKeyboard, Corvane::Time;
 using testing::ElementsAre;
 
-// The player is in a clan and looks at its chat.
+// The player is in a clan and has opened its chat.
 class InTheChat : public LobbyVisit {
 protected:
     void SetUp() override {
@@ -34,7 +34,7 @@ protected:
     static CommunityView& Page() { return *Corvane::Scenes::FindComponent<CommunityView>(); }
     static ClanChat& Chat() { return *Page().chat; }
 
-    // Messages with these numbers as id and text, a second apart.
+    // Messages whose id and text are these numbers, one second apart.
     std::vector<ClanMessage> Numbered(int from, int to) const {
         std::vector<ClanMessage> all;
         for (int n = from; n < to; n++)
@@ -47,7 +47,7 @@ protected:
         Chat().SetMessages(std::move(messages));
         Pass(1);
     }
-    // The rows that are built, from the top: a message's text, or the row's kind.
+    // The rows that are built, from top to bottom: a message's text, or the kind of the row.
     static std::vector<std::pair<std::string, SceneObject*>> Rows() {
         std::vector<std::pair<std::string, SceneObject*>> rows;
         for (ClanBaseMessageWidget* row : Chat().chatTransform->GetAllInChildren<ClanBaseMessageWidget>()) {
@@ -69,7 +69,7 @@ protected:
         return 0;
     }
 
-    const Time noon = Time::FromSeconds(1704024000);  // of a New Year's Eve long ago
+    const Time noon = Time::FromSeconds(1704024000);  // on a New Year's Eve in the past
 };
 
 TEST_F(InTheChat, WhatIsInViewStaysWhileRowsAboveComeGrowAndGo) {
@@ -94,7 +94,7 @@ TEST_F(InTheChat, WhatIsInViewStaysWhileRowsAboveComeGrowAndGo) {
     Chat().ScrollToMessage(0);
     Pass(4);
     EXPECT_THAT(Listed(), testing::StartsWith("dateWidget 0 1 "));
-    EXPECT_THAT(Listed(), testing::HasSubstr(" 19 20 ww"));  // the day's line has moved up
+    EXPECT_THAT(Listed(), testing::HasSubstr(" 19 20 ww"));  // the date line has moved up
 }
 
 TEST_F(InTheChat, ANewMessageIsFollowedAndFillsNoOtherRow) {
@@ -121,7 +121,7 @@ TEST_F(InTheChat, TheButtonLeadsToWhatCameAfterHisOwnLastMessage) {
 
 TEST_F(InTheChat, EachKindOfMessageGetsItsRowOrNone) {
     std::vector<ClanMessage> messages = Numbered(0, 9);
-    messages[0] = SampleChat(noon)[6];  // a match that never told its end
+    messages[0] = SampleChat(noon)[6];  // a match whose end was never reported
     messages[0].id = "0", messages[0].time.epoch_time = noon.Seconds();
     messages[1].author.reset();
     messages[2].text = "";
@@ -182,7 +182,7 @@ TEST_F(InTheChat, APhonesKeyboardSendsKeepsOrDropsWhatWasTyped) {
                                         {std::string(300, 'a'), Done}}) {
         status = Visible, text = typed;
         Page().onChat();
-        Page().onChat();  // one is open already
+        Page().onChat();  // ignored while the keyboard is open
         Pass(0.1);
         EXPECT_TRUE(clans.IsTyping() && !Page().ShowInput());
         status = ending;

@@ -16,7 +16,7 @@ namespace {
 
 using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::SizeIs;
 
-// The player has founded a clan. The real library is behind the session, and no screen acts on what happens.
+// The player has founded a clan. The session uses the real library, without any screens that react to changes.
 class ClanService : public Journey {
 protected:
     void SetUp() override {
@@ -35,11 +35,11 @@ protected:
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
         Frame();
     }
-    // As if the servers had changed the clan's node.
+    // Simulates a change of the clan's node by the servers.
     static void Told(const std::string& key, const std::string& json, bool existed = true) {
         JsonDoc::OnDataChanged("/game/player", "/game/player/clan/data/" + key, json, existed);
     }
-    // While the servers are slow: answers the request of that name that waits, and tells its body.
+    // Responds to the waiting request of that name while the servers are slow, and returns the request's body.
     static std::string Answer(const std::string& request, const std::string& json) {
         std::string body = "none waits";
         const auto watching = RPCManager::onRPCWait().Connect([&](const RPCRequest& waiting) { body = waiting.data; });
@@ -164,7 +164,7 @@ TEST_F(ClanService, GathersProfilesIntoOneRequestAndOutlivesABadAnswer) {
         testing::MatchesRegex(R"(\{"ids":\["p2","p3"\],"id":"[0-9]+","clan":true\})"));
     EXPECT_THAT(heard, ElementsAre("unknown", "******", "Ivy"));
 
-    // A message that comes while a rebuild waits for profiles is there afterwards, once.
+    // A message that arrives while a rebuild waits for profiles must be in the chat afterwards, exactly once.
     Told("chats/-", R"({"id":"m1","member":"gone","type":"Normal","text":"one","time":{"epoch_time":9e9}})", false);
     Corvane::Platform::OnLowMemory()();
     Told("chats/-", R"({"id":"m2","member":"p3","type":"Normal","text":"two","time":{"epoch_time":9.1e9}})", false);

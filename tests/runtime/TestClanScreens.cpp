@@ -70,15 +70,15 @@ TEST(ClanRoster, SortsByItsOrderThenByNameThenById) {
     roster.valid[1].online = true;
     roster.Sort(ESortingType::medals);
     EXPECT_THAT(IdsOf(roster.valid), ElementsAre("Rich", "y", "z", "anna", "Bram"));
-    roster.Sort(roster.After(ESortingType::medals));  // without a chest: by activity
+    roster.Sort(roster.After(ESortingType::medals));  // without a chest, activity is the next order
     EXPECT_THAT(IdsOf(roster.valid), ElementsAre("z", "Bram", "y", "anna", "Rich"));
 }
 
 TEST(CommunityCounters, CountWhatThePlayerCanSeeAndDecide) {
     std::vector<ClanMessage> chat(5);
     for (ClanMessage& message : chat) message.type = "Normal", message.text = "hi", message.time = {20};
-    chat[0].time = {10};                          // seen
-    chat[1].text = "", chat[1].editor = "admin";  // deleted: a notice
+    chat[0].time = {10};                          // already seen
+    chat[1].text = "", chat[1].editor = "admin";  // deleted, which shows a notice
     chat[2].text = "", chat[2].type = "Encoded";  // a withdrawn request
     const ClanData clan{ClanProfilData(),
                         {Member("admin", "Admin"), Member("master", "Master"), Member("new", "Normal", "Pending"),
@@ -101,12 +101,12 @@ TEST(ClanTotals, TakeThePlayersOwnMedalsByHisId) {
     EXPECT_EQ(TotalsOf(clan, clan.members[1], 0).pending, 0);
 }
 
-using ClanChest = LobbyVisit;  // for the game's data
+using ClanChest = LobbyVisit;  // needs the game's data
 
 TEST_F(ClanChest, ThePageTellsWhereThePlayerStands) {
     using enum EClanChestStatus;
     struct Case {
-        double joined, now;  // days from the chest's start
+        double joined, now;  // days since the start of the chest
         int skulls;
         EClanChestStatus status;
         bool isEligible;

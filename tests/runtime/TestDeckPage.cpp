@@ -83,7 +83,8 @@ TEST_F(DeckPage, EmptyPositionsGetTheCommonestCardsAndARefusedOneIsDropped) {
     catalogue.Merge(*Cards().GetCardsData());
     const MetaDecksData::Deck full = Cards().GetDeckData()->Active();
     MetaDecksData::Deck deck = full;
-    deck.slots[0] = deck.slots[2] = deck.slots[5] = deck.slots[6] = deck.slots[8] = notOwned;  // 5 and 8 are rare
+    deck.slots[0] = deck.slots[2] = deck.slots[5] = deck.slots[6] = deck.slots[8] =
+        notOwned;  // 5 and 8 want rare cards
     std::vector<std::pair<std::uint32_t, RarityMode>> asked;
     catalogue.Fill(deck, [&](std::uint32_t slot, std::uint32_t position) {
         asked.emplace_back(position, Cards().GetCardsData()->FindCardBySlot(slot)->rarity);
@@ -138,7 +139,7 @@ TEST_F(DeckPage, EveryHeadingBeginsARowAndARebuildMakesNoTile) {
     const float row = place(0).y - place(4).y;
     EXPECT_FLOAT_EQ(grid.Object().Place().GetRect().height, 2 * row - grid.firstRowY);
 
-    Page().sortingTypeBtn->onClick();  // by rarity
+    Page().sortingTypeBtn->onClick();  // sorts by rarity
     EXPECT_EQ(place(5), place(4) - Corvane::Vec2(0, row + 200));
     EXPECT_FLOAT_EQ(grid.Object().Place().GetRect().height, 3 * row + 400 - grid.firstRowY);
     EXPECT_EQ(Page().Object().GetAllInChildren<CardWidget>().size(), tiles);
@@ -154,7 +155,7 @@ TEST_F(DeckPage, ASwitchShowsTheOtherDeckAtOnceAndWhatIsRefusedChangesNothing) {
 
     const std::vector<Corvane::Toggle*> toggles = Page().deckSelector->GetAllInChildren<Corvane::Toggle>();
     ASSERT_TRUE(Cards().AddCardToDeck(heronSlot, 4, 1));
-    Page().SetActiveDeckIndex(6);  // the nearest is the last
+    Page().SetActiveDeckIndex(6);  // there are only five decks, so the last one is chosen
     EXPECT_TRUE(toggles[4]->IsOn());
     EXPECT_NE(Page().deckCollectionWidget->GetCardById(heron), nullptr);
 

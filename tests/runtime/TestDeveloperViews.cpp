@@ -100,7 +100,7 @@ TEST(LayeredDesign, KeepsItsRecordsAndPaintsOverPictures) {
     Corvane::ColorOverlay& overlay = Scenes::Persistent().AddObject("highlight").Add<Corvane::ColorOverlay>();
     Corvane::WideVertex vertex{};
     overlay.ModifyMesh({&vertex, 1});
-    EXPECT_EQ(vertex.color, 0x80000000u);  // half black
+    EXPECT_EQ(vertex.color, 0x80000000u);  // half-transparent black
     overlay.SetEffectColor({1, 0, 2, 1});
     overlay.ModifyMesh({&vertex, 1});
     EXPECT_EQ(vertex.color, 0xffff00ffu);

@@ -51,7 +51,7 @@ TEST_F(EventsInLobby, TheListHasRunningEventsThenEndedOnesWithPointsThenThoseToC
 TEST_F(EventsInLobby, BeyondTheLastStepTheBarCountsBonusChests) {
     using enum BattlepassReward::EState;
     EventData record;
-    record.id = StaticDataManager::GetEntityIdFromName("FrogRain");  // its road ends at 1568; a chest takes 300
+    record.id = StaticDataManager::GetEntityIdFromName("FrogRain");  // last step: 1568 points; bonus chest: 300
     const struct {
         int points, chests;
         bool hasPass;

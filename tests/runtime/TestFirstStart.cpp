@@ -16,7 +16,7 @@ namespace {
 
 using Corvane::DeviceKeys, Corvane::Preferences, testing::HasSubstr;
 
-// The intro hasn't looked at the device's preferences yet.
+// A test that can change the device's preferences before the intro reads them.
 class FirstStart : public Journey {
 protected:
     FirstStart() { Preferences::DeleteAll(); }
@@ -48,7 +48,7 @@ TEST_F(FirstStart, AsksForBothConsentsAndRecordsNothingBefore) {
     for (const char* entry : {"LOGIN_ANONYMOUS", "login_new", "LOGIN_FIREBASE_GETTOKEN", "LOGIN_USERLOGIN"})
         EXPECT_THAT(Recorded(), HasSubstr(entry));
 
-    // Who is signed in needs no tutorial.
+    // A player who is signed in skips the tutorial.
     End();
     Preferences::Reset();
     states.clear();

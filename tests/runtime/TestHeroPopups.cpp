@@ -57,7 +57,7 @@ TEST_F(HeroPopups, AnOlderAccountIsToldOfTheBoostersOnce) {
         Session().questManager()->SetAchievementCompleted(name, {});
     ASSERT_TRUE(FramesUntil([] { return Session().questManager()->IsAchievementCompleted("FtueHeroMastery"); }));
     Session().playerManager()->SetUserVersion(1);
-    ShowBadgeInfo(slot, Context(), 0, 0, "mastery_badge_1");  // the lobby looks at what is due when a popup has gone
+    ShowBadgeInfo(slot, Context(), 0, 0, "mastery_badge_1");  // makes the lobby check its notices
     ASSERT_TRUE(FramesUntil([] { return Views().ActiveView() != Corvane::Scenes::FindComponent<LobbyWindow>(); }));
     slot.Dispose();
     ASSERT_TRUE(Opens<PopupMail>());

@@ -39,7 +39,7 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     EXPECT_FALSE(Player().cards.empty());
     EXPECT_EQ(PluginManager::GetUserId(), Player().loginid);
 
-    // A request is answered, and its effect on the document reaches an observer.
+    // A request gets a response, and its change of the document reaches an observer.
     const Corvane::Subscription observer =
         JsonDoc::Observe("/game/player/name", this, &Journey::OnName, EModificationType::Modified);
     std::string answer;
@@ -49,7 +49,7 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     EXPECT_EQ(observed, "name=Jorunn");
     EXPECT_EQ(Player().name, "Jorunn");
 
-    // An error ends the session; from there the login is the way back.
+    // An error ends the session. The login leads back into the game.
     states.clear();
     DllUtil::ExecDevConsoleCmd("error KICKED");
     ASSERT_TRUE(Reach("Error"));
@@ -59,7 +59,7 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(states, "Error login lobby ");
 
-    // Started again on the same data, it is the same player.
+    // Restarting with the same data continues with the same player.
     End();
     Start();
     ASSERT_TRUE(Reach("lobby"));
@@ -83,7 +83,7 @@ TEST_F(Journey, AConnectionThatWasLostInThePocketIsNoNews) {
     Engine::Pause(true);
     DllUtil::ExecDevConsoleCmd("error Disconnect");
     Engine::Pause(false);
-    ASSERT_TRUE(Reach("Error") && Reach("lobby"));  // nobody closes a message here
+    ASSERT_TRUE(Reach("Error") && Reach("lobby"));  // no message needs to be closed here
     EXPECT_EQ(states, "intro login lobby Error login lobby ");
 
     Engine::Pause(true);
@@ -118,18 +118,18 @@ TEST_F(Journey, TheIdentityDecidesWhoPlays) {
     EXPECT_EQ(AuthManager::UserID(), "");
     AuthManager::GetToken([&](const std::string&) { succeeded(); }, failed, true);
     EXPECT_TRUE(tells("Nobody is signed in"));
-    std::filesystem::create_directory("identity.json");  // where no file can be written
+    std::filesystem::create_directory("identity.json");  // a folder of this name makes writing the file impossible
     AuthManager::SignInAnomymously(succeeded, failed);
     EXPECT_TRUE(tells("identity.json: can't be replaced: Is a directory"));
     std::filesystem::remove("identity.json");
     AuthManager::SignInAnomymously(succeeded, failed);
-    RPCManager::ClearAllQueues();  // as a new login does: the answer finds nobody
+    RPCManager::ClearAllQueues();  // a new login does this: the response has no receiver
     EXPECT_TRUE(tells("Cancelled"));
     AuthManager::SignInAnomymously(succeeded, failed);
     EXPECT_TRUE(tells("signed in"));
     EXPECT_NE(AuthManager::UserID(), first);
 
-    // A user who no longer exists is signed out, so that the next login is not refused for ever.
+    // A user who was deleted is signed out; otherwise every later login would be refused.
     LoginManager::EnterLoginScreen();
     ASSERT_TRUE(Reach("login") && Reach("lobby"));
     EXPECT_EQ(AuthManager::UserID(), Player().loginid);
@@ -143,7 +143,7 @@ TEST_F(Journey, TheIdentityDecidesWhoPlays) {
 TEST_F(Journey, ATestIdentitySignsInCancelsOrFails) {
     ASSERT_TRUE(Reach("lobby"));
     Corvane::ISocialPlatform& client = *SocialPlatformManager::GetClient("google");
-    std::string& told = observed;  // outlives the test, as the last answer does
+    std::string& told = observed;  // must outlive the test, because the last callback comes later
     const auto ask = [&] {
         client.Login([&] { told = "signed in"; }, [&](const std::string& word) { told = word; }, false);
         return Opens<PopupIdentities>();
@@ -174,7 +174,7 @@ TEST_F(Journey, ATestIdentitySignsInCancelsOrFails) {
     EXPECT_TRUE(ask()) << "the game may end while the player is being asked";
 }
 
-// The events of services.log, without their times and parameters.
+// The names of the events in services.log, without times and parameters.
 std::string RecordedEvents() {
     std::istringstream log(Corvane::ReadFile("services.log").value_or(""));
     std::string events, date, time, service, name;

@@ -23,7 +23,7 @@ TEST(Leagues, NeighboursWithOneEmblemMergeAndASeasonLeadsOnToTheNext) {
     EXPECT_THAT(ladder[0].cards, ElementsAre(10, 20, 30));
     EXPECT_EQ(ladder[0].heroes.size(), 1u);
     ASSERT_EQ(ladder[1].divisions.size(), 3u);
-    EXPECT_EQ(ladder[1].divisions[2].medals, 899);  // it begins above these, at the 900 of the next league
+    EXPECT_EQ(ladder[1].divisions[2].medals, 899);  // lower limit: the next league begins at 900
     EXPECT_EQ(ladder[1].divisions[2].icon, moon);
     EXPECT_EQ(ladder[1].divisions[2].rewardId, 77u);
     EXPECT_EQ(ladder[2].divisions.size(), 1u);

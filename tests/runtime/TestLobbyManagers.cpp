@@ -32,7 +32,7 @@ namespace {
 
 using testing::ElementsAre, testing::HasSubstr;
 
-// A session over the real library, without the screens that would act on what happens in it.
+// A session with the real library, without any screens that react to changes.
 class LobbyManagers : public Journey {
 protected:
     void SetUp() override {
@@ -47,9 +47,9 @@ protected:
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
         Corvane::Engine::Frame(0.02f);
     }
-    // From now on the test answers in the servers' place.
+    // After this call, the test responds instead of the servers.
     static void HoldRequests() { World("latency 100000"); }
-    // Answers the request of that name that waits, and tells its body.
+    // Responds to the waiting request of that name, and returns the request's body.
     static std::string Answer(const std::string& request, const std::string& json) {
         std::string body = "none waits";
         const auto watching = RPCManager::onRPCWait().Connect([&](const RPCRequest& waiting) { body = waiting.data; });
@@ -83,7 +83,7 @@ TEST_F(LobbyManagers, FollowWhatThePlayerIsGiven) {
     World("give Gold 70");
     EXPECT_THAT(heard, ElementsAre("70"));
 
-    // A new card is told by its index, and is in the collection by then.
+    // The notice of a new card contains its index, and the card must be in the collection by then.
     const auto owned = static_cast<std::uint32_t>(cards.GetCardsData()->cards.size());
     const EntityId card =
         *std::ranges::find_if(StaticDataManager::Cards(), [&](EntityId id) { return !cards.GetCardData(id); });
@@ -111,7 +111,7 @@ TEST_F(LobbyManagers, ASeasonCountsItsOwnMedalsAndItsRewardIsToldOnce) {
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(Me().GetPlayerData()->medals, 1200u);
     EXPECT_TRUE(Me().IsSeasonOver());
-    ASSERT_FALSE(Me().GetSeasonData());  // the league is unknown
+    ASSERT_FALSE(Me().GetSeasonData());  // the season's league is unknown
 
     HoldRequests();
     for (const char* answer : {R"({"result":true,"items":[{"id":7},{"id":8}]})", R"({"result":false})", "{"}) {
@@ -166,7 +166,7 @@ TEST_F(LobbyManagers, TheGoldMinesYieldIsLoggedAsItsOwn) {
     HoldRequests();
     Me().CollectGoldMine([&] { heard.push_back("collected"); });
     Answer("ConsumeGoldMine", "{}");
-    RPCManager::OnReciveJsonRPC("ConsumeRewardFailed", "{}");  // of some chest
+    RPCManager::OnReciveJsonRPC("ConsumeRewardFailed", "{}");  // belongs to the opening of a chest
     RPCManager::OnReciveJsonRPC("ItemsResult", R"([{"id":1,"items":[{"id":51,"amount":9}]}])");
     EXPECT_THAT(heard, ElementsAre("collected"));
     EXPECT_THAT(Analytics(), HasSubstr(R"("quantity": 9, "source": "goldmine")"));
@@ -208,7 +208,7 @@ TEST_F(LobbyManagers, EachOpeningEndsOnce) {
         EXPECT_THAT(heard, ElementsAre(told)) << push << payload;
     }
 
-    // One that is begun by the answer to the last keeps waiting, until another takes its place.
+    // A request that is started by the previous reward's callback stays the waiter until another one replaces it.
     heard.clear();
     Rewards().UnlockAndOpenMetaReward(0, [&](const auto&) { Rewards().UnlockAndOpenMetaReward(1, NoteReward()); });
     RPCManager::OnReciveJsonRPC("ItemsResult", R"([{"id":1},{"id":2}])");
@@ -244,7 +244,7 @@ TEST_F(LobbyManagers, InvitationsAreAcceptedOneAfterAnother) {
     EXPECT_EQ(Answer("InviteFriend", R"({"result":"SUCCEED"})"), R"("c")");
     EXPECT_THAT(heard, ElementsAre("FULL", ""));
 
-    // The player's own: a refusal is not kept as its identifier.
+    // The player's own invitation id: a refusal must not be stored as the id.
     heard.clear();
     for (const char* answer : {R"({"result":"FAILED"})", R"("")", R"("x1")"}) {
         Me().GetInviteLink(NoteText());
@@ -267,7 +267,7 @@ TEST_F(LobbyManagers, ANameThatWasNotSentIsNoSuccessAndLinksOutliveTheSession) {
     World("latency 0");
     LoginManager::EnterLoginScreen();
     ASSERT_TRUE(FramesUntil([] { return PluginManager::IsPlayerLoggedIn(); }));
-    EXPECT_THAT(heard, ElementsAre("NOTAVAILABLE"));  // the first asker went with the session
+    EXPECT_THAT(heard, ElementsAre("NOTAVAILABLE"));  // the first request was dropped with its session
     EXPECT_THAT(
         (std::vector{Me().GetDeckToShow(), Me().GetClanToShow(), Me().GetPlayerToShow(), Me().GetPromoCodeToShow()}),
         ElementsAre("2;3", "c", "p", "X"));
@@ -315,7 +315,7 @@ TEST_F(LobbyManagers, ServicesAreFoundByTheLoginAddress) {
 }
 
 TEST_F(LobbyManagers, ARankingIsKeptForItsWholeQuery) {
-    // The service has a port of its own: this one stands in as its proxy.
+    // The service has its own port, so this server acts as a proxy for it.
     httplib::Server service;
     std::mutex mutex;
     std::vector<std::string> asked;
@@ -354,10 +354,10 @@ TEST_F(LobbyManagers, ARankingIsKeptForItsWholeQuery) {
         const std::lock_guard lock(mutex);
         says = "<html>";
     }
-    EXPECT_EQ(ranking(Country::Any, -1), "S9S10S8");  // fresh: nobody is asked
+    EXPECT_EQ(ranking(Country::Any, -1), "S9S10S8");  // from the cache, without a request
     EXPECT_EQ(ranking(Country::DE, 3), "");
     Corvane::Engine::Frame(61);
-    EXPECT_EQ(ranking(Country::Any, -1), "S9S10S8");  // old, but better than none
+    EXPECT_EQ(ranking(Country::Any, -1), "S9S10S8");  // an outdated ranking is better than none
     const std::string base = "http://a.example:8919", all = base + "/leaderboard/getplayer?league=7&country=";
     {
         const std::lock_guard lock(mutex);

@@ -32,7 +32,7 @@ protected:
 TEST_F(Mastery, EveryLevelGivesWhatTheRoadShows) {
     DllUtil::ExecDevConsoleCmd("medals 3000");
     DllUtil::ExecDevConsoleCmd("give Gems 100000");
-    DllUtil::ExecDevConsoleCmd("give card_volt 1");  // this road has every kind of step, emotes too
+    DllUtil::ExecDevConsoleCmd("give card_volt 1");  // this hero's road has every kind of step, including emotes
     EntityId hero = NoEntity;
     for (const EntityId card : StaticDataManager::Cards())
         if (GetRewardAssetId(card) == "volt") hero = card;
@@ -85,7 +85,7 @@ TEST_F(Mastery, TheRoadCanOpenWithAScrollFromItsEndToItsStart) {
         return road && road->IsOpened();
     }));
     HeroLevelsView& view = *Corvane::Scenes::FindComponent<HeroLevelsView>();
-    EXPECT_FALSE(view.ScrollThroughOnOpening);  // he has been through the guide
+    EXPECT_FALSE(view.ScrollThroughOnOpening);  // he has completed the guide
     view.ScrollThroughOnOpening = true;
     Pass(2.5f);
     EXPECT_NEAR(view.scrollRect->NormalizedPosition().y, 0.5f, 0.1f);

@@ -39,13 +39,13 @@ TEST(MatchLoading, SkinsTakeThePlaceOfWhatTheyReplace) {
 TEST(MatchLoading, WaitsForATickAndForTheEndOfTheCountdown) {
     const struct {
         const char* state;
-        std::optional<double> timeLeft;  // of the last tick
+        std::optional<double> timeLeft;  // remaining time at the last tick
         bool isDone;
     } cases[] = {{"Lobby", 1, false},   {"Counter", {}, false}, {"Counter", 5.1, false}, {"Counter", 5, true},
                  {"Combat", {}, false}, {"Combat", 100, true},  {"Result", {}, true}};
     for (const auto& one : cases) {
         MatchManager::Reset();
-        MatchManager::SetIsReplaying(true);  // no library is asked for the result
+        MatchManager::SetIsReplaying(true);  // then the result isn't requested from the library
         MatchManager::OnMatchCallback("MatchState", one.state);
         MatchTickData tick;
         tick.matchTime = one.timeLeft.value_or(0);

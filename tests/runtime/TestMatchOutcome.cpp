@@ -5,7 +5,8 @@
 namespace Korrund {
 namespace {
 
-// Players alternate between the teams; `towers` is what each has left. The one at `human` plays on this phone.
+// Players alternate between the teams. `towers` are the towers left to each player. The player at index `human` is the
+// local one.
 MatchResultData ResultWith(const std::vector<int>& towers, int human, std::uint32_t winner) {
     MatchResultData result;
     result.winnerTeamId = winner;

@@ -16,7 +16,7 @@ bool IsHeard(const SoundClipPtr& music) {
 }
 
 TEST_F(MatchResults, AreRevealedInTurnAndGiveTheSoundsBack) {
-    // Decoding takes the machine's time, which these frames would outrun.
+    // Decoding takes real time, which is longer than these simulated frames.
     const SoundClipPtr before[] = {SoundClip::Find("lobby"), SoundClip::Find("match")};
     const SoundClipPtr tune = SoundClip::Find("resultwin"), loop = SoundClip::Find("resultloop");
     for (const SoundClipPtr& clip : {before[0], before[1], tune, loop})
@@ -26,7 +26,7 @@ TEST_F(MatchResults, AreRevealedInTurnAndGiveTheSoundsBack) {
     Ref<MatchResultWindow> result;
     ASSERT_TRUE(
         FramesUntil([&] { return (result = Scenes::FindComponent<MatchResultWindow>()) && result->IsOpened(); }));
-    result->MedalsBonus = 12;  // which these servers never give
+    result->MedalsBonus = 12;  // the simulated servers never give a bonus
 
     Pass(1.5);
     EXPECT_TRUE(result->medalsBonus->IsActiveSelf());
@@ -61,7 +61,7 @@ TEST_F(MatchResults, ComeToWhoWasStillLoading) {
 
 class MatchIntros : public Playing {
 protected:
-    // For each number of seconds that may be left, the speed.
+    // Checks the animation's speed for each number of remaining seconds.
     template <class Window>
     void ExpectSpeeds(const std::string& type, const std::vector<std::pair<double, float>>& cases) {
         StartMatch(type);

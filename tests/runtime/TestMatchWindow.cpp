@@ -37,7 +37,7 @@ TEST_F(Playing, ACardThatWaitsAndIsPlayedAgainLeavesTheNextOneInTheHand) {
     Pass(1);
     Drop(0, {3.5f, 4.5f});
     ASSERT_TRUE(window->Placer(0)) << "it waits";
-    Hold("heron", 10);  // any news of the hand shows the card again
+    Hold("heron", 10);  // an update of the hand shows the card again
     ASSERT_TRUE(OnTheField("heron").empty());
     Drop(0, {-3.5f, 4.5f});
     Pass(3);
@@ -72,7 +72,7 @@ TEST_F(Playing, TheGhostFollowsInTheSameFrameAndKeepsToAllowedCells) {
 }
 
 TEST_F(Playing, ASpellLightsTheEnemiesThatItWouldStrike) {
-    MatchCardData::RegisterPlacementType("flood", EPlacementType::LineOfEffect);  // it is in no deck
+    MatchCardData::RegisterPlacementType("flood", EPlacementType::LineOfEffect);  // in no deck, so it must be set here
     ASSERT_NO_FATAL_FAILURE(Enter("Training"));
     Hold("cloudburst flood", 10);
     Arrange("put beacon 1 0.5 -4.5");
@@ -118,7 +118,7 @@ TEST_F(Playing, WithoutServersAreasOpenAsTheirGuardsFall) {
     const struct {
         bool enemyAreaCheck, lvlAreaCheck;
         std::vector<AreaType> guarded;
-        std::string open;  // the own half, before the left and the right tower, the far end, an obstacle
+        std::string open;  // own half, in front of the left tower, in front of the right tower, far end, obstacle
     } cases[] = {{true, true, {AreaType::TeamA1, AreaType::TeamA2}, "10000"},
                  {true, false, {AreaType::TeamA1}, "10101"},
                  {false, true, {AreaType::TeamA1}, "11110"}};

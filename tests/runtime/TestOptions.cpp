@@ -14,7 +14,7 @@ namespace {
 
 using Corvane::Scenes;
 
-// The player sets all switches of the options on, or all off.
+// The player turns all switches in the options on or off.
 class Switches : public Playing, public testing::WithParamInterface<bool> {
 protected:
     void SetUp() override {
@@ -37,7 +37,7 @@ protected:
 TEST_P(Switches, HaveTheirEffectInTheNextMatch) {
     const bool on = GetParam();
     Corvane::Platform::Actions().vibrate = [this] { vibrations++; };
-    ASSERT_TRUE(DllUtil::ExecDevConsoleCmd("search 4"));  // a match that begins at once needs no buzz
+    ASSERT_TRUE(DllUtil::ExecDevConsoleCmd("search 4"));  // the phone only vibrates after a longer search
     KeepPace();
     Arrange("search Ranking");
     ASSERT_TRUE(Reach("match"));

@@ -18,7 +18,7 @@ namespace {
 
 using Corvane::AuthManager, Corvane::Engine, Corvane::Error;
 
-// Takes its time to remember who the player is.
+// A service that needs some time to restore the signed-in player.
 class SlowService : public LocalSocialService {
 public:
     using LocalSocialService::LocalSocialService;
@@ -32,7 +32,7 @@ protected:
 
 class Accounts : public Journey {
 protected:
-    // What the one callback said that was called.
+    // Waits until one of the callbacks was called, and returns its result.
     std::string Told() {
         EXPECT_TRUE(FramesUntil([&] { return !told.empty(); }));
         return std::exchange(told, {});
@@ -106,7 +106,7 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     ASSERT_TRUE(KnowsAccount());
     EXPECT_EQ(AuthManager::UserID(), mine) << "no second account";
 
-    // A refused token is replaced; the next attempt waits for that.
+    // A refused token is replaced before the next attempt.
     AuthManager::SignOut();
     AccountManager::SetSocialLoginToken("refused");
     LoginManager::EnterLoginScreen();
@@ -117,7 +117,7 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(AuthManager::UserID(), mine);
 
-    // The same when the servers could not be asked at first.
+    // The same when the servers were unreachable at first.
     End();
     std::filesystem::remove("identity.json");
     Start();
@@ -129,7 +129,7 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     ASSERT_TRUE(KnowsAccount());
     EXPECT_EQ(AuthManager::UserID(), mine);
 
-    // And when only the account server is away, so that a new player could be made.
+    // The same when only the account server is unreachable, so that creating a new player would be possible.
     End();
     std::filesystem::remove("identity.json");
     Corvane::WriteFile("Data/device-settings.txt", "loginurl=http://127.0.0.1:1");
@@ -142,7 +142,7 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     ASSERT_TRUE(KnowsAccount());
     EXPECT_EQ(AuthManager::UserID(), mine);
 
-    // Who plays with another account here is told.
+    // A notice is sent when the player uses another account than the one of his identity.
     const Corvane::Subscription mismatch = AccountManager::onAccountMismatch().Connect([this] { told = "mismatch"; });
     AuthManager::SignOut();
     AuthManager::SignInAnomymously([this] { told = "new"; }, [](const Error&) {});
@@ -173,11 +173,12 @@ TEST_F(Accounts, AreForgottenWhenTheyAreUntiedOrLeft) {
     EXPECT_FALSE(AccountManager::CurrentPlayerProfil());
 }
 
-// The server beside the library is ours and would agree to any mistake: this one only tells what it was asked.
+// The simulated account server would accept our own mistakes. This server only records the requests, which are compared
+// with the real format.
 TEST_F(Accounts, AreAskedForInTheServersWords) {
     ASSERT_TRUE(KnowsAccount());
     httplib::Server server;
-    server.set_keep_alive_max_count(1);  // so that it stops at once
+    server.set_keep_alive_max_count(1);  // lets the server stop at once
     server.Get(".*", [](const httplib::Request& request, httplib::Response& answer) {
         answer.status = request.target.ends_with("=plain") ? 200 : 404;
         answer.set_content(request.target, "text/plain");
@@ -240,7 +241,7 @@ TEST_F(Accounts, AreNotEnteredBySignInsThatTookTooLong) {
         AuthManager::SignInWithCustomToken(
             token, [this] { answered(""); }, [this](const Error& error) { answered(error.what()); });
     };
-    sqlite3* world = nullptr;  // another phone changes it and comes to no end
+    sqlite3* world = nullptr;  // another phone holds a transaction open
     sqlite3_open("Data/world/world.db", &world);
     ASSERT_EQ(sqlite3_exec(world, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr), SQLITE_OK);
     signIn();
@@ -265,9 +266,9 @@ TEST_F(Accounts, TellThePlayerWhatWentWrong) {
 }
 
 TEST(AccountRequests, EndWithOneWord) {
-    httplib::Server silent;  // takes calls and says nothing
+    httplib::Server silent;  // accepts connections but doesn't respond
     const std::string port = std::to_string(silent.bind_to_any_port("127.0.0.1"));
-    setenv("http_proxy", "http://127.0.0.1:1", 1);  // not for what stays on this machine
+    setenv("http_proxy", "http://127.0.0.1:1", 1);  // the proxy must not be used for addresses on this machine
     const std::pair<std::string, std::string> cases[] = {
         {"http://127.0.0.1:" + port + "/", "TIMEOUT"},
         {"http://127.0.0.1:1/", "HTTP_REQUEST_FAILED"},

@@ -87,7 +87,7 @@ TEST_F(PlayerPrefs, AnUnreadableFileIsKept) {
         EXPECT_EQ(ReadFile("players/mira.json.unreadable"), broken);
         EXPECT_NE(ReadFile("players/mira.json"), broken);
     }
-    // When it can't be put aside, it isn't written over either.
+    // If the unreadable file can't be moved away, it must not be overwritten.
     std::filesystem::remove("players/mira.json.unreadable");
     WriteFile("players/mira.json.unreadable/taken", "");
     WriteFile("players/mira.json", "{");
@@ -96,7 +96,7 @@ TEST_F(PlayerPrefs, AnUnreadableFileIsKept) {
 }
 
 TEST_F(PlayerPrefs, WorkWithoutTheirFolderUntilItIsBack) {
-    std::filesystem::create_symlink("players", "players");  // whoever asks for it gets an error
+    std::filesystem::create_symlink("players", "players");  // a link to itself: every access to the folder fails
     PlayerPrefsManager preferences = Open();
     preferences.SetLastClanLevel(4);
     EXPECT_FALSE(preferences.Save());
@@ -108,7 +108,7 @@ TEST_F(PlayerPrefs, WorkWithoutTheirFolderUntilItIsBack) {
     EXPECT_EQ(Open().LastClanLevel(), 4) << "that was somebody else";
 }
 
-// Files on players' devices hold these names.
+// These names are stored in files on players' devices.
 TEST_F(PlayerPrefs, KeepTheirNames) {
     Open();
     const std::string text = ReadFile("players/mira.json").value_or("");

@@ -20,7 +20,7 @@ namespace {
 
 using namespace Corvane;
 
-// The game's own scenes, without texts: those show their ids.
+// Uses the game's own scenes without texts, so that each label shows its id.
 class Popups : public testing::Test {
 protected:
     Popups() {
@@ -81,7 +81,7 @@ TEST_F(Popups, AMessageShowsItsOwnTextAgainAfterAnother) {
     EXPECT_EQ(first->View()->text->Text(), "later");
 }
 
-// They share one view: the newer text is read, and closing it ends both.
+// Both messages share one view: it shows the newer text, and closing it ends both.
 TEST_F(Popups, AMessageMayComeWhileAnotherOneIsOpen) {
     const Owned question = Open<QueryPresenter>("Leave?");
     const Owned first = Open<MessagePresenter>("first"), second = Open<MessagePresenter>("second");
@@ -126,13 +126,13 @@ TEST_F(Popups, TheLoadingScreenOutlivesOtherScenes) {
     EXPECT_TRUE(loading->IsPresenting());
 }
 
-// A tooltip stays on the screen, and its arrow's tip at the target.
+// The tooltip stays on the screen, and the tip of its arrow at the target.
 TEST_F(Popups, ATooltipPointsAtItsTargetAtEveryEdge) {
     using enum TooltipOrientation;
     struct Case {
         Vec2 target;
         TooltipOrientation wanted;
-        Vec2 way;  // from the target to the bubble
+        Vec2 way;  // direction from the target to the bubble
     };
     const Case cases[] = {{{540, 960}, auto_, {0, -1}}, {{540, 20}, auto_, {0, 1}},     {{540, 960}, top, {0, 1}},
                           {{540, 1910}, top, {0, -1}},  {{1060, 960}, bottom, {0, -1}}, {{20, 960}, left, {1, 0}},

@@ -34,7 +34,7 @@ TEST_F(Backdrops, APopupIsSeenOnceItsPictureOfTheScreenIsThere) {
     const auto popup = Open<Shown<PopupPresenter>>();
     EXPECT_FALSE(popup->View()->IsSeen());
     EXPECT_TRUE(page->View()->IsSeen());
-    const Owned error = Present<3>();  // opened meanwhile
+    const Owned error = Present<3>();  // opened before the popup has its background picture
     Frames(2);
     EXPECT_TRUE(popup->View()->IsSeen());
     EXPECT_FALSE(page->View()->IsSeen());
@@ -48,7 +48,7 @@ TEST_F(Backdrops, APopupIsSeenOnceItsPictureOfTheScreenIsThere) {
     EXPECT_EQ(popup->View()->Object().FindBelow("ScreenBackground"), nullptr);
 
     popup->Present();
-    popup->Stop();  // before the picture is taken
+    popup->Stop();  // before the background picture is taken
     Frames(3);
     EXPECT_TRUE(page->View()->IsSeen());
 }
@@ -64,7 +64,7 @@ TEST_F(Backdrops, FullScreensHideAllBelowAtOnce) {
     EXPECT_FALSE(page->View()->IsSeen());
     blurred->Stop();
     EXPECT_TRUE(page->View()->IsSeen());
-    EXPECT_NE(blurred->View()->Object().OwnScene().Roots().size(), 1u);  // it still fades
+    EXPECT_NE(blurred->View()->Object().OwnScene().Roots().size(), 1u);  // the background is still fading out
     Frames(60);
     EXPECT_EQ(blurred->View()->Object().OwnScene().Roots().size(), 1u);
 }

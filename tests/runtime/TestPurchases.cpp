@@ -59,7 +59,7 @@ protected:
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
         Pass(0.2);
     }
-    // Backs out of all that is open, and answers what that was.
+    // Closes all open views with the back key, and returns their names.
     std::string SeeToTheEnd() {
         std::string seen;
         for (int step = 0; step < 200 && (!slot.IsEmpty() || slot.IsFinishing()); step++) {
@@ -143,7 +143,7 @@ TEST_F(Purchases, EachKindOfWareHasItsPopupAndItsReveal) {
     const int gold = Player().gold + pack.amount, gems = 5000 - pack.price;
     ShowBuyEntry(slot, Context(), Named("shop_gold_1"), Player().leagueid);
     TapBuy<PopupBuyGold>();
-    Corvane::Scenes::FindComponent<PopupBuyGold>()->buyButton->onClick();  // a double tap
+    Corvane::Scenes::FindComponent<PopupBuyGold>()->buyButton->onClick();  // simulates a double tap
     ASSERT_TRUE(FramesUntil([&] { return Player().gems < 5000; }));
     EXPECT_THAT(SeeToTheEnd(), HasSubstr("RewardSequence"));
     EXPECT_EQ(std::pair(Player().gold, Player().gems), std::pair(gold, gems));
@@ -163,7 +163,7 @@ TEST_F(Purchases, EachKindOfWareHasItsPopupAndItsReveal) {
     EXPECT_THAT(Buy<PopupBuyTowerSkin>(), HasSubstr("NewTowerSkin"));
     EXPECT_EQ(Player().towerid, Shop().GetOffer(tower.entity)->item);
 
-    // The skin of the deck's hero is worn at once.
+    // A new skin for the deck's hero is worn at once.
     World(R"(player {"offers": [{"type": "heroskin", "nextupdate": {"epoch_time": 1e11},
                                  "entries": [{"guid": "winter", "entity": 8540}]}]})");
     ShowBuyOffer(slot, Context(), "winter");
@@ -191,7 +191,7 @@ TEST_F(Purchases, ASeriesIsBoughtAfterAQuestionAndItsTileLeadsToTodaysChest) {
         SeriesOffers(Shop().GetShopEntriesForLeague(Player().leagueid, "", true), Player().leagueid,
                      ChestOfSeries(Player().dailyreward.at(0).id, Player().leagueid));
     ASSERT_EQ(offers.size(), 3u);
-    EXPECT_FLOAT_EQ(offers[1].discount, 25.f / 30 - 1);  // 180 for 7 days against 90 for 3
+    EXPECT_FLOAT_EQ(offers[1].discount, 25.f / 30 - 1);  // 180 for 7 days, compared with 90 for 3
     EXPECT_EQ(state(), "subscribe");
 
     ShowDailyReward(slot, Context());
@@ -221,7 +221,7 @@ TEST_F(Purchases, AVideoThatIsNotRewardedSaysWhyAndALateAnswerIsKept) {
     const auto watch = [this](const char* placement) {
         ShowRewardedVideo(slot, Context(), placement, [](const AdRewardedResponse&) { ADD_FAILURE(); });
     };
-    watch(AdPlacements::ChestTime);  // of no chest
+    watch(AdPlacements::ChestTime);  // no chest slot is given
     EXPECT_EQ(Message(), Text("ad_reward_failure_internal"));
     SeeToTheEnd();
 

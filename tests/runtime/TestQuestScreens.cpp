@@ -114,7 +114,7 @@ TEST_F(QuestScreens, TheRowsBelowACollectedQuestMoveUpAndThePassGoesOnBySeveralS
     Pass(3);
     EXPECT_EQ(first.Object().Place().Shift().y, 0);
 
-    for (const float tokens : {12.0f, 30.0f}) {  // as in two long frames
+    for (const float tokens : {12.0f, 30.0f}) {  // simulates two long frames
         auto& bar = *page.battlepassCollector->Object().Get<Corvane::LimitedCollector>();
         bar.ShowValue(tokens);
         bar.Refresh();
@@ -159,7 +159,7 @@ TEST_F(QuestScreens, AMailIsReadByItsVersionAndABrokenOneSaysNothing) {
 
 TEST_F(QuestScreens, TheStarRoadCountsFromItsFirstQuestToTheOneHeHolds) {
     Command("quest StarRoad_03");
-    Command("count WinStar 10");  // reached and not collected: the next one is active
+    Command("count WinStar 10");  // reached but not collected: the next quest is active
     ShowStarRoad(slot, Context());
     ASSERT_TRUE(Opens<StarRoadView>());
     StarRoadView& road = *Shown<StarRoadView>();

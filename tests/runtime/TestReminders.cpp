@@ -21,14 +21,14 @@ using testing::ElementsAre, testing::IsEmpty;
 constexpr std::int64_t hour = 3'600'000;  // milliseconds
 constexpr std::int64_t deviceAhead = 60'000;
 
-// The player leaves with a phone whose clock is a minute fast.
+// The player leaves the game on a phone whose clock is a minute fast.
 class Leaving : public LobbyVisit {
 protected:
     void World(const std::string& command) {
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
         Pass(0.5);
     }
-    // When the reminders of that kind come, by the phone's clock.
+    // The times of all reminders of that kind, on the phone's clock.
     static std::vector<std::int64_t> Due(const std::string& kind, Time serverTime = PluginManager::ServerTime()) {
         std::vector<std::int64_t> times;
         for (const Reminder& reminder : RemindersFor(Session(), serverTime.AddMilliseconds(deviceAhead), serverTime))

@@ -12,7 +12,7 @@ namespace {
 
 class ReplayOnScreen : public Playing {
 protected:
-    // A short fight, and back to the lobby. Answers its file.
+    // Plays a short match, returns to the lobby, and returns the path of the replay.
     std::string Record() {
         Enter("Ranking", {"put heron 0 0 2", "put frog 1 0 -2", "put cloudburst 0 0 -2"});
         Pass(2);
@@ -82,7 +82,7 @@ TEST_F(ReplayOnScreen, OfAPhoneThatSleptThroughTheEndKeepsWhatItSawAndShowsTheWa
 
 TEST_F(ReplayOnScreen, OfAMatchThatComesByItselfAfterHeGaveUpWatching) {
     IPlayerManager& me = *Session().playerManager();
-    me.SpectatePlayer(me.GetPlayerData()->playerId);  // who is in no match, so there is nothing to see
+    me.SpectatePlayer(me.GetPlayerData()->playerId);  // he is in no match, so there is nothing to watch
     ASSERT_TRUE(FramesUntil([] { return PluginManager::DllState() == "requestmatch"; }));
     MatchManager::RequestQuitMatch();
     ASSERT_TRUE(FramesUntil([] { return PluginManager::DllState() == "lobby"; }));

@@ -30,7 +30,7 @@ protected:
         throw Corvane::Error("there is no card " + name);
     }
 
-    // Presses the back key until `closed` is set, and tells what has come to be seen.
+    // Presses the back key until `closed` is set, and returns what was shown.
     std::vector<std::string> Watch() {
         std::vector<std::string> seen;
         std::string last;

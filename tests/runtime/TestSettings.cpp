@@ -62,7 +62,7 @@ TEST_F(SettingsTest, TheRegularTypefaceStaysUntilTheBoldOneHasCome) {
     using Request = GraphicSettings::FontCreationRequest;
     GraphicSettings& settings = *Corvane::Scenes::FindComponent<GraphicSettings>();
     const auto regular = std::make_shared<Request>(Request{"NotoSansCJK-Regular.ttc"});
-    settings.HandleFontRequest({"./Broken.ttc", 1, NewsUrl(), regular});  // a page is no archive
+    settings.HandleFontRequest({"./Broken.ttc", 1, NewsUrl(), regular});  // a web page isn't a valid archive
     EXPECT_EQ(Fallbacks("NotoSansCJK-Regular.ttc"), 1);
     for (int attempt = 0; attempt < 7; attempt++) Pass(5.2);
     EXPECT_EQ(Fallbacks("NotoSansCJK-Regular.ttc"), 7);

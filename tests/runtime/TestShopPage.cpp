@@ -148,7 +148,7 @@ TEST_F(ShopPage, AtRestItLaysOutOnlyItsTimers) {
         Corvane::Engine::Frame(0.02f);
         busyFrames += Corvane::LayoutPass::runs != before;
     }
-    EXPECT_LE(busyFrames, 15);  // a few timers may get a new text in each of these seconds
+    EXPECT_LE(busyFrames, 15);  // a few timers may change their text in each of these seconds
 }
 
 TEST_F(ShopPage, ThePassBannerCutsItsSavingOffAndFillsOnlySlotsThatFit) {
@@ -196,7 +196,7 @@ TEST_F(ShopPage, TheDevelopersMineShowsItsGoldAndTakesTaps) {
     const auto collecting = mine.onCollect.Connect([&] { heard.insert("collect"); });
     const auto buying = mine.onPurchase.Connect([&](EntityId id) { heard.insert(std::to_string(id)); });
     mine.Open({});
-    // Down its left edge, until the last of its buttons has closed it.
+    // Taps down the left edge until the close button at the end was hit.
     for (int y = Corvane::Screen::Height(); y > 0 && mine.IsOpened(); y -= 12)
         Finger().Tap({40, static_cast<float>(y)});
     EXPECT_THAT(heard, testing::ElementsAre("8621", "collect"));

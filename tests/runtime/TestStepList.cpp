@@ -6,7 +6,7 @@
 namespace Korrund {
 namespace {
 
-// Three steps, of which the second does once what the test says.
+// Three steps. The second one runs the test's code once.
 class Steps : public testing::Test {
 protected:
     ~Steps() override { Corvane::Engine::Reset(); }

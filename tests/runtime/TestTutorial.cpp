@@ -91,7 +91,7 @@ TEST_F(Tutorial, AChestFillsTheDecksAndPaysForOneUpgrade) {
     EXPECT_THAT(heard, ElementsAre("shut", "unlocked", "not again", "decks", "opened", "shut"));
     EXPECT_EQ(cards.GetActiveDeck().size(), 9u);
     EXPECT_TRUE(cards.GetActiveDeck().back().isNew);
-    EXPECT_FALSE(cards.AddCardToDeck(3, 0, 1));  // it is in there
+    EXPECT_FALSE(cards.AddCardToDeck(3, 0, 1));  // the card is already in the deck
 
     EXPECT_TRUE(cards.UpgradeCard(82));
     EXPECT_FALSE(cards.UpgradeCard(82));
@@ -110,7 +110,7 @@ TEST_F(Tutorial, TheTrainingWaitsForBothQuestions) {
     ASSERT_TRUE(StartAt(0));
     ASSERT_TRUE(Opens<PopupQueryMessage>());
     const Corvane::Ref<TutorialManager> training = Corvane::Scenes::FindComponent<TutorialManager>();
-    AccountManager::SetSocialService("nobody");  // the offer fails
+    AccountManager::SetSocialService("nobody");  // an unknown service makes the offer fail
     AccountManager::onSocialIdentityResolved()();
     EXPECT_FALSE(FramesUntil([&] { return training->Match() != nullptr; }));
     Tap(&PopupQueryMessage::noButton);

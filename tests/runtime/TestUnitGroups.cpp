@@ -7,7 +7,7 @@
 namespace Korrund {
 namespace {
 
-// Five units of one card, in a match of their own, under the overlay of a real one.
+// Five units of one card in a match of their own, shown with the overlay of a real match.
 class UnitGroups : public Journey {
 protected:
     void SetUp() override {
@@ -47,7 +47,7 @@ protected:
 
 TEST_F(UnitGroups, ShareOneBarUntilTheyAreHurtDifferentlyOrPart) {
     EXPECT_EQ(Bars(), 1);
-    units[0]->attr.health = 990;  // within 2 %
+    units[0]->attr.health = 990;  // a difference of up to 2 % is ignored
     EXPECT_EQ(Bars(), 1);
     units[0]->attr.health = 900;
     EXPECT_EQ(Bars(), 2);

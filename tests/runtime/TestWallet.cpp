@@ -97,7 +97,7 @@ TEST_F(Wallet, BurnsACrateForItsChest) {
     Connect(&PopupTestWallets::full);
     const std::string crate = ResultOf(Web3().GetAllLootCrates(Web3().WalletAddress())).at(0).blockchainId;
     EXPECT_EQ(ResultOf(Web3().BurnMineBot(crate)), BurnResponse::Error);
-    World(R"(player {"web3connected":""})");  // it is proven anew before it is burnt
+    World(R"(player {"web3connected":""})");  // the ownership must be proven again before burning
     ASSERT_TRUE(FramesUntil([] { return !Web3().IsConnectedWithServer(); }));
     World(R"(mail {"type":"BasicText","body":[]})");
     EXPECT_EQ(ResultOf(Web3().BurnLootCrate(crate)), BurnResponse::Success);
@@ -150,7 +150,7 @@ TEST_F(Wallet, ShowsItsAvatarsWithoutLoadingThemTwice) {
     EXPECT_EQ(AvatarPictureUrl("https://content.mirevale.example/avatars/../game-login/logout"), "");
 }
 
-// A service of which only some calls work.
+// A wallet service in which only some functions work.
 class OddService : public WalletService {
 public:
     explicit OddService(std::vector<std::string> accounts) : accounts_(std::move(accounts)) {}

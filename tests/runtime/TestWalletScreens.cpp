@@ -1,4 +1,4 @@
-// The screens around the player's wallet, over a wallet that does what a test wants.
+// The screens for the player's wallet, with a wallet that the test controls.
 
 #include <gmock/gmock.h>
 
@@ -48,7 +48,7 @@ public:
     bool isProven = false;
 };
 
-// The player's own session, with that wallet.
+// The player's own session, with the test's wallet.
 class SessionWithWallet : public ISession {
 public:
     SessionWithWallet(ISession& session, IWeb3Manager& wallet) : session_(session), wallet_(wallet) {}
@@ -89,7 +89,7 @@ protected:
     static WalletInventory& Pages() {
         return *Corvane::Scenes::FindComponent<PopupPlayerProfil>()->playerInventoryGroup;
     }
-    static bool IsShown(std::string_view state) {  // on the page of crates
+    static bool IsShown(std::string_view state) {  // state of the page of crates
         const Corvane::SceneObject& states = Pages().crates->status->Object();
         for (std::size_t i = 0; i < states.ChildCount(); i++)
             if (states.Child(i).IsActive()) return states.Child(i).Name() == state;
@@ -116,7 +116,7 @@ TEST_F(WalletScreens, EveryBurningEndsWithAWord) {
         ShowInventoryMineBot(slot, Context(), {"7", "RARE"}, [&] { closed = true; });
         Tap(&PopupInventoryMineBot::burn);
         Corvane::Scenes::FindComponent<PopupInventoryMineBot>()->burn->onClick();
-        if (isConnected && response == Success) Pass(10);  // of fifteen seconds
+        if (isConnected && response == Success) Pass(10);  // less than the timeout of fifteen seconds
         EXPECT_EQ(Message(), Text(message));
         EXPECT_EQ(wallet.burnt, isConnected ? 1 : 0) << message;
         EXPECT_TRUE(FramesUntil([&] { return closed; })) << message;
@@ -149,7 +149,7 @@ TEST_F(WalletScreens, AWelcomeBotIsClaimedOnlyWithAWallet) {
     wallet.End(false);
     Pass(0.5);
     EXPECT_FALSE(claimed);
-    for (const bool isSure : {false, true}) {  // the back key asks
+    for (const bool isSure : {false, true}) {  // the back key asks for confirmation
         Back();
         Tap(isSure ? &PopupQueryMessage::yesButton : &PopupQueryMessage::noButton);
         ASSERT_TRUE(Closes<PopupQueryMessage>());
@@ -213,7 +213,7 @@ TEST_F(WalletScreens, ALongWalletFillsOnlyWhatIsSeen) {
     ASSERT_TRUE(FramesUntil([] { return IsOpen<PopupPlayerProfil>() && IsShown("loading"); }));
 
     std::vector<Token> crates(250, {"7", "COMMON"});
-    crates[1].rarity = "common";  // it has to be spelt exactly
+    crates[1].rarity = "common";  // rarities are case-sensitive
     wallet.crates.SetResult(crates);
     ASSERT_TRUE(FramesUntil([] { return IsShown("ready"); }));
     const Corvane::PoolableList& rows = *Pages().crates->rows;

@@ -34,7 +34,7 @@ TEST(WebText, KeepsWhatCanBeRead) {
 }
 
 TEST(WebText, ReadsAPageOfNothingButHalfAnEntity) {
-    const std::string page(4'000'000, '&');  // with a search to its end for each, this takes minutes
+    const std::string page(4'000'000, '&');  // searching to the end for each "&" would take minutes
     EXPECT_EQ(WebText::Read(page, "").text, page);
 }
 
@@ -106,8 +106,8 @@ TEST_F(WebPages, OpenInAPopupAndLeadOnAndBack) {
     EXPECT_TRUE(text.starts_with("News")) << text;
     EXPECT_FALSE(popup.backBtn->Object().IsActive());
 
-    tap("1");  // blocked
-    tap("2");  // leaves the game
+    tap("1");  // a blocked link
+    tap("2");  // a link that leaves the game
     EXPECT_THAT(opened, testing::ElementsAre(address + "/club"));
     tap("0");
     ASSERT_TRUE(Await(shows("More")));
@@ -120,7 +120,7 @@ TEST_F(WebPages, OpenInAPopupAndLeadOnAndBack) {
     views.Quit();
     EXPECT_TRUE(Await([&] { return !news->IsPresenting(); }));
 
-    news->Present();  // it loads again
+    news->Present();  // loads the page again
     ASSERT_TRUE(Await([&] { return !popup.loader->IsActive(); }));
     tap("3");
     EXPECT_TRUE(Await(shows("page_missing")));

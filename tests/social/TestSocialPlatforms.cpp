@@ -27,7 +27,7 @@ Answer With(const std::string& token, double secondsLeft = 3600) {
     return answer;
 }
 
-// Answers when the test wants it to.
+// Responds when the test asks for it.
 class FakeService : public SocialService {
 public:
     void Start(Answered started, std::function<void(bool)>) override {
@@ -72,7 +72,7 @@ protected:
 
     std::string Told() { return std::exchange(told, {}); }
 
-    FakeService* service = nullptr;  // the last one that was made
+    FakeService* service = nullptr;  // the service that was created last
     std::string told;
     const ISocialPlatform::Succeeded succeeded = [this] { told += "ok "; };
     const ISocialPlatform::TokenReceived received = [this](const std::string& token) { told += token + " "; };
@@ -82,7 +82,7 @@ protected:
 TEST_F(SocialPlatforms, WhoeverAsksMeanwhileGetsTheSameAnswerOnce) {
     const Subscription changes =
         SocialPlatformManager::OnAuthenticationChanged().Connect([this] { told += "changed "; });
-    SocialPlatformManager::Login(succeeded, failed, false);  // joins the silent one of the start
+    SocialPlatformManager::Login(succeeded, failed, false);  // joins the silent login that started with the game
     EXPECT_EQ(service->asked.size(), 1u);
     service->Reply(Failure("no network"));
     EXPECT_EQ(Told(), "ERROR ");
@@ -105,7 +105,7 @@ TEST_F(SocialPlatforms, WhoeverAsksMeanwhileGetsTheSameAnswerOnce) {
 }
 
 TEST_F(SocialPlatforms, OnlyThePlayerMayTakeHisTime) {
-    SocialPlatformManager::Login(succeeded, failed, false);  // joins the silent one of the start
+    SocialPlatformManager::Login(succeeded, failed, false);  // joins the silent login that started with the game
     for (int frame = 0; frame < 200; frame++) Engine::Frame(0.1f);
     EXPECT_EQ(Told(), "ERROR ");
     SocialPlatformManager::Login(succeeded, failed, false);

@@ -61,13 +61,13 @@ protected:
 TEST_F(AnimationStates, LastAsLongAsTheyAreToldAndCompleteOnce) {
     configurations.all["Frog.Spawn"].spriteAnimation = std::make_shared<Motion>(false, 2);
     const auto spawn = std::make_shared<State<1>>("Spawn", 1);
-    const auto idle = std::make_shared<State<2>>("Idle");  // nothing to see
+    const auto idle = std::make_shared<State<2>>("Idle");  // has no animation
     ObjectStateMachine<AnimationContext> machine(frog, {spawn, idle}, false, spawn);
-    EXPECT_EQ(player.speed, 2);  // one play fills the second
+    EXPECT_EQ(player.speed, 2);  // the animation takes 2 s, so it plays at double speed
     machine.Update(0.9f);
     EXPECT_EQ(spawn->completed, 0);
     machine.Update(0.2f);
-    EXPECT_EQ(spawn->completed, 0);  // it still plays
+    EXPECT_EQ(spawn->completed, 0);  // the animation is still running
     player.playing = false;
     machine.Update(0.1f);
     machine.Update(0.1f);

@@ -16,7 +16,7 @@ class Behaviours : public testing::Test {
 protected:
     ~Behaviours() override { Engine::Reset(); }
 
-    // Moves the object to x in half a second.
+    // A clip that moves the object to x in half a second.
     static ClipPtr MakeClip(const std::string& name, float x) {
         auto clip = std::make_shared<AnimationClip>();
         clip->name = name;
@@ -49,7 +49,7 @@ TEST_F(Behaviours, FollowTheStatesOfTheWidgetAboveThem) {
     button.SetInteractable(false);
     EXPECT_TRUE(disabled.IsActive());
     ASSERT_NE(image.GetMaterial(), nullptr);
-    button.SetInteractable(true);  // says nothing of this one
+    button.SetInteractable(true);  // this state doesn't change the material
     EXPECT_NE(image.GetMaterial(), nullptr);
 }
 
@@ -71,7 +71,7 @@ TEST_F(Behaviours, AClipThatIsCutShortLeavesItsEnd) {
     moved.SetActive(false);
     EXPECT_NEAR(moved.Place().Shift().x, 70, 0.01f);
 
-    button.SetInteractable(true);  // a state with a clip of its own
+    button.SetInteractable(true);  // this state has a clip of its own
     moved.SetActive(true);
     VisualEvent(object, "Button.onClick").Execute();
     Engine::Frame(0.1f);
@@ -102,7 +102,7 @@ TEST_F(Behaviours, AnimatorStatesCallTheirObject) {
     animator.Play(GenerateNameHash("Stand"));
     animator.Play(GenerateNameHash("Walk"));
     listener.heard.clear();
-    animator.Play(GenerateNameHash("Stand"));  // before its end
+    animator.Play(GenerateNameHash("Stand"));  // before the first state has ended
     EXPECT_THAT(listener.heard, testing::ElementsAre("finished", "left"));
 }
 

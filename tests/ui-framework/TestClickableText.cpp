@@ -31,7 +31,7 @@ protected:
         RaycastTarget::SetMinSize(0);
         Engine::Reset();
     }
-    // The middle of a link, from the lower left corner of the screen.
+    // The middle of a link, measured from the lower left corner of the screen.
     Vec2 Middle(std::size_t link) const { return label->Picture().links[link].areas[0].Center() + Vec2{540, 960}; }
 
     Label* label;
@@ -47,7 +47,7 @@ TEST_F(ClickableTextTest, ATapOpensTheNearestLink) {
     const Rect last = label->Picture().links[1].areas[0];
     text->maxClickDistance = 10;
     finger.Tap(Middle(1) - Vec2{last.width / 2 + 9, 0});
-    finger.Tap({150, 960});  // "Read"
+    finger.Tap({150, 960});  // taps the word "Read"
     EXPECT_EQ(clicked, "rules chat chat ");
 }
 

@@ -77,7 +77,7 @@ TEST_F(Collectors, CountToTheirNewValue) {
 TEST_F(Collectors, TellOnceWhenTheyAreFull) {
     auto& quest = Make<LimitedCollector>();
     Pass(0.1f);
-    EXPECT_EQ(quest.CurrentState(), LimitedState::progress);  // without a limit of its own it isn't full
+    EXPECT_EQ(quest.CurrentState(), LimitedState::progress);  // without a limit it is never full
     int full = 0;
     quest.onFull = [&] { full++; };
     quest.displayLimit = true;
@@ -94,7 +94,7 @@ TEST_F(Collectors, TellOnceWhenTheyAreFull) {
 
     quest.showPercentage = true;
     quest.SetOffset(10);
-    EXPECT_EQ(quest.FormatValue(0), "100%");  // nothing lies between offset and limit
+    EXPECT_EQ(quest.FormatValue(0), "100%");  // offset and limit are equal
     quest.showPercentage = false;
     quest.SetLimit(LimitedCollector::Unlimited);
     Pass(0.1f);
@@ -102,7 +102,7 @@ TEST_F(Collectors, TellOnceWhenTheyAreFull) {
     EXPECT_EQ(quest.amountTxt->Text(), "3");
 }
 
-// Ten coins' worth in seven particles of two each.
+// A value of ten, carried by seven particles of up to two each.
 TEST_F(Collectors, GetWhatFliesToThem) {
     auto& gold = Make<Collector>();
     gold.ShowValue(0);
@@ -129,7 +129,7 @@ TEST_F(Collectors, GetWhatFliesToThem) {
     EXPECT_FALSE(coins.Activated());
 
     emit();
-    for (Particle& one : object.Get<ParticleSystem>()->Particles()) one.remainingLifetime = 0;  // all get lost
+    for (Particle& one : object.Get<ParticleSystem>()->Particles()) one.remainingLifetime = 0;  // none arrives
     Pass(0.1f);
     EXPECT_EQ(gold.GetTargetValue(), 20);
     EXPECT_EQ(collected, 2);
@@ -137,7 +137,7 @@ TEST_F(Collectors, GetWhatFliesToThem) {
     SceneObject& screen = Scenes::Persistent().AddObject("screen");
     emit();
     object.SetParent(&screen);
-    screen.SetActive(false);  // the player has closed it
+    screen.SetActive(false);  // the player has closed the screen
     EXPECT_EQ(gold.GetTargetValue(), 30);
     EXPECT_EQ(collected, 3);
     EXPECT_FALSE(object.Parent());

@@ -35,7 +35,7 @@ protected:
             row.Add<ScrollRectCullable>();
         }
     }
-    // A letter for each row: shown or hidden.
+    // One letter for each row: x is shown, - is hidden.
     std::string Rows() {
         for (int i = 0; i < 3; i++) Engine::Frame(0);
         std::string rows;

@@ -73,7 +73,7 @@ TEST_F(Dragging, WhatNobodyAcceptsGlidesBack) {
     EXPECT_EQ(At(card), (Vec2{390, 800}));
     EXPECT_EQ(card.Parent(), &space);
 
-    const Finger second{2};  // can't take it over
+    const Finger second{2};  // a second finger must not take over the drag
     second.Press({390, 800});
     second.Move({100, 100});
     second.Release({100, 100});
@@ -147,7 +147,7 @@ TEST_F(Dragging, AButtonWithoutAPlateGoesDownAsAWhole) {
     EXPECT_FLOAT_EQ(heightAfter(10), 0);
     finger.Press({300, 300});
     EXPECT_LT(heightAfter(1), 0);
-    button.Object().SetActive(false);  // on the way
+    button.Object().SetActive(false);  // during the movement
     button.Object().SetActive(true);
     EXPECT_FLOAT_EQ(heightAfter(5), 0);
 }
@@ -164,7 +164,7 @@ TEST_F(Dragging, ADragGoesToTheListOfItsDirection) {
         finger.Release(Vec2{300, 300} + way);
         return vertical.told + "|" + horizontal.told;
     };
-    EXPECT_EQ(drag({100, 20}), "bde|");  // there is no other
+    EXPECT_EQ(drag({100, 20}), "bde|");  // there is no other scroll area
     forwarding.horizontalForward = &horizontal.Object();
     EXPECT_EQ(drag({100, 20}), "|bde");
     EXPECT_EQ(drag({-60, 60}), "bde|");
@@ -178,7 +178,7 @@ TEST_F(Dragging, SmallTargetsAreAsLargeAsAFinger) {
     EXPECT_EQ(hit({445, 1000}), &small);
     EXPECT_EQ(hit({435, 1000}), nullptr);
     EXPECT_EQ(hit({500, 1105}), nullptr);
-    canvas.Get<Canvas>()->mode = Canvas::Mode::World;  // there it counts as it looks
+    canvas.Get<Canvas>()->mode = Canvas::Mode::World;  // on a world canvas, the minimum size doesn't apply
     EXPECT_EQ(hit({445, 1000}), nullptr);
     EXPECT_EQ(hit({485, 1000}), &small);
     RaycastTarget::SetMinSize(0);

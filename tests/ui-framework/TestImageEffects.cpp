@@ -18,7 +18,7 @@ class ImageEffectsTest : public testing::Test {
 protected:
     ~ImageEffectsTest() override { Engine::Reset(); }
 
-    // The quad of a picture that shows a part of its texture.
+    // The quad of an image that shows a part of its texture.
     static std::vector<WideVertex> Quad(const Rect& uv) {
         Painting painting;
         Painter(painting).Picture(nullptr, {0, 0, 10, 10}, uv);
@@ -49,7 +49,7 @@ TEST_F(ImageEffectsTest, TheSecondCoordinatesFollowThePicture) {
     EXPECT_EQ(quad[0].uv1.x, 0.5f);
     EXPECT_EQ(quad[2].uv1.x, 0.75f);
 
-    std::vector<WideVertex> nowhere = Quad({0, 0, 0, 0});  // no extent in the texture
+    std::vector<WideVertex> nowhere = Quad({0, 0, 0, 0});  // an empty area of the texture
     shine.ModifyMesh(nowhere);
     EXPECT_EQ(nowhere[2].uv1.x, 0.5f);
 }
@@ -85,7 +85,7 @@ TEST_F(ImageEffectsTest, AShineSweepsAtIntervalsAndLeavesTheMaterialAsItWas) {
     reflection.reflectionMaterial = shine;
     reflection.SetEnabled(false);
     reflection.SetEnabled(true);
-    std::string seen;  // a letter for each quarter of a second
+    std::string seen;  // one letter for each quarter of a second
     for (int i = 0; i < 16; i++) {
         Engine::Frame(0.25f);
         seen += image.GetMaterial() == shine ? 'S' : '.';
@@ -98,7 +98,7 @@ TEST_F(ImageEffectsTest, AShineSweepsAtIntervalsAndLeavesTheMaterialAsItWas) {
 
 TEST_F(ImageEffectsTest, AShineIsSeenWhereItIs) {
     Window::Open({.width = 100, .height = 100, .headless = true});
-    Screen::SetSize(100, 100);  // all of it, not the column of a wide window
+    Screen::SetSize(100, 100);  // the whole screen instead of the column used in a wide window
     canvas.Add<Canvas>();
     object.Place().Fill();
     object.Add<Image>().SetColor({0.4f, 0.4f, 0.4f, 1});

@@ -37,7 +37,7 @@ protected:
     }
     ~Lists() override { Engine::Reset(); }
 
-    // The ranks that are shown, where they should be.
+    // The ranks of all visible rows, after checking their positions.
     std::vector<int> Shown() {
         Engine::Frame(0.02f);
         std::vector<int> ranks;
@@ -55,7 +55,7 @@ protected:
     std::map<const SimplePoolableObject*, int> filled;
     static SceneObject& MakeView() {
         SceneObject& view = Scenes::Persistent().AddObject("view");
-        view.SetActive(false);  // until the list has its parts
+        view.SetActive(false);  // inactive until the list has all its parts
         return view;
     }
     SceneObject& view = MakeView();
@@ -71,7 +71,7 @@ TEST_F(Lists, ASheetIsAsLongAsItsRows) {
     list.fitsRows = true;
     list.SetEntryCount(3);
     EXPECT_EQ(room.preferred.y, 3 * 132);
-    list.SetEntryCount(0);  // something else needs the room now
+    list.SetEntryCount(0);  // the layout no longer belongs to the list
     EXPECT_EQ(room.preferred.y, 3 * 132);
 }
 
@@ -88,7 +88,7 @@ TEST_F(Lists, RowsThatLeaveComeBackAtTheOtherEnd) {
     EXPECT_EQ(made, 6);
     list.SetEntryCount(2);
     EXPECT_THAT(Shown(), ElementsAre(0, 1));
-    list.CenterToWorldPoint({});  // all is seen anyway
+    list.CenterToWorldPoint({});  // no effect: all rows are visible already
     EXPECT_THAT(Shown(), ElementsAre(0, 1));
 }
 

@@ -49,7 +49,7 @@ TEST_F(Pools, HandOutTheNewestFirstAndSkipWhatIsGone) {
     Engine::Frame(0);
     EXPECT_EQ(pool.Pop(), a);
 
-    // What is returned and handed out again in the same frame stays out.
+    // An object that is returned and taken out again in the same frame stays active.
     a->MarkForPool();
     a->PutInPool();
     EXPECT_EQ(pool.Pop(), a);
@@ -78,7 +78,7 @@ TEST_F(Pools, APrototypeHasOnePoolAndTheWrongKindLosesNothing) {
     auto* held = place.GetInstance<SimplePoolableObject>();
     EXPECT_EQ(held->Object().Parent(), &place.Object());
 
-    // What has gone back by itself is no longer its own.
+    // An object that returned to the pool by itself no longer belongs to this instance.
     held->PutInPool();
     auto& other = scene.AddObject("other").Add<SimplePoolInstance>();
     other.prototype = &prototype;
@@ -153,7 +153,7 @@ TEST_F(Pools, ElementsFadeOutAndStayActive) {
     EXPECT_EQ(group->alpha, 1);
 }
 
-// Two sprites in the interface: they follow what is around them, and each gets its own colour back.
+// Two sprites in the interface follow the group around them, and get their own colours back in the pool.
 TEST_F(Pools, SpritesFollowTheInterfaceAroundThem) {
     static constexpr Color red{1, 0, 0, 1}, blue{0, 0, 1, 1}, grey{0.5f, 0.5f, 0.5f, 1};
     SceneObject& prototype = scene.AddObject("item");
@@ -194,7 +194,7 @@ TEST_F(Pools, SpritesFollowTheInterfaceAroundThem) {
     EXPECT_EQ(sprites[0]->GetColor(), red);
     EXPECT_EQ(sprites[1]->GetColor(), blue);
 
-    // What it was made to look like doesn't stick to it.
+    // Changes to the object's look must not remain after pooling.
     group.alpha = 0.5f;
     pool.Pop();
     Engine::Frame(0);
@@ -209,7 +209,7 @@ TEST_F(Pools, SpritesFollowTheInterfaceAroundThem) {
     EXPECT_EQ(sprites[0]->GetColor(), red);
 }
 
-// The mask speaks to all below it in every frame.
+// The mask updates all of its children every frame.
 TEST_F(Pools, WhatWasNeverShownLeavesItsMaskToo) {
     SceneObject& page = scene.AddObject("page");
     page.Add<Canvas>();

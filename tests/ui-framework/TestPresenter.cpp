@@ -19,7 +19,7 @@ TEST_F(Screens, AViewOpensAndClosesInThisOrder) {
 
     const Owned presenter = std::make_shared<TestPresenter<2>>(views);
     presenter->Present([] { events.push_back("finished"); });
-    EXPECT_FALSE(below->View()->Interactable());  // at once, before the other one has loaded
+    EXPECT_FALSE(below->View()->Interactable());  // disabled at once, before the other view is loaded
     Frames(3);
     EXPECT_THAT(TakeEvents(),
                 ElementsAre("setup", "TestView<1> lost focus", "TestView<2> focus", "TestView<2> open", "opened"));
@@ -28,7 +28,7 @@ TEST_F(Screens, AViewOpensAndClosesInThisOrder) {
 
     Subscription focus = views.ListenViewChanges([&](const Ref<IView>& active) {
         EXPECT_EQ(active, below->View().Get());
-        EXPECT_TRUE(below->View()->Interactable());  // free before it has the focus
+        EXPECT_TRUE(below->View()->Interactable());  // enabled before it gets the focus
         EXPECT_FALSE(presenter->IsPresenting());
     });
     views.Quit();
@@ -57,7 +57,7 @@ TEST_F(Screens, ALateCallbackReachesNoPresenterThatIsDisposed) {
     EXPECT_EQ(heard, 1);
 }
 
-// However a presentation ends, the caller is told once.
+// However a presentation ends, its callback is called once.
 TEST_F(Screens, TheCallerIsToldOnce) {
     int finished = 0;
     const auto count = [&] { finished++; };
@@ -65,11 +65,11 @@ TEST_F(Screens, TheCallerIsToldOnce) {
 
     const Owned stopped = make();
     stopped->Present(count);
-    stopped->Present(count);  // ignored while it is presented
+    stopped->Present(count);  // ignored while it is already presented
     stopped->Stop();
     EXPECT_EQ(finished, 1);
     Frames(3);
-    EXPECT_EQ(TakeEvents(), std::vector<std::string>{"setup"});  // the view stays closed
+    EXPECT_EQ(TakeEvents(), std::vector<std::string>{"setup"});  // the view was never opened
 
     Owned disposed = make();
     disposed->Present(count);
@@ -78,7 +78,7 @@ TEST_F(Screens, TheCallerIsToldOnce) {
     disposed = nullptr;
     EXPECT_EQ(finished, 2);
     EXPECT_THAT(events, testing::Contains("closed"));
-    kept->Present(count);  // it is over
+    kept->Present(count);  // presenting again after the end works
     EXPECT_EQ(finished, 3);
 
     std::string error;
@@ -110,7 +110,7 @@ TEST_F(Screens, OnePresenterMayTakeOverTheViewThatAnotherOneCloses) {
     EXPECT_THAT(events, testing::Contains("first finished"));
     Frames(20);
     EXPECT_EQ(views.ActiveView(), second->View().Get());
-    EXPECT_TRUE(below->View()->IsSeen());  // what the first one hid
+    EXPECT_TRUE(below->View()->IsSeen());  // was hidden by the first one
     EXPECT_FALSE(below->View()->Interactable());
     views.Quit();
     Frames(20);
@@ -120,7 +120,7 @@ TEST_F(Screens, OnePresenterMayTakeOverTheViewThatAnotherOneCloses) {
     first->View()->UnregisterBehaviour(slow);
 }
 
-// The end of a message may lead to another screen, while the next message has just taken over its view.
+// The end of a message may open another screen, at the moment when the next message has taken over its view.
 TEST_F(Screens, WhatTheOldPresentationLeadsToMayEndTheNewOne) {
     SlowMotion slow;
     Owned<TestPresenter<1>> second = std::make_shared<TestPresenter<1>>(views);
@@ -130,7 +130,7 @@ TEST_F(Screens, WhatTheOldPresentationLeadsToMayEndTheNewOne) {
     first->Stop();
     second->Present();
     EXPECT_FALSE(second);
-    EXPECT_FALSE(first->View()->IsOpened());  // nobody would close it
+    EXPECT_FALSE(first->View()->IsOpened());  // otherwise it would stay open for ever
     first->View()->UnregisterBehaviour(slow);
 }
 
@@ -143,7 +143,7 @@ TEST_F(Screens, ViewsAreBlockedAsLongAsOneAboveIsOpen) {
     c->Stop();
     EXPECT_TRUE(b->View()->Interactable());
 
-    a->Present();  // now above b
+    a->Present();  // a is now above b
     EXPECT_FALSE(b->View()->Interactable());
     b->Stop();
     EXPECT_TRUE(a->View()->Interactable());
@@ -153,7 +153,7 @@ TEST_F(Screens, AViewHidesOnlyWhatLiesBelow) {
     const Owned page = Present<1>();
     const Owned popup = Present<2>();
     const Owned error = Present<3>();
-    popup->HideOtherViews();  // its picture of the screen came late
+    popup->HideOtherViews();  // the background picture was taken late, after `error` had opened
     EXPECT_FALSE(page->View()->IsSeen());
     EXPECT_TRUE(error->View()->IsSeen());
 

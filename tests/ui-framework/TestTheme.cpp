@@ -15,7 +15,7 @@
 namespace Corvane {
 namespace {
 
-// The game's own templates, as players touch them.
+// The game's own templates, tested with touches.
 class ThemeTest : public testing::Test {
 protected:
     ThemeTest() {
@@ -25,7 +25,7 @@ protected:
     }
     ~ThemeTest() override {
         Engine::Reset();
-        SceneFiles::SetFolder({});  // views of other tests have no motions
+        SceneFiles::SetFolder({});  // removes the animations, which other tests' views don't use
     }
 
     SceneObject& Add(std::string_view name, Vec2 size = {400, 124}) {
@@ -69,7 +69,7 @@ TEST_F(ThemeTest, TheMarkSlidesToWhatIsChosen) {
     finger.Press({760, 960});
     finger.Release({760, 960});
     EXPECT_EQ(mark.Parent(), choices[1]);
-    EXPECT_LT(mark.Place().Shift().x, 0);  // still on its way
+    EXPECT_LT(mark.Place().Shift().x, 0);  // still moving
     Pass(0.3f);
     EXPECT_EQ(mark.Place().Shift().x, 0);
     EXPECT_FALSE(choices[0]->Get<Toggle>()->IsOn());

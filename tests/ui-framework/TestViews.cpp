@@ -12,7 +12,7 @@ namespace {
 
 class Plain : public View {};
 
-// Needs a tenth of a second for each state, and writes down which ones it saw.
+// Needs a tenth of a second for each state, and records the states.
 class Motion : public IStateBehaviour {
 public:
     float GetDuration(int) override { return 0.1f; }
@@ -72,7 +72,7 @@ TYPED_TEST(Views, TakesAsLongAsItsBehavioursNeed) {
     view.StateMachine()->RegisterBehaviour(motion);
     view.Open(this->count);
     view.Hide();
-    view.Back();  // not yet
+    view.Back();  // ignored: the view isn't open yet
     this->Frames(8);
     EXPECT_FALSE(view.Interactable());
     this->Frames(4);
@@ -82,7 +82,7 @@ TYPED_TEST(Views, TakesAsLongAsItsBehavioursNeed) {
     this->Frames(5);
     EXPECT_TRUE(view.IsOpened());
     int second = 0;
-    view.Open([&] { second++; });  // who waited for the interrupted close is told now
+    view.Open([&] { second++; });  // the callback of the interrupted close is called now
     EXPECT_EQ(this->closed, 1);
     this->Frames(12);
     EXPECT_TRUE(view.Interactable());
@@ -143,7 +143,7 @@ TEST(CloseTap, ClosesWhenThePlayerTapsBesideTheContent) {
     Engine::Reset();
 }
 
-// --- the machine below AnimatorView
+// --- the state machine below AnimatorView
 
 struct Walker {
     std::vector<std::string> seen;
@@ -166,7 +166,7 @@ TEST(SKAnimatorStateMachine, UpdatesAStateOnlyWhileTheAnimatorPlaysIt) {
     machine.Update(0.1f);
     machine.Next();
     machine.Update(0.1f);
-    machine.Next();  // leads nowhere
+    machine.Next();  // there is no next state
     EXPECT_EQ(walker.seen, (std::vector<std::string>{"begin Free", "reason", "update", "begin Walking", "reason"}));
     EXPECT_EQ(machine.CurrentState().AnimatorStateHash(), GenerateNameHash("Walking"));
     EXPECT_THROW(machine.SwitchState(typeid(Walker)), Error);

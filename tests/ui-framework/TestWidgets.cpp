@@ -77,7 +77,7 @@ TEST_F(Widgets, WhatFadesInGetsItsOwnAlphaBack) {
     EXPECT_EQ(panel.GetColor().a, 0);
     for (int i = 0; i < 3; i++) Engine::Frame(0.075f);
     EXPECT_NEAR(panel.GetColor().a, 0.6f, 0.01f);
-    object.SetActive(false);  // on the way
+    object.SetActive(false);  // during the fade
     EXPECT_FLOAT_EQ(panel.GetColor().a, 0.8f);
     object.SetActive(true);
     for (int i = 0; i < 6; i++) Engine::Frame(0.075f);

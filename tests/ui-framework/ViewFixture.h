@@ -13,13 +13,13 @@
 
 namespace Corvane {
 
-// Screens whose scenes hold nothing but the view. What happens to them is written down in `events`.
+// Screens whose scenes contain nothing but the view. Their events are recorded in `events`.
 class Screens : public testing::Test {
 public:
     static inline std::vector<std::string> events;
     static std::vector<std::string> TakeEvents() { return std::exchange(events, {}); }
 
-    // Each number is a view class of its own.
+    // Each number creates a view class of its own.
     template <int N>
     class TestView : public AnimatorView {
     public:
@@ -52,7 +52,7 @@ public:
 protected:
     Screens() {
         events.clear();
-        SceneFiles::SetFolder({});  // no content: views come and go at once
+        SceneFiles::SetFolder({});  // without animations, views open and close at once
         Scenes::SetBuilder([](Scene& scene) {
             SceneObject& root = scene.AddObject(scene.Name());
             AddViewParts(root);
@@ -69,7 +69,7 @@ protected:
     static void Frames(int count) {
         for (int i = 0; i < count; i++) Engine::Frame(0.01f);
     }
-    // Presented, with its view there.
+    // Presents it, and waits until its view is loaded.
     template <int N>
     std::shared_ptr<TestPresenter<N>> Present(std::function<void()> onFinished = {}) {
         auto presenter = std::make_shared<TestPresenter<N>>(views);

@@ -23,10 +23,10 @@ std::string MakeArchive(const std::map<std::string, std::string>& files) {
         const zip_int64_t added = zip_file_add(archive, name.c_str(), source, ZIP_FL_ENC_UTF_8);
         check(added >= 0);
         const auto index = static_cast<zip_uint64_t>(added);
-        constexpr zip_uint16_t firstDay = 0x21;  // of 1980: the time of packing must not change the digest
+        constexpr zip_uint16_t firstDay = 0x21;  // fixed: the packing time must not change the digest
         zip_file_set_dostime(archive, index, 0, firstDay, 0);
         if (name.ends_with(".png") || name.ends_with(".ogg"))
-            zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);  // is compressed already
+            zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);  // these formats are already compressed
     }
     check(zip_close(archive) == 0);
 

@@ -5,7 +5,7 @@
 
 namespace Corvane {
 
-// A zip archive of these files, by name. The same files always make the same archive.
+// Creates a zip archive from the contents, indexed by file name. The same files always give the same archive.
 std::string MakeArchive(const std::map<std::string, std::string>& files);
 
 }  // namespace Corvane

@@ -8,11 +8,11 @@
 
 namespace Corvane {
 
-// Replaces each {blank} of a text: by the recipe's value of that name; by a colour of the theme ("amber-2"); `light`,
-// `mid` and `dark` are those of the recipe's `look`; {mix light 72 mid} is 72 % light with the rest mid.
-// Throws an Error for a name that nobody knows.
+// Replaces each {blank} in a text: by the recipe's value of that name, or by a colour of the theme ("amber-2").
+// `light`, `mid` and `dark` are the colours of the recipe's `look`. {mix light 72 mid} is 72 % light and 28 % mid.
+// Throws an Error for an unknown name.
 std::string FillBlanks(std::string_view text, const Values& values);
 
-std::vector<std::string> Words(std::string_view text);  // what blanks and line ends separate
+std::vector<std::string> Words(std::string_view text);  // splits the text at blanks and line ends
 
 }  // namespace Corvane

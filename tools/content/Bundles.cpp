@@ -22,32 +22,33 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::string_view platform = "Android";  // this machine plays a phone
+constexpr std::string_view platform = "Android";  // the game on this machine simulates a phone
 
-// What every screen may need. It comes with the game and stays open.
+// Content that every screen may need. It is shipped with the game and stays open.
 const std::string shared = "ui/shared";
 
-// Where the code looks for a file of content/; nothing for what is no content of the front end.
+// The bundle in which the game looks for a file of content/. Empty for files that the front end doesn't load.
 std::optional<std::string> BundleOf(const fs::path& content, const fs::path& file) {
     const std::string top = *file.begin();
     const std::string stem = file.stem();
     if (top == "data" || top == "pictures" || top == "sounds" || file.extension() == ".md") return std::nullopt;
-    if (top == "words") return std::nullopt;               // the servers read them too
-    if (top == "remote-config.json") return std::nullopt;  // the service has it, not the game
+    if (top == "words") return std::nullopt;               // the servers read these files, too
+    if (top == "remote-config.json") return std::nullopt;  // used by the configuration service, not the game
     if (top == "templates" || top == "animators" || top == "figures") return shared;
     if (top == "texts") {
-        if (stem == "gallery") return std::nullopt;  // for designers, who read it as it is written
+        if (stem == "gallery") return std::nullopt;  // for designers, who read the source file
         if (stem == "terms") return std::nullopt;    // for translators
         return LowerCase(file.parent_path().string());
     }
     if (file.parent_path() == "scenes" && fs::exists(content / "data/maps" / (stem + ".json")))
         return "scenes/arenas/" + stem;
-    if (file.parent_path() == "scenes")  // views have their own; the others are opened without asking for a bundle
+    // Each view has its own bundle; other scenes are opened without one, so they belong to the shared bundle.
+    if (file.parent_path() == "scenes")
         return std::isupper(static_cast<unsigned char>(stem.front())) ? "ui/windows/" + LowerCase(stem) : shared;
     return LowerCase((file.parent_path() / stem).string());
 }
 
-// The name in <Scene of="…">; empty for a scene that stands alone.
+// The name in <Scene of="…">; empty for a scene that isn't based on another one.
 std::string SceneBuiltOn(const std::string& text) {
     const std::string opening = "<Scene of=\"";
     const std::size_t found = text.find(opening), start = found + opening.size();
@@ -74,7 +75,7 @@ private:
         const std::string text = ReadFile(sources_.pictures / "index.json").value_or("{}");
         const auto index = FromJson<PictureIndex>(text);
         bundles_[shared]["pictures/index.json"] = text;
-        std::map<std::string, std::string> places;  // of pictures that the code loads by their place, by file
+        std::map<std::string, std::string> places;  // paths of pictures that the code loads directly, indexed by file
         for (const PictureIndex::Entry& picture : index.pictures)
             if (picture.name.starts_with("ui/"))
                 places[index.pages.at(static_cast<std::size_t>(picture.page)).file] = picture.name;
@@ -88,12 +89,12 @@ private:
         for (const auto& entry : fs::directory_iterator(sources_.sounds))
             Add(shared, "sounds/" + entry.path().filename().string(), entry.path());
 
-        // The screens show formations as the rules make them.
+        // Screens must use the same formations as the rules.
         Add("content/placement", "content/placement.json", sources_.content / "data/placement.json");
 
         for (const auto& language : fs::directory_iterator(sources_.content / "texts")) {
             const std::string folder = "texts/" + language.path().filename().string();
-            // Beside the rows that the standard lacks.
+            // Adds the country names of the standard to the game's own rows.
             if (!fs::exists(language.path() / "countries.xml")) continue;
             if (auto names = CountryTexts(language.path().filename().string()))
                 bundles_[folder][folder + "/countries-iso.xml"] = std::move(*names);
@@ -161,7 +162,7 @@ private:
 
     const BundleSources& sources_;
     const fs::path out_, local_, mirror_;
-    std::map<std::string, std::map<std::string, std::string>> bundles_;  // their files with what they hold
+    std::map<std::string, std::map<std::string, std::string>> bundles_;  // the files of each bundle with their contents
     std::map<std::string, std::set<std::string>> dependencies_;
     AssetBundleManifest manifest_;
     BundleMetaWrapper metas_;

@@ -7,15 +7,16 @@
 namespace Corvane {
 
 struct BundleSources {
-    std::filesystem::path content;   // the folder content/ as it is written
-    std::filesystem::path pictures;  // as they were drawn
-    std::filesystem::path sounds;    // as they were played
-    // Bundles whose names begin so don't come with the game: it downloads them, those of the first entry first.
+    std::filesystem::path content;   // the folder content/ with the source files
+    std::filesystem::path pictures;  // folder with the finished pictures
+    std::filesystem::path sounds;    // folder with the finished sounds
+    // Bundles whose names begin with one of these aren't shipped with the game. It downloads them, in the order of this
+    // list.
     std::vector<std::string> downloadable;
 };
 
-// Packs all content into bundles, with the lists that the game reads when it starts. `out` is what the game is shipped
-// with; its folder "mirror" is what the servers have. Only files that changed are written.
+// Packs all content into bundles, with the lists that the game reads at its start. `out` contains what is shipped with
+// the game; its folder "mirror" contains the files for the download servers. Only changed files are written.
 void PackBundles(const BundleSources& sources, const std::filesystem::path& out);
 
 }  // namespace Corvane

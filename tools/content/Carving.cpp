@@ -24,7 +24,7 @@ public:
         rest_.remove_prefix(std::min(rest_.find_first_not_of(" ,\t\r\n"), rest_.size()));
         return rest_.empty();
     }
-    // Where none is written the last one goes on; a move goes on as lines.
+    // Without a new letter, the last command is repeated; a repeated move draws lines.
     char Command() {
         if (!std::isalpha(static_cast<unsigned char>(rest_.front())))
             return command_ == 'M' ? 'L' : command_ == 'm' ? 'l' : command_ == 'z' || command_ == 'Z' ? '?' : command_;
@@ -32,7 +32,7 @@ public:
         rest_.remove_prefix(1);
         return command_;
     }
-    // The flags of an arc are one digit, and may stick to the next number.
+    // The flags of an arc are single digits, which may be followed by the next number without a space.
     double Next(bool isFlag) {
         double value = 0;
         if (AtEnd()) throw Error("a path ends too early");
@@ -63,7 +63,7 @@ std::vector<std::string> SeparateOutlines(std::string_view path) {
         const char command = reader.Command(), kind = static_cast<char>(std::tolower(command));
         std::vector<double> numbers;
         for (int i = 0; i < ArgumentsOf(kind); i++) numbers.push_back(reader.Next(kind == 'a' && (i == 3 || i == 4)));
-        const double keep = command == kind ? 1 : 0;  // small letters count from the point before
+        const double keep = command == kind ? 1 : 0;  // lower-case commands are relative to the previous point
         if (kind == 'z') x = startX, y = startY;
         if (kind == 'h') x = x * keep + numbers[0];
         if (kind == 'v') y = y * keep + numbers[0];
@@ -90,7 +90,7 @@ void MeasureCarving(Values& values, const Silhouettes& silhouettes) {
     for (const std::string& outline : SeparateOutlines(face)) body += outline + " ";
 
     const double height = std::stod(values.at("h")), scale = height / box.height;
-    const double across = values["look"] == "left" ? -scale : scale;  // all look to the right
+    const double across = values["look"] == "left" ? -scale : scale;  // all figures must look to the right
     values["place"] = "scale(" + Number(across) + " " + Number(scale) + ") translate(" +
                       Number(-box.x - box.width * std::stod(values.at("middle"))) + " " + Number(-box.y - box.height) +
                       ")";

@@ -8,11 +8,12 @@
 
 namespace Corvane {
 
-// Each outline of an SVG path as a path of its own, without spaces in it. Filled one by one, they close its holes and
-// cuts. Throws an Error for what is no path.
+// Splits an SVG path into one path for each outline, without spaces. Filled separately, they also cover its holes.
+// Throws an Error for an invalid path.
 std::vector<std::string> SeparateOutlines(std::string_view path);
 
-// Measures the silhouette `art` for a figure that is `h` high, and adds what the template "field/carving" asks for.
+// Measures the silhouette `art` for a figure with the height `h`, and adds the values that the template "field/carving"
+// needs.
 void MeasureCarving(Values& values, const Silhouettes& silhouettes);
 
 }  // namespace Corvane

@@ -43,15 +43,15 @@ std::string ReadOfIsoCodes(const std::filesystem::path& file) {
     return std::move(*contents);
 }
 
-// The file is an object whose only member is the list.
+// The file contains an object with a single member, the list.
 std::vector<IsoEntry> ReadIsoEntries() {
     const std::string text = ReadOfIsoCodes("iso-codes/json/iso_3166-1.json");
     const std::size_t from = text.find('['), to = text.rfind(']');
     return FromJson<std::vector<IsoEntry>>(text.substr(from, to - from + 1));
 }
 
-// A message catalogue: after two words come the number of texts and the places of two tables, originals and
-// translations, each with a length and a place for every text.
+// Reads a message catalogue. After two words it contains the number of texts and the offsets of two tables, originals
+// and translations. These have the length and the offset of each text.
 std::map<std::string, std::string> ReadTranslations(std::string_view locale) {
     std::map<std::string, std::string> translations;
     if (locale.empty()) return translations;
@@ -86,11 +86,12 @@ std::optional<std::string> CountryTexts(std::string_view language) {
     pugi::xml_node table = document.append_child("localisation").append_child("table");
     table.append_attribute("name") = "enum";
     for (const IsoEntry& entry : ReadIsoEntries()) {
-        // "Bolivia" rather than "Bolivia, Plurinational State of", but rather translated than short.
+        // Prefers the short name "Bolivia" to "Bolivia, Plurinational State of", but a translated long name to an
+        // untranslated short one.
         const std::string& usual = entry.common_name.empty() ? entry.name : entry.common_name;
         const auto translated = translations.find(translations.contains(usual) ? usual : entry.name);
         std::string name = translated == translations.end() ? usual : translated->second;
-        for (std::size_t at; (at = name.find('\'')) != name.npos;) name.replace(at, 1, "’");  // as in our own texts
+        for (std::size_t at; (at = name.find('\'')) != name.npos;) name.replace(at, 1, "’");  // as in the game's texts
         pugi::xml_node row = table.append_child("row");
         row.append_attribute("id") = ("Country_" + entry.alpha_2).c_str();
         row.append_attribute("text") = name.c_str();

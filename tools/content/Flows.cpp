@@ -10,7 +10,7 @@
 namespace Corvane {
 namespace {
 
-// What the attribute doesn't say stays as it is.
+// Missing values keep their defaults.
 template <class... Floats>
 void ReadNumbers(pugi::xml_node node, const char* attribute, Floats&... numbers) {
     if (!node.attribute(attribute)) return;

@@ -6,8 +6,8 @@
 
 namespace Corvane {
 
-// The flow map of the first <FlowMapRenderer> in a file of scenes or templates, a square for each pixel. Its maps and
-// their influences count with their own `position` and the y of their `angles`. Throws an Error when there is none.
+// Draws the flow map of the first <FlowMapRenderer> in a file of scenes or templates, with one square for each pixel.
+// Of its maps and influences only `position` and the y of `angles` are used. Throws an Error when the file has none.
 Drawing DrawFlow(const std::filesystem::path& file);
 
 }  // namespace Corvane

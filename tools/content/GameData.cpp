@@ -40,7 +40,7 @@ public:
     }
 
 private:
-    // An object named after one of the component's classes holds more of its members.
+    // Whether the name is one of the component's classes. Such an object contains further members of the component.
     static bool IsGroup(const std::string& name, const Type& type) {
         for (const Type* part = &type; part; part = part->base)
             if (IsClassMember(name, *part)) return true;

@@ -7,18 +7,19 @@
 
 namespace Korrund {
 
-// The ids of the entities of all files, by their names.
+// The ids of all entities, indexed by name.
 using EntityNames = std::unordered_map<std::string, std::uint64_t>;
 
-// Adds the entities of a file. Throws when two have the same name.
+// Adds the entities of a file. Throws an Error when two have the same name.
 void CollectEntityNames(std::string_view file, EntityNames& names);
 
-// What designers write as names, in the numbers that the game reads: the class of a component ("Rtti": "GMatchMobile"),
-// a value of an enumeration ("attribute": "Speed") and another entity ("Item": "Gold"). Numbers stay as they are.
+// Replaces the names that designers write by the numbers that the game reads: the class of a component ("Rtti":
+// "GMatchMobile"), a value of an enumeration ("attribute": "Speed"), and another entity ("Item": "Gold"). Numbers are
+// unchanged.
 std::string NumbersForNames(std::string_view file, const EntityNames& names);
 
-// Writes the files of one folder so into another, with those that hold no entities unchanged. Files that are already the
-// same keep their time.
+// Converts all files of a folder into another one, and copies files without entities unchanged. Files whose content
+// stays the same keep their modification time.
 void MakeGameData(const std::filesystem::path& from, const std::filesystem::path& to);
 
 }  // namespace Korrund

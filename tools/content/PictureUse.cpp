@@ -19,7 +19,7 @@ PictureUse::PictureUse(const PictureIndex& index, const std::filesystem::path& t
         pugi::xml_document& document = files[file.path()];
         document.load_string(ReadFile(file).value_or("").c_str());
     }
-    // A template may use another one that stands further down: go over them until nothing is added.
+    // A template may use another one that is defined later, so this is repeated until nothing new is found.
     for (std::size_t before = 1, count = 0; before != count;) {
         before = std::exchange(count, 0);
         for (const auto& file : files)

@@ -19,19 +19,19 @@ namespace Corvane {
 
 namespace {
 
-constexpr std::string_view version = "1";  // raise it when the same drawing gives other pixels than before
+constexpr std::string_view version = "1";  // increase it when the same drawing gives different pixels than before
 
-// A picture that is ready to be painted.
+// A picture whose drawing is complete.
 struct Prepared {
     const Recipe* recipe;
-    std::optional<Drawing> drawing;  // none: something is wrong with it
+    std::optional<Drawing> drawing;  // empty when the recipe has an error
     double scale = 1;
-    double cell = 0;  // of a picture for the world: how many of its units are one of the world's
+    double cell = 0;  // for pictures in the world: units of the drawing for one world unit
 };
 
 struct Painted {
     Surface surface;
-    Surface::Area kept;  // of it, on the page
+    Surface::Area kept;  // the part of the surface that is copied onto the page
 };
 
 class Builder {
@@ -97,7 +97,7 @@ private:
         return picture;
     }
 
-    // Takes over the pages that were drawn from the same things last time.
+    // Reuses the pages if they were drawn from the same sources.
     bool Keep(const std::string& digest) {
         bool kept = false;
         for (std::size_t i = 0; i < last_.pages.size(); i++) {
@@ -137,8 +137,8 @@ private:
             if (pictures[i].cell > 0) PlaceInWorld(entry, pictures[i], kept);
             for (const std::string& one : pictures[i].recipe->names) index_.pictures.emplace_back(entry).name = one;
         }
-        // The last index no longer says what is in these files. When this run is cut short, the next one draws all
-        // anew.
+        // The old index no longer matches the files. If this run is interrupted, the next one must draw everything
+        // again.
         std::filesystem::remove(out_ / "index.json");
         for (std::size_t i = 0; i < surfaces.size(); i++)
             surfaces[i].SavePng(out_ / index_.pages[static_cast<std::size_t>(first) + i].file);
@@ -152,7 +152,7 @@ private:
         if (picture.drawing) try {
                 Surface surface = Render(*picture.drawing, picture.scale, whole.width, whole.height);
                 if (picture.cell == 0) return {std::move(surface), whole};
-                // A clear pixel stays around it, so that its edges are soft also when it is turned.
+                // Keeps one transparent pixel around the picture, so that its edges stay smooth when it is rotated.
                 const Surface::Area covered = surface.Covered();
                 return {std::move(surface), {covered.x - 1, covered.y - 1, covered.width + 2, covered.height + 2}};
             } catch (const Error& error) {

@@ -31,7 +31,7 @@ pugi::xml_document ReadXml(const std::filesystem::path& file) {
     return document;
 }
 
-// The drawings of one line of the figures' roster, and of the skins and guns in it.
+// Reads the drawings in one line of the list of figures, including their skins and weapons.
 void ReadFigure(pugi::xml_node line, std::string_view kind, Values values, std::vector<Recipe>& recipes) {
     values = With(std::move(values), line);
     const std::string name = values["name"];
@@ -55,7 +55,7 @@ void ReadFigure(pugi::xml_node line, std::string_view kind, Values values, std::
     for (const pugi::xml_node part : line.children()) ReadFigure(part, kind, values, recipes);
 }
 
-// What a group says holds for all in it, unless they say otherwise.
+// The values of a group apply to all of its elements that don't override them.
 void ReadGroup(pugi::xml_node group, Values values, const std::filesystem::path& file, std::vector<Recipe>& recipes) {
     values = With(std::move(values), group);
     for (const pugi::xml_node child : group.children()) {

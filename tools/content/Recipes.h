@@ -9,17 +9,17 @@
 namespace Corvane {
 
 struct Recipe {
-    std::vector<std::string> names;  // a picture may have several: "chest/moonlit", "chest/chest03"
-    Values values;                   // "template", and what its blanks ask for
+    std::vector<std::string> names;  // a picture can have several names: "chest/moonlit", "chest/chest03"
+    Values values;                   // "template", and the values for its blanks
 };
 
-// Pictures that are drawn together on one screen and therefore share a texture; or one large one.
+// Pictures that share a texture, because they are drawn together on one screen, or a single large picture.
 struct Page {
     std::string name;
     std::vector<Recipe> recipes;
 };
 
-// Reads one XML file of content/pictures; its README tells how they are written. Throws an Error that names the file.
+// Reads one XML file of content/pictures; the format is described in its README. Throws an Error that names the file.
 std::vector<Page> ReadRecipes(const std::filesystem::path& file);
 
 }  // namespace Corvane

@@ -5,14 +5,14 @@
 namespace Corvane {
 
 std::vector<PageSize> PlaceOnShelves(std::vector<Place>& pieces) {
-    constexpr int longestSide = 2048;  // what every phone can take
-    constexpr int gap = 4;             // between neighbours, so that smaller copies of the page don't mix them
+    constexpr int longestSide = 2048;  // maximum texture size that all phones support
+    constexpr int gap = 4;             // in pixels; keeps neighbours separate in scaled-down copies of the page
     std::vector<Place*> order;
     for (Place& piece : pieces) order.push_back(&piece);
     std::stable_sort(order.begin(), order.end(), [](auto* a, auto* b) { return a->height > b->height; });
 
     std::vector<PageSize> pages(1);
-    int x = 0, y = 0, shelf = 0;  // the next free place, and how high its shelf is
+    int x = 0, y = 0, shelf = 0;  // next free position, and the height of its shelf
     for (Place* piece : order) {
         if (x + piece->width > longestSide) x = 0, y += shelf + gap, shelf = 0;
         if (y > 0 && y + piece->height > longestSide) {

@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// Where a piece of a page lies, from the upper left corner.
+// The position of a piece on a page, from the upper left corner.
 struct Place {
     int width = 0, height = 0;
     int page = 0, x = 0, y = 0;
@@ -14,7 +14,7 @@ struct PageSize {
     int width = 0, height = 0;
 };
 
-// Stands the pieces on shelves, the highest first, and begins a new page when one is full. Answers the pages' sizes.
+// Places the pieces in rows, the highest first, and starts a new page when one is full. Returns the sizes of the pages.
 std::vector<PageSize> PlaceOnShelves(std::vector<Place>& pieces);
 
 }  // namespace Corvane

@@ -10,7 +10,7 @@
 namespace Corvane {
 namespace {
 
-// All paths of an icon as one.
+// Joins all paths of an icon into one.
 std::string JoinPaths(std::string_view body) {
     constexpr std::string_view start = " d=\"";
     std::string joined;
@@ -52,7 +52,7 @@ const Silhouettes::Layers& Silhouettes::Find(std::string_view name) const {
 }
 
 std::string Draw(const Silhouettes::Layers& layers, const Inked& look, const std::string& id) {
-    constexpr int light = 13;  // how far the light reaches down from each upper edge
+    constexpr int light = 13;  // height of the lit edge below each upper edge
     const std::string ink = FillBlanks("{ink}", {});
     std::string svg = "<defs><linearGradient id=\"" + id +
                       "\" x1=\"0\" y1=\"0\" x2=\"0\" y2=\"512\" gradientUnits=\"userSpaceOnUse\"><stop stop-color=\"" +

@@ -27,9 +27,9 @@ std::vector<std::string> Split(std::string_view text, char separator) {
     return parts;
 }
 
-// "F#" as semitones above C; takes it off the text.
+// Removes a note such as "F#" from the text, and returns its semitones above C.
 int TakeLetter(std::string_view& text) {
-    constexpr int semitones[] = {9, 11, 0, 2, 4, 5, 7};  // A to G
+    constexpr int semitones[] = {9, 11, 0, 2, 4, 5, 7};  // from A to G
     if (text.empty() || text[0] < 'A' || text[0] > 'G') throw Error("\"" + std::string(text) + "\" is no note");
     int pitch = semitones[text[0] - 'A'];
     text.remove_prefix(1);
@@ -39,7 +39,7 @@ int TakeLetter(std::string_view& text) {
     return pitch;
 }
 
-// The n-th tone of a chord upwards from its root: "Dm", 1 is D, 2 is F, 3 is A, 4 is D again.
+// The n-th tone of a chord, counted upwards from its root: for "Dm", 1 is D, 2 is F, 3 is A, and 4 is D again.
 double ChordTone(std::string_view chord, int number) {
     const int root = TakeLetter(chord);
     const int third = chord == "m" ? 3 : chord.empty() ? 4 : throw Error("a chord is major or minor (m)");
@@ -131,7 +131,7 @@ private:
         }
     }
 
-    // A note with its octave ("F#4"), or the number of a tone of the bar's chord.
+    // `note` is a note with its octave ("F#4"), or the number of a tone in the bar's chord.
     double Pitch(std::string_view note, double beat, int octave) const {
         if (note[0] >= '1' && note[0] <= '9') {
             if (chords_.empty()) throw Error("numbers are tones of chords, and there are none");
@@ -144,7 +144,7 @@ private:
 
     SoundRecipes& recipes_;
     std::minstd_rand dice_{1};
-    double beat_ = 1, raise_ = 0;  // seconds, semitones
+    double beat_ = 1, raise_ = 0;  // length of a beat in seconds, transposition in semitones
     std::vector<std::string> chords_;
 };
 
@@ -153,7 +153,7 @@ private:
 SoundRecipes ReadSoundRecipes(const std::filesystem::path& folder) {
     SoundRecipes recipes;
     SoundReader reader(recipes);
-    std::vector<std::filesystem::path> files{folder / "instruments.xml"};  // first: all others play on them
+    std::vector<std::filesystem::path> files{folder / "instruments.xml"};  // first: all files use its instruments
     for (const auto& entry : std::filesystem::directory_iterator(folder))
         if (entry.path().extension() == ".xml" && entry.path() != files.front()) files.push_back(entry.path());
     std::sort(files.begin() + 1, files.end());

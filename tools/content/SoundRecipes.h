@@ -15,8 +15,8 @@ struct SoundRecipe {
     std::vector<Note> notes;
     double room = 0;
     double volume = 1;
-    double loopSeconds = 0;  // 0: an effect
-    int rounds = 1;          // of music
+    double loopSeconds = 0;  // 0: the sound is an effect
+    int rounds = 1;          // number of repetitions of a piece of music
 };
 
 struct SoundRecipes {
@@ -24,7 +24,7 @@ struct SoundRecipes {
     std::list<SoundRecipe> sounds;
 };
 
-// Reads the XML files of content/sounds; its README tells how they are written. Throws an Error that names the file.
+// Reads the XML files of content/sounds; the format is described in its README. Throws an Error that names the file.
 SoundRecipes ReadSoundRecipes(const std::filesystem::path& folder);
 
 }  // namespace Corvane

@@ -18,7 +18,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Effects are as loud as their loudest moment, music as it is on the whole.
+// The volume of effects is set by their peak, that of music by its average.
 constexpr double effectPeak = 0.5, musicLevel = 0.09, highestPeak = 0.8;
 
 void SetLevel(Sound& sound, const SoundRecipe& recipe) {
@@ -44,7 +44,7 @@ Sound Repeated(const Sound& round, int rounds) {
     return all;
 }
 
-// libsndfile writes to memory through these, from the start to the end.
+// Callbacks with which libsndfile writes to memory, always from the start to the end.
 struct Memory {
     static std::string& Text(void* data) { return *static_cast<std::string*>(data); }
     static sf_count_t Size(void* data) { return std::ssize(Text(data)); }
@@ -56,7 +56,7 @@ struct Memory {
     }
 };
 
-// Each stream gets a number by chance. This gives it a fixed one, and each page of the file its new checksum.
+// Each Ogg stream has a random number. This replaces it by a fixed one, and updates the checksum of each page.
 void FixStreamNumber(std::string& ogg) {
     constexpr std::size_t number = 14, checksum = 22, segmentCount = 26, segments = 27;
     for (std::size_t page = 0; page + segments < ogg.size();) {
@@ -75,7 +75,7 @@ void FixStreamNumber(std::string& ogg) {
     }
 }
 
-// One JSON list with the elements of those in the files.
+// Joins the JSON lists of all files into one.
 std::string JoinLists(const std::set<fs::path>& files) {
     std::string all;
     for (const fs::path& file : files) {
@@ -87,7 +87,7 @@ std::string JoinLists(const std::set<fs::path>& files) {
     return "[" + all + "]\n";
 }
 
-// Differs when anything differs that can be heard.
+// Changes when anything audible changes.
 std::string Digest(const SoundRecipe& recipe) {
     std::vector<double> numbers{recipe.room, recipe.volume, recipe.loopSeconds * recipe.rounds};
     for (const Note& note : recipe.notes) {
@@ -135,7 +135,7 @@ void MakeSounds(const fs::path& recipes, const fs::path& out) {
         if (ReadFile(file) != contents) WriteFile(file, contents);
     };
     const SoundRecipes all = ReadSoundRecipes(recipes);
-    const fs::path list = out.string() + ".played";  // delete it after a change of the synthesizer
+    const fs::path list = out.string() + ".played";  // delete this file after changing the synthesizer
     const std::string before = ReadFile(list).value_or("");
     std::string now;
     std::map<fs::path, std::future<std::string>> playing;
@@ -151,7 +151,7 @@ void MakeSounds(const fs::path& recipes, const fs::path& out) {
             return MakeOgg(Repeated(sound, recipe.rounds));
         });
     }
-    if (!playing.empty()) fs::remove(list);  // a build that is cut short leaves no list that is untrue
+    if (!playing.empty()) fs::remove(list);  // removed first, so that an interrupted build leaves no wrong list
     for (auto& [file, ogg] : playing) write(file, ogg.get());
     WriteFile(list, now);
     std::set<fs::path> eventFiles;

@@ -7,11 +7,11 @@
 
 namespace Corvane {
 
-// Plays all recipes of content/sounds into files *.ogg in `out`, and copies what lies beside them for the game: events
-// and mixers. Only files that changed are written.
+// Renders all recipes of content/sounds to *.ogg files in `out`, and copies the events and mixers beside them. Only
+// changed files are written.
 void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::path& out);
 
-// The bytes of an Ogg Vorbis file. The same sound always makes the same file.
+// Encodes a sound as Ogg Vorbis. The same sound always gives the same bytes.
 std::string MakeOgg(const Sound& sound);
 
 }  // namespace Corvane

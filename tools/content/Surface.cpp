@@ -12,10 +12,12 @@
 namespace Corvane {
 namespace {
 
-// Not as <text> of the drawing: the SVG renderer makes outlines of all letters, and an emoji would lose its colours.
+// Draws an emoji with Pango. As SVG text it would lose its colours, because the SVG renderer converts all letters to
+// outlines.
 void DrawEmoji(cairo_t* context, const std::string& emoji, double width, double height) {
     const std::unique_ptr<PangoLayout, void (*)(gpointer)> layout(pango_cairo_create_layout(context), g_object_unref);
-    PangoFontDescription* font = pango_font_description_from_string("Noto Color Emoji 109px");  // its own size
+    PangoFontDescription* font =
+        pango_font_description_from_string("Noto Color Emoji 109px");  // the font's native size
     pango_layout_set_font_description(layout.get(), font);
     pango_font_description_free(font);
     pango_layout_set_text(layout.get(), emoji.c_str(), -1);

@@ -10,10 +10,10 @@
 
 namespace Corvane {
 
-// Pixels in memory that can be drawn on.
+// An image in memory for drawing.
 class Surface {
 public:
-    Surface(int width, int height);  // transparent
+    Surface(int width, int height);  // initially transparent
 
     cairo_t* Context() const { return context_.get(); }
 
@@ -21,9 +21,9 @@ public:
         int x = 0, y = 0, width = 0, height = 0;  // from the upper left corner
     };
     Area Whole() const;
-    Area Covered() const;  // the box around all that isn't transparent; the whole of an empty one
+    Area Covered() const;  // the smallest area that contains all visible pixels; the whole surface if there are none
 
-    void Copy(const Surface& source, int x, int y);  // x, y: where its upper left corner comes to lie
+    void Copy(const Surface& source, int x, int y);  // x, y: target of the upper left corner
     static Surface LoadPng(const std::filesystem::path& file);
     void SavePng(const std::filesystem::path& file) const;
 
@@ -38,9 +38,9 @@ private:
     std::unique_ptr<cairo_t, Free> context_;
 };
 
-// One unit of the drawing becomes `scale` pixels. Throws an Error when it is no SVG.
+// `scale`: pixels for one unit of the drawing. Throws an Error for invalid SVG.
 Surface Render(const Drawing& drawing, double scale, int width, int height);
-// What stands where a picture failed: nobody overlooks it.
+// Replaces a picture that couldn't be drawn. It is striking, so that the error isn't overlooked.
 Surface StandIn(int width, int height);
 
 }  // namespace Corvane

@@ -17,16 +17,16 @@ double Hertz(double pitch) {
     return middleC * std::exp2(pitch / 12);
 }
 
-// Falls to a thousandth in that time.
+// The factor for each frame that reduces a sound to a thousandth in this time.
 double FadePerFrame(double seconds) {
     return std::pow(0.001, 1 / (seconds * soundRate));
 }
 
 class Room {
 public:
-    // The two ears hear other echoes: `offset` frames.
+    // `offset`: difference of the echoes between the two ears, in frames.
     explicit Room(std::size_t offset) {
-        // Without common factors: else they sound together as a note.
+        // No common factors, because the echoes would otherwise form a tone.
         constexpr std::array echoFrames{1409u, 1571u, 1693u, 1847u};
         constexpr std::array blurFrames{241u, 613u};
         for (std::size_t i = 0; i < echoes_.size(); i++) echoes_[i].frames.resize(echoFrames[i] + offset);
@@ -38,7 +38,7 @@ public:
         for (Line& echo : echoes_) {
             float& frame = echo.Next();
             sum += frame;
-            echo.soft = frame * 0.7f + echo.soft * 0.3f;  // walls swallow high tones first
+            echo.soft = frame * 0.7f + echo.soft * 0.3f;  // walls absorb high tones faster
             frame = input + echo.soft * 0.8f;
         }
         for (Line& blur : blurs_) {
@@ -82,7 +82,7 @@ public:
             });
         }
         if (instrument.noiseLevel > 0) {
-            // White noise through a resonance.
+            // Filters white noise through a resonance.
             const double turn = 2 * std::numbers::pi * instrument.noiseHertz / soundRate, narrow = 0.9;
             double last = 0, before = 0;
             Ring(note, instrument.noiseLevel, instrument.noiseSeconds, [&] {
@@ -131,11 +131,11 @@ private:
         if (share <= 0) return;
         Room room(offset);
         if (loops_)
-            for (const float frame : side) room.Answer(frame);  // the echoes of its end
+            for (const float frame : side) room.Answer(frame);  // a loop begins with the echoes of its end
         for (float& frame : side) frame += room.Answer(frame) * static_cast<float>(share);
     }
 
-    // Ends where nothing is heard any more, without a click.
+    // Cuts off the silent end, and fades it out to avoid a click.
     void Trim() {
         std::size_t end = sound_.left.size();
         const auto heard = [&](std::size_t i) {

@@ -10,7 +10,7 @@
 namespace Corvane {
 namespace {
 
-// Works through a copy of the template, from the root down.
+// Fills a copy of the template, from the root downwards.
 class Filler {
 public:
     Filler(Values values, const Silhouettes& silhouettes) : values_(std::move(values)), silhouettes_(silhouettes) {}
@@ -28,7 +28,8 @@ public:
     }
 
 private:
-    // `if` and `unless` name a value that decides whether the element stays; `each` repeats it for every word.
+    // `if` and `unless` name a value that decides whether the element is kept. `each` repeats the element for every
+    // word of a value.
     void FillChild(pugi::xml_node parent, pugi::xml_node child) {
         const pugi::xml_attribute wanted = child.attribute("if"), unwanted = child.attribute("unless");
         if ((wanted && !Has(wanted.value())) || (unwanted && Has(unwanted.value()))) {
@@ -53,7 +54,8 @@ private:
         return found != values_.end() && !found->second.empty();
     }
 
-    // x and y are its middle, `size` its width. With `color` it is plain, else inked and lit: `top`, `foot`, `ink`.
+    // x and y are the silhouette's centre, `size` is its width. With `color` it has a single colour; otherwise it has
+    // an outline and a gradient, with the colours `top`, `foot` and `ink`.
     void DrawSilhouette(pugi::xml_node node) {
         const double size = node.attribute("size").as_double(512);
         const double x = node.attribute("x").as_double() - size / 2, y = node.attribute("y").as_double() - size / 2;
@@ -88,7 +90,7 @@ std::string ReadTemplate(const std::filesystem::path& file) {
     return std::move(*svg);
 }
 
-// Two drawings in one may not share ids.
+// Makes the ids unique, because two drawings are combined in one file.
 void PrefixIds(pugi::xml_node node, const std::string& prefix) {
     for (pugi::xml_attribute attribute : node.attributes()) {
         const std::string_view name = attribute.name();
@@ -101,7 +103,7 @@ void PrefixIds(pugi::xml_node node, const std::string& prefix) {
     for (pugi::xml_node child : node.children()) PrefixIds(child, prefix);
 }
 
-// <include template="valley-sky"/> draws that template where its own viewBox says.
+// <include template="valley-sky"/> draws that template at the position given by its own viewBox.
 void Include(pugi::xml_node node, const std::filesystem::path& folder) {
     for (pugi::xml_node child = node.first_child(); child;) {
         const pugi::xml_node next = child.next_sibling();

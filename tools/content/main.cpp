@@ -1,4 +1,4 @@
-// Makes the game's content from its sources; the build runs it.
+// Builds the game's content from its sources. It is called by the build.
 #include <fontconfig/fontconfig.h>
 
 #include <CLI/CLI.hpp>

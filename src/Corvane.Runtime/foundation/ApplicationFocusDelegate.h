@@ -5,13 +5,13 @@
 
 namespace Corvane {
 
-// The system's notices, for those who are no component.
+// Passes the system's notices on to code that is no component.
 class ApplicationFocusDelegate : public Component {
 public:
     Signal<bool> onApplicationFocus;  // true: gained
     Signal<bool> onApplicationPause;  // true: paused
     Signal<> onApplicationQuit;
-    Signal<> onDestroy;  // this object is gone
+    Signal<> onDestroy;  // this object is being destroyed
 
     void AppFocused(bool focused) { onApplicationFocus(focused); }
     void AppPaused(bool paused) { onApplicationPause(paused); }

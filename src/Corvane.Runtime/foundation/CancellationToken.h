@@ -2,7 +2,7 @@
 
 namespace Corvane {
 
-// For somebody who waits for an answer and may give up. Owned<CancellationToken> gives up with its owner.
+// Tells a running request that its caller has given up. Owned<CancellationToken> cancels when its owner is destroyed.
 class CancellationToken {
 public:
     void Cancel() { isCancelled_ = true; }

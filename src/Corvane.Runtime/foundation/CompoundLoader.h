@@ -6,7 +6,7 @@
 
 namespace Corvane {
 
-// What an operation that downloads offers to a loading screen.
+// What a downloading operation reports to a loading screen.
 class IDownload {
 public:
     virtual ~IDownload() = default;
@@ -23,8 +23,9 @@ public:
     // Fails after `timeout` real seconds; 0: never.
     explicit CompoundLoader(Stages stages, float timeout = 0);
 
-    std::size_t CurrentState() const { return stage_; }  // the stage under way; their number when all are finished
-    std::uint64_t TotalToDownload() const;               // bytes
+    // index of the running stage; the number of stages when all are finished
+    std::size_t CurrentState() const { return stage_; }
+    std::uint64_t TotalToDownload() const;  // bytes
     std::uint64_t TotalDownloaded() const;
 
     std::function<void()> onProgress;  // after each step of a stage

@@ -15,7 +15,7 @@ bool Holds(const CoroutineHolder::Check& check) {
     return holds;
 }
 
-// The same, with a line in the log when the work ends here.
+// Evaluates the check, and logs when the work ends because of it.
 bool GoesOn(const CoroutineHolder::Check& check) {
     if (Holds(check)) return true;
     LOG("Coroutine aborted from " + check.name);
@@ -56,7 +56,8 @@ void CoroutineHolder::ExecuteOperation(std::shared_ptr<LoadingOperation> operati
 
 Routine CoroutineHolder::RunOperation(std::shared_ptr<LoadingOperation> operation, Check check) {
     while (Holds(check) && operation->Step()) co_await NextFrame();
-    const auto ended = running_.extract(operation.get());  // before the callbacks: they may run it again
+    // removed before the callbacks: they may run the operation again
+    const auto ended = running_.extract(operation.get());
     if (!GoesOn(check)) co_return;
     for (const auto& callback : ended.mapped()) Guarded(callback);
 }

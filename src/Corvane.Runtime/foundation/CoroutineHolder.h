@@ -13,21 +13,21 @@ namespace Corvane {
 
 class LoadingOperation;
 
-// Runs operations and routines that belong to no object of a scene: one step at once, then one a frame. It lives until
-// the program ends. What throws is reported and counts as ended.
+// Runs operations and routines that belong to no object of a scene: the first step at once, then one a frame. It lives
+// until the program ends. An exception is reported and ends the work.
 class CoroutineHolder : public Component {
 public:
-    // Work goes on only while the check holds; it is asked before each step. When it no longer does, the work is
-    // dropped without its callback, and the log gets the name: "TutorialAction.IsRunning".
+    // A condition that is evaluated before each step. When it no longer holds, the work is dropped without its
+    // callback, and the log gets the name: "TutorialAction.IsRunning".
     struct Check {
         std::string name;
         std::function<bool()> holds;
     };
 
-    // Steps the operation until it is done. One that runs already isn't started again: it only gets the callback.
+    // Steps the operation until it is done. An operation that already runs only gets another callback.
     static void ExecuteOperation(std::shared_ptr<LoadingOperation> operation, std::function<void()> callback = {},
                                  Check check = {});
-    // Whoever the routine belongs to stops it with the handle.
+    // The returned handle stops the routine.
     static RoutineHandle ExecuteOperation(Routine routine, std::function<void()> callback = {}, Check check = {});
     // Calls back after a wait: Yield(Seconds(2), …).
     static void Yield(detail::Wait wait, std::function<void()> callback);
@@ -36,7 +36,8 @@ private:
     static CoroutineHolder& Instance();
     Routine RunOperation(std::shared_ptr<LoadingOperation> operation, Check check);
 
-    std::unordered_map<const LoadingOperation*, std::vector<std::function<void()>>> running_;  // with who waits
+    // running operations with their callbacks
+    std::unordered_map<const LoadingOperation*, std::vector<std::function<void()>>> running_;
 };
 
 }  // namespace Corvane

@@ -7,7 +7,7 @@
 
 namespace Corvane {
 
-// A preference of this device, and what holds while it is absent.
+// The name of a preference of this device, and its default.
 struct DeviceNumber {
     const char* key;
     int otherwise = 0;
@@ -23,9 +23,9 @@ struct DeviceText {
     void Set(std::string_view value) const { Preferences::SetText(key, value); }
 };
 
-// What the device remembers, whoever plays on it. A player's own settings are kept with the player.
+// Preferences that belong to the device, whoever plays on it. A player's own settings are stored with the player.
 struct DeviceKeys {
-    // Agreements and answers, 1 is yes. Who writes one calls Preferences::Save() right after it.
+    // Agreements and answers, 1 is yes. Call Preferences::Save() right after writing one.
     static constexpr DeviceNumber PrivacyPolicy{"PRIVACYPOLICY_AGREEMENT"};
     static constexpr DeviceNumber TermsOfService{"TOS_AGREEMENT"};
     static constexpr DeviceNumber TutorialCompleted{"TUTORIAL_COMPLETED"};
@@ -40,15 +40,19 @@ struct DeviceKeys {
 
     // What has happened.
     static constexpr DeviceNumber VersionMismatchCount{"VERSION_MISMATCH_COUNT"};  // since the last login
-    static constexpr DeviceText RemoteConfigBuild{"REMOTE_FIRST_INIT"};            // the build that last fetched it
-    static constexpr DeviceText BackgroundDownload{"BG_DOWNLOAD_COMPLETED"};       // of older games: only deleted
-    static constexpr DeviceText NewsTimestamp{"NEWSFEED_TIMESTAMP", "0"};  // when they were read, seconds since 1970
-    static constexpr DeviceText NotificationIds{"NOTIFICATION_IDS"};       // those that are scheduled: "12;15"
-    static constexpr DeviceText RatedVersion{"RATED_VERSION"};             // of the game; absent: not rated yet
-    static constexpr DeviceText RatedStatus{"RATED_STATUS"};               // "like" or "dislike"
-    static constexpr DeviceText RatedTime{"RATED_TIME"};  // when the player was last asked, a short local date
+    // build number of the game that last fetched the remote settings
+    static constexpr DeviceText RemoteConfigBuild{"REMOTE_FIRST_INIT"};
+    // written by older versions; now only deleted
+    static constexpr DeviceText BackgroundDownload{"BG_DOWNLOAD_COMPLETED"};
+    // when the news were last read, seconds since 1970
+    static constexpr DeviceText NewsTimestamp{"NEWSFEED_TIMESTAMP", "0"};
+    static constexpr DeviceText NotificationIds{"NOTIFICATION_IDS"};  // ids of scheduled notifications: "12;15"
+    // version that the player has rated; absent: not rated yet
+    static constexpr DeviceText RatedVersion{"RATED_VERSION"};
+    static constexpr DeviceText RatedStatus{"RATED_STATUS"};  // "like" or "dislike"
+    static constexpr DeviceText RatedTime{"RATED_TIME"};      // when the player was last asked, a short local date
 
-    // Numbers: 1 when it has been reported that the player could have, or has, the card.
+    // 1 when it has been reported that the player can get the card, or has it.
     static std::string CardUnlocked(std::uint64_t card) { return "card_unlocked_" + std::to_string(card); }
     static std::string CardPossessed(std::uint64_t card) { return "card_possessed_" + std::to_string(card); }
 };

@@ -5,7 +5,7 @@ namespace Corvane {
 class ICancellable {
 public:
     virtual ~ICancellable() = default;
-    virtual bool Cancel() = 0;  // answers whether it is cancelled now
+    virtual bool Cancel() = 0;  // returns whether it is cancelled afterwards
     virtual bool IsCancelled() const = 0;
 };
 

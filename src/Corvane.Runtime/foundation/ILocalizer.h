@@ -14,9 +14,9 @@ class ILocalizer {
 public:
     virtual ~ILocalizer() = default;
     virtual bool Has(std::string_view table, std::string_view id) const = 0;
-    // The field `type` of the row `id`; what is missing shows as its id.
+    // The field `type` of the row `id`; the id itself when the text is missing.
     virtual std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type) const = 0;
-    // From now on `target` answers with the rows of `source` where that has them. Both must exist.
+    // Overrides the rows of `target` with those of `source`. Both tables must exist.
     virtual void InsertTable(std::string_view source, std::string_view target) = 0;
 };
 

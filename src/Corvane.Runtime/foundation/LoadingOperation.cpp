@@ -62,7 +62,7 @@ bool LoadingOperation::Step() {
 
 bool LoadingOperation::UpdateDependantOperations() {
     bool running = false;
-    for (std::size_t i = 0; i < dependants_.size(); i++)  // a handler may dispose this operation meanwhile
+    for (std::size_t i = 0; i < dependants_.size(); i++)  // by index: a handler may dispose this operation meanwhile
         running |= dependants_[i]->Step();
     return running;
 }
@@ -89,7 +89,7 @@ void LoadingOperation::Dispose() {
 
 void LoadingOperation::End() {
     if (std::exchange(disposed_, true)) return;
-    cancelled_ = IsCancelled();  // the outcome outlives the dependants that it came from
+    cancelled_ = IsCancelled();  // stored, because the dependants that caused it are disposed below
     error_ = ErrorText();
     for (RoutineHandle& routine : std::exchange(routines_, {})) routine.Stop();
     OnDisposing();
@@ -137,7 +137,7 @@ void LoadingOperation::TellOutcome() {
 
 RoutineHandle LoadingOperation::StartRoutine(Routine routine) {
     std::erase_if(routines_, [](const RoutineHandle& one) { return !one.Running(); });
-    const auto keepAlive = [self = shared_from_this()] {};  // the routine may dispose the operation and still use it
+    const auto keepAlive = [self = shared_from_this()] {};  // the routine may dispose the operation and go on using it
     return routines_.emplace_back(CoroutineHolder::ExecuteOperation(std::move(routine), keepAlive));
 }
 

@@ -35,36 +35,35 @@ public:
     LoadingOperation(const LoadingOperation&) = delete;
     LoadingOperation& operator=(const LoadingOperation&) = delete;
 
-    bool Done() const { return done_; }  // with whatever outcome
-    float Progress() const;              // 0 to 1: the mean of its own and that of each dependant
-    bool IsFaulted() const;              // itself or a dependant
-    bool IsCancelled() const final;      // itself or a dependant
-    // Its own error, or that of its first faulted dependant behind that one's class name.
+    bool Done() const { return done_; }  // succeeded, failed or cancelled
+    float Progress() const;              // 0 to 1: the mean of its own progress and that of its dependants
+    bool IsFaulted() const;              // true if it or any dependant is
+    bool IsCancelled() const final;      // true if it or any dependant is
+    // Its own error, or that of its first failed dependant after that one's class name.
     std::string ErrorText() const;
 
-    // One of the two is called once, at once if the operation is done. The failure is Cancelled or "Error : " with
-    // the error text.
+    // Calls one of the two handlers once; at once if the operation is done. The failure gets Cancelled or "Error : "
+    // with the error text.
     void Then(std::function<void()> success, std::function<void(const Error&)> failure = {});
-    // Has the operation stepped once now and then once a frame until it is done; then calls onDone, whatever the
-    // outcome.
+    // Steps the operation at once and then once a frame until it is done; then calls onDone, whatever the outcome.
     void Run(std::function<void()> onDone = {});
-    // One step, for who runs it as a part of other work. Answers whether the work goes on.
+    // Does one step, for callers that run it as a part of other work. Returns whether it must go on.
     bool Step();
 
     // Ends a running operation and disposes it.
     bool Cancel() final;
-    // Lets go of what the operation holds; cancels it if it still runs. Owned<T> calls it.
+    // Releases what the operation holds; cancels it if it still runs. Owned<T> calls it.
     virtual void Dispose();
 
-    // Larger is served first. It only ever rises, together with that of the dependants.
+    // Higher priorities are served first. A priority can only rise, together with that of the dependants.
     void SetPriority(float priority);
     float Priority() const { return priority_; }
 
     const std::vector<std::shared_ptr<LoadingOperation>>& GetDependantOperations() const { return dependants_; }
-    // For the log.
+    // Its description in the log.
     virtual std::string ToString() const;
 
-    // `if (!co_await *operation) …` runs it, waits until it is done, and answers whether it succeeded.
+    // `if (!co_await *operation) …` runs it, waits until it is done, and tells whether it succeeded.
     struct Waiting {
         explicit Waiting(LoadingOperation& operation) : operation(operation.shared_from_this()) {}
         std::shared_ptr<LoadingOperation> operation;
@@ -81,21 +80,21 @@ public:
 protected:
     LoadingOperation() = default;
 
-    // The work of one step. This one steps all dependants and is done when they are. What it throws fails the
+    // The work of one step. This implementation steps all dependants and is done when they are. An exception fails the
     // operation.
     virtual void Update();
-    // Called once, at the end of the operation's life. Ends with the base's, which disposes the dependants.
+    // Called once, at the end of the operation's life. An override ends with the base's, which disposes the dependants.
     virtual void OnDisposing();
     virtual void OnIncreasePriority() {}
 
     // The operation waits for `operation`, steps it and disposes it with itself.
     void AddDependantOperation(std::shared_ptr<LoadingOperation> operation);
-    // Gives them to who disposes them later.
+    // Hands the dependants to the caller, who must dispose them.
     std::vector<std::shared_ptr<LoadingOperation>> TakeDependantOperations() { return std::exchange(dependants_, {}); }
-    bool UpdateDependantOperations();  // steps each of them; answers whether any still runs
+    bool UpdateDependantOperations();  // steps each dependant; returns whether any still runs
     void SetProgress(float progress) { progress_ = progress; }
     void SetError(std::string text) { error_ = std::move(text); }
-    void SetDone();  // with the outcome that stands now: calls the handlers
+    void SetDone();  // ends the operation with its present outcome and calls the handlers
     void Fail(std::string text);
 
     // A routine that ends when the operation is disposed.
@@ -117,7 +116,7 @@ private:
     bool done_ = false, cancelled_ = false, disposed_ = false;
 };
 
-// An operation that brings something: valid after success, until it is disposed.
+// An operation with a result: valid after success, until it is disposed.
 template <class T>
 class LoadingOperationOf : public LoadingOperation {
 public:
@@ -127,7 +126,7 @@ public:
         if (!success) return LoadingOperation::Then({}, std::move(failure));
         LoadingOperation::Then(
             [this, success = std::move(success)] {
-                const T result = result_;  // the handler may dispose the operation
+                const T result = result_;  // a copy: the handler may dispose the operation
                 success(result);
             },
             std::move(failure));

@@ -13,8 +13,9 @@ namespace {
 
 struct Localised {
     SystemLanguage language = SystemLanguage::English;
-    std::shared_ptr<ILocalizer> localizer;  // null until the first language is there
-    int asked = 0, answered = 0;            // changes of language, counted: an earlier one doesn't undo a later one
+    std::shared_ptr<ILocalizer> localizer;  // null until the first language has loaded
+    // numbers of the last requested and the last finished change, so that an earlier one can't undo a later one
+    int asked = 0, answered = 0;
     std::unique_ptr<ILocalizerFactory> factory;
     std::function<void(SystemLanguage, std::function<void()>)> loadAssets;
     std::set<std::string, std::less<>> missed;
@@ -59,7 +60,7 @@ std::shared_ptr<LoadingOperation> Localisation::Init(SystemLanguage defaultLangu
 }
 
 std::shared_ptr<LoadingOperation> Localisation::ChangeLanguage(SystemLanguage language) {
-    // Without texts the first language has failed: then it can be tried again.
+    // Without a localizer the first language failed to load, and may be tried again.
     if (language == CurrentLanguage() && State()->localizer) {
         State()->answered = ++State()->asked;
         return nullptr;

@@ -13,8 +13,8 @@ namespace Corvane {
 // id.
 class Localisation {
 public:
-    // Run the answer of these two. Init makes the language current at once, ChangeLanguage when its texts are there; a
-    // failure is logged and the language before stays.
+    // These two return an operation that the caller runs. Init makes the language current at once, ChangeLanguage when
+    // its texts have loaded. After a failure, which is logged, the previous language stays.
     static std::shared_ptr<LoadingOperation> Init(SystemLanguage defaultLanguage,
                                                   std::unique_ptr<ILocalizerFactory> factory);
     // Null when there is nothing to do.
@@ -24,11 +24,12 @@ public:
     static void SetCurrentLanguage(SystemLanguage language);  // loads nothing
     static std::string GetCurrentLanguageCountryCode();       // "pt"; "en" for a language that the game isn't in
 
-    // Another table's rows take the place of those with the same id, until the next change of language.
+    // Overrides rows of the target table with those of the same id in the alternative one, until the next change of
+    // language.
     static void LoadAlternativeTable(std::string_view altTable, std::string_view tgtTable);
 
     static std::string GetLocaleText(std::string_view table, std::string_view id, std::string_view type = "text");
-    static bool WasMissed(std::string_view id);  // it has been given out in place of a text
+    static bool WasMissed(std::string_view id);  // true when the id was shown because its text is missing
 
     // The display text of an enumeration's value: that of the row "Type_Value" in the table "enum".
     template <NamedEnum E>
@@ -45,7 +46,7 @@ public:
     static void ForceRefreshText();
     [[nodiscard]] static Subscription ListenForceRefresh(std::function<void()> handler);
 
-    // Loads what else a language needs; the change is told when it calls back.
+    // The callback loads what else a language needs, such as typefaces. The change is announced when it calls back.
     static void SetLoadAssetDelegate(std::function<void(SystemLanguage, std::function<void()>)> load);
 
     static void Reset();  // for tests

@@ -11,16 +11,16 @@ namespace Corvane {
 
 class Label;
 
-// Keeps the label on its object in the current language, or the placeholder of its input field. While it is hidden a
-// change of language costs nothing. In a scene file any label says it in short: loc="gui:yes".
+// Shows a text in the current language on the label of its object, or as the placeholder of its input field. Hidden
+// labels are updated when they are shown. In a scene file, any label can write loc="gui:yes" instead.
 class LocalizeText : public Component {
 public:
-    // For scenes; code calls SetId. An empty id shows nothing.
+    // Set by scenes; code calls SetId. An empty id shows nothing.
     std::string table, id;
 
-    // Arguments that were set before stay in force.
+    // Keeps the arguments that were set before.
     void SetId(std::string newTable, std::string newId);
-    // The arguments take the places of "{0}", "{1}" … in the text, in every language.
+    // The arguments replace "{0}", "{1}" … in the text, in every language.
     void SetIdWithArgs(std::string newTable, std::string newId, std::vector<Value> args);
 
     void Started();

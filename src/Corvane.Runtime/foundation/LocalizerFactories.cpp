@@ -25,7 +25,7 @@ protected:
         if (UpdateDependantOperations()) return;
         if (!IsFaulted() && !IsCancelled()) {
             const auto localizer = std::make_shared<XmlLocalizer>();
-            for (const auto& operation : loading_) {  // one for each language, the wanted one first
+            for (const auto& operation : loading_) {  // one operation for each language, the wanted one first
                 XmlLocalizer language;
                 for (const auto& asset : operation->Result())
                     if (const auto* text = dynamic_cast<const TextAsset*>(asset.get()))

@@ -11,8 +11,8 @@ namespace Corvane {
 
 class WebRequest;
 
-// Texts from content: every text below the path and the language's name, such as "localisation/english".
-// What isn't translated yet stays English; of a language without any texts there is nothing.
+// Reads texts from content: every text below the path and the language's name, such as "localisation/english". Missing
+// rows are taken from English; a language without any texts gives null.
 class XmlLocalizerFactory : public ILocalizerFactory {
 public:
     XmlLocalizerFactory(std::shared_ptr<IAssetLoader> loader, std::filesystem::path path)
@@ -36,7 +36,7 @@ public:
     void ClearCache();  // the next Create fetches again
 
     struct Download {
-        std::shared_ptr<WebRequest> request;                        // null when it has ended well
+        std::shared_ptr<WebRequest> request;                        // null after a successful request
         std::map<std::string, std::vector<std::string>> documents;  // by language
     };
 

@@ -5,7 +5,7 @@
 
 namespace Corvane {
 
-// Tells others when the object that it sits on is switched off.
+// Calls back when its object is switched off.
 class OnDisableCallback : public Component {
 public:
     Signal<> onDisable;

@@ -2,7 +2,7 @@
 
 namespace Corvane {
 
-// The feature that a phone declares which is emulated on a PC.
+// A system feature that is declared when Android games run on a PC.
 inline constexpr const char* PcFeature = "com.google.android.play.feature.HPE_EXPERIENCE";
 
 }  // namespace Corvane

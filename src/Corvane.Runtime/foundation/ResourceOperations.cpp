@@ -55,7 +55,7 @@ std::string ResourcesLoadAllOperation::ToString() const {
 }
 
 void ResourcesLoadSceneOperation::Update() {
-    // Objects are made on the main thread: all that a frame in between can do is show what was drawn before.
+    // Waits one frame, in which the loading screen can still be drawn: objects can only be built on the main thread.
     if (async_ && !std::exchange(begun_, true)) return;
     SetResult(&Scenes::Load(sceneName_, additive_ ? LoadMode::Add : LoadMode::Replace));
     SetProgress(1);

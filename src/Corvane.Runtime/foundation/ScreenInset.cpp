@@ -14,7 +14,7 @@
 namespace Corvane {
 namespace {
 
-// Known since the first query, and the orientation that it is for.
+// The insets of the first query, and the orientation that they belong to.
 std::optional<ScreenInset> knownInsets;
 ScreenOrientation knownOrientation{};
 
@@ -25,7 +25,7 @@ const std::string& AskMaker(const std::string& question) {
     return answer->second;
 }
 
-// Systems before the cutout query: each maker has its own way.
+// For systems without a query for cutouts: each manufacturer has a way of its own.
 bool HasNotchByMaker(const std::string& maker) {
     if (maker == "huawei") return AskMaker("com.huawei.android.util.HwNotchSizeUtil.hasNotchInScreen") == "true";
     if (maker == "oppo") return Platform::Facts().features.contains("com.oppo.feature.screen.heteromorphism");

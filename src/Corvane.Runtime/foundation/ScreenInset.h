@@ -16,11 +16,11 @@ struct ScreenInset {
     float top = 0, bottom = 0, left = 0, right = 0;
     FIELDS(ScreenInset, top, bottom, left, right)
 
-    Rect ToSafeArea() const;  // what remains, from the upper left corner, y down
-    static ScreenInset FromString(std::string_view data);  // JSON; nothing for any other text
+    Rect ToSafeArea() const;                               // what remains, from the upper left corner, y down
+    static ScreenInset FromString(std::string_view data);  // reads JSON; nothing for any other text
     std::string ToString() const;
 
-    static void ForgetKnown();  // for tests: the next query asks the device
+    static void ForgetKnown();  // for tests: discards the stored insets
 };
 
 }  // namespace Corvane

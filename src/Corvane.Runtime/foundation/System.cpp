@@ -23,10 +23,10 @@ namespace Corvane {
 namespace {
 
 struct SystemState {
-    double startDeviceTime = 0;  // when the engine's real-time clock read zero
+    double startDeviceTime = 0;  // device time at which the engine's real-time clock was zero
     Signal<> onScreenResized;
     std::function<void()> messageSent;
-    Ref<SceneObject> focusDelegate;  // while the player is away to send a message
+    Ref<SceneObject> focusDelegate;  // set while the player sends a message in another application
     Subscriptions untilFocus;
 };
 
@@ -81,7 +81,7 @@ Signal<>& System::onScreenResized() {
 ScreenSize System::GetScreenSize() {
     if (Screen::Dpi() <= 0) return ScreenSize::Unknown;
     const auto [shorter, longer] = std::minmax(Screen::Width(), Screen::Height());
-    const float unit = Screen::Dpi() / 160;  // sizes are classed in 160ths of an inch
+    const float unit = Screen::Dpi() / 160;  // screen sizes are classified in units of 1/160 inch
     const float across = static_cast<float>(shorter) / unit, along = static_cast<float>(longer) / unit;
     if (across >= 720 && along >= 960) return ScreenSize::XLarge;
     if (across >= 480 && along >= 640) return ScreenSize::Large;

@@ -1,6 +1,6 @@
 #pragma once
 
-// For the sources that read text tables.
+// Only for sources that read text tables: other headers don't depend on the XML library.
 #include <pugixml.hpp>
 #include <string_view>
 

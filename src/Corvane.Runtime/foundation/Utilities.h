@@ -16,15 +16,17 @@ ENUM(SpriteAlignment, Center, TopLeft, TopCenter, TopRight, LeftCenter, RightCen
 // lower left one too.
 class Utilities {
 public:
-    static Canvas* GetCanvas(const SceneObject& object);  // the outermost one; null when there is none
+    // the outermost canvas above the object; null when there is none
+    static Canvas* GetCanvas(const SceneObject& object);
 
     static Rect ScreenSpaceToRectTransformSpace(const Rect& screenRect, const SceneObject& object);
     static Rect RectTransformToScreenSpace(const SceneObject& object);
 
     static Vec2 GetScreenPosition(const SceneObject& object);
-    // Of the middle of an edge; any other alignment means the pivot.
+    // The middle of that edge; any other alignment gives the pivot.
     static Vec2 GetScreenPosition(const SceneObject& object, SpriteAlignment position);
-    static void SetAtScreenPosition(SceneObject& object, Vec2 screenPosition);  // nothing without a canvas
+    // does nothing for an object without a canvas
+    static void SetAtScreenPosition(SceneObject& object, Vec2 screenPosition);
 };
 
 }  // namespace Corvane

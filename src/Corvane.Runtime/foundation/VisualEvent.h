@@ -8,7 +8,7 @@
 
 namespace Corvane {
 
-// Answers named one-shot signals with an animation, a sound, a material.
+// Answers a named one-shot event with an animation, a sound or a material.
 class IVisualEventHandler {
 public:
     virtual ~IVisualEventHandler() = default;
@@ -18,10 +18,10 @@ public:
 class IVisualEventEmitter {
 public:
     virtual ~IVisualEventEmitter() = default;
-    virtual std::vector<std::string> GetEventNames() const = 0;  // all that it can raise
+    virtual std::vector<std::string> GetEventNames() const = 0;  // names of all events that it can raise
 };
 
-// A signal by name to every handler on an object and below it, also to those that are switched off.
+// Sends an event by name to every handler on an object and below it, including those that are switched off.
 class VisualEvent {
 public:
     VisualEvent(SceneObject& target, std::string_view eventName);

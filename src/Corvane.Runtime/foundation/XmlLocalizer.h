@@ -17,10 +17,10 @@ namespace Corvane {
 // Tables may stand at any depth. The rows of one table may stand in several documents, one for a feature.
 class XmlLocalizer : public ILocalizer {
 public:
-    // Throws an Error that names the document when it has an id that its table has already, isn't well-formed or has a
-    // document type: texts may come from the network, and nothing in them may point elsewhere.
+    // Throws an Error that names the document when an id stands in its table already, when the XML is malformed or has
+    // a document type. Texts may come from the network, and a document type could refer to other files.
     void AddDocument(std::string_view xml, std::string_view name);
-    void FillGaps(const XmlLocalizer& other);  // takes the texts of another language where it has none
+    void FillGaps(const XmlLocalizer& other);  // copies the rows of another language that are missing here
     std::vector<std::string> RowsNotIn(const XmlLocalizer& other) const;  // each as "table:id"
     using Name = const std::string&;
     void ForEachText(const std::function<void(Name table, Name id, Name field, const std::string& text)>& visit) const;

@@ -11,7 +11,8 @@ namespace Corvane {
 class IStateBehaviour {
 public:
     virtual ~IStateBehaviour() = default;
-    virtual float GetDuration(int stateHash) = 0;  // seconds to present that state; 0 when it does nothing for it
+    // seconds that it needs to present the state; 0 when it has nothing for it
+    virtual float GetDuration(int stateHash) = 0;
     virtual void OnEnterState(int stateHash) = 0;
     virtual void OnExitState(int stateHash) = 0;
 };
@@ -22,13 +23,13 @@ public:
 
     Signal<> onStateChanged;
 
-    // The behaviour is told the current state at once. It must leave before it goes.
+    // The behaviour gets the current state at once. It must be removed before it is destroyed.
     virtual void RegisterBehaviour(IStateBehaviour& behaviour) = 0;
     virtual void UnregisterBehaviour(IStateBehaviour& behaviour) = 0;
     virtual const std::vector<std::string>& GetSupportedStates() const = 0;  // names, each once
 };
 
-// Who owns a machine that behaviours on its object or below may follow.
+// The owner of a machine that behaviours on its object or below may follow.
 class IStateMachineDriver {
 public:
     virtual ~IStateMachineDriver() = default;

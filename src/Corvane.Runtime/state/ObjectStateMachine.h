@@ -15,7 +15,7 @@ namespace Corvane {
 template <class C>
 class ObjectStateMachine;
 
-// A state with code of its own. C is what all states of a machine work on: the application object, a view.
+// A state with code of its own. C is the object that all states of a machine work on: the application object, a view.
 template <class C>
 class ObjectState {
 public:
@@ -26,7 +26,7 @@ public:
     ObjectState& operator=(const ObjectState&) = delete;
 
     virtual std::string Name() const { return name_.empty() ? TypeName(typeid(*this)) : name_; }
-    virtual void OnInitialized() {}  // once, when added; other states can be looked up already
+    virtual void OnInitialized() {}  // called once, when it is added; other states can be found already
     virtual void Begin() {}
     virtual void Update(float /*seconds*/) {}
     virtual void End() {}
@@ -42,14 +42,14 @@ private:
     C* context_ = nullptr;
 };
 
-// One object for each state class, found by its class. A change from A to B: behaviours and listeners are told (they
-// see B as the current state), then A.End(), then B.Begin().
+// A machine with one object for each state class. A change from A to B first notifies behaviours and listeners (who see
+// B as the current state), then calls A.End(), then B.Begin().
 template <class C>
 class ObjectStateMachine : public StateMachine<ObjectState<C>*> {
 public:
     using State = ObjectState<C>;
 
-    // The initial state begins in here: before whoever makes the machine holds it.
+    // The initial state begins within the constructor, before the owner can hold the machine.
     ObjectStateMachine(C& context, const std::vector<std::shared_ptr<State>>& states, bool notifyWhenSameState,
                        std::shared_ptr<State> initialState)
         : StateMachine<State*>(notifyWhenSameState, initialState.get()), context_(context) {

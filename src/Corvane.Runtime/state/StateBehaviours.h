@@ -7,8 +7,8 @@ namespace Corvane {
 
 class IStateBehaviour;
 
-// The behaviours that follow a machine, in order of registration, each once. They may come and go during a notice: who
-// leaves isn't told any more, who joins has been told the current state on joining.
+// The behaviours that follow a machine, in order of registration, each once. They may be added and removed during a
+// notice: a removed one is skipped, an added one has got the current state on registration.
 class StateBehaviours {
 public:
     void Register(IStateBehaviour& behaviour, int currentState);
@@ -16,7 +16,7 @@ public:
     float MaxDuration(int state);  // seconds, never below 0
     bool Empty() const;
 
-    // Tells those that were there when it was made.
+    // Notifies the behaviours that were registered when it was made.
     class Notice {
     public:
         explicit Notice(StateBehaviours& behaviours);
@@ -33,7 +33,7 @@ public:
     };
 
 private:
-    std::vector<IStateBehaviour*> list_;  // null: has left during a notice
+    std::vector<IStateBehaviour*> list_;  // null: removed during a notice
     int notices_ = 0;
 };
 

@@ -15,9 +15,9 @@
 
 namespace Corvane {
 
-// Holds one of a few states and tells followers about each change: behaviours first, then listeners. A change that is
-// asked for inside a notice is carried out after the running one and before the outermost SetCurrentState returns; that
-// holds also when a notice throws.
+// Holds one of a few states and notifies followers of each change: behaviours first, then listeners. A change requested
+// inside a notice is carried out after the running one and before the outermost SetCurrentState returns, even when a
+// notice throws.
 template <class T>
 class StateMachine : public IObservableStateMachine {
 public:
@@ -34,8 +34,8 @@ public:
     StateMachine& operator=(const StateMachine&) = delete;
 
     T CurrentState() const { return current_; }
-    T NextState() const { return next_; }          // where the latest change leads
-    T PreviousState() const { return previous_; }  // where it came from
+    T NextState() const { return next_; }          // target of the latest change
+    T PreviousState() const { return previous_; }  // state before the latest change
 
     void SetCurrentState(T state) {
         if constexpr (std::is_pointer_v<T>)
@@ -84,8 +84,8 @@ protected:
         throw Error("The state machine doesn't know this state");
     }
 
-    virtual void OnLeft(T) {}     // after all followers were told
-    virtual void OnEntered(T) {}  // the last step: a change asked for in here runs at once
+    virtual void OnLeft(T) {}     // called after all followers were notified
+    virtual void OnEntered(T) {}  // called last: a change requested here runs at once
 
 private:
     void Change(T target) {

@@ -12,9 +12,10 @@ class SetUV;
 // writes; the shader "Shine" does.
 class AnimatedReflection : public Component {
 public:
-    bool defaultMaterialIsNull = false;  // afterwards the graphic has no material, whatever it had before
-    float reflectionTime = 10;           // seconds of one sweep; less than repeatTime, or it never ends
-    float repeatTime = 1;                // seconds from one start to the next
+    // true: afterwards the graphic has no material; false: it gets its previous one back
+    bool defaultMaterialIsNull = false;
+    float reflectionTime = 10;  // seconds of one sweep; must be less than repeatTime
+    float repeatTime = 1;       // seconds from one start to the next
     Vec2 from{1, 0}, to{-1, 0};
     MaterialPtr reflectionMaterial = std::make_shared<Material>("Shine");
 

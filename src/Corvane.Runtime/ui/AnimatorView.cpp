@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::string_view themeMotions = "View";
 
-// Nothing where the content has no such table, as in tests.
+// Does nothing where the content has no such table, as in tests.
 void AddThemeMotions(SceneObject& object) {
     const std::vector<std::string> names = AnimatorTable::Names();
     if (std::ranges::find(names, themeMotions) != names.end()) object.Add<Animator>().SetTable(themeMotions);

@@ -22,7 +22,7 @@ public:
 protected:
     virtual void DoTransition();  // brings the animator into this state
     template <class V>
-    V& View() const {  // the view as what it is
+    V& View() const {  // the view as its own class
         return dynamic_cast<V&>(Context());
     }
 };
@@ -49,8 +49,8 @@ public:
 protected:
     using StatePtr = std::unique_ptr<AnimatorViewState>;
 
-    // A view with a state of its own derives it from one of these and returns it from the function below.
-    class TimedState : public AnimatorViewState {  // passes on to the next one when its motion is over
+    // To change a state, derive from one of these classes and return the new state from the function below.
+    class TimedState : public AnimatorViewState {  // goes on to the next state when its animation is over
     public:
         using AnimatorViewState::AnimatorViewState;
         void Reason() override;
@@ -60,7 +60,7 @@ protected:
         void Wait();
 
     private:
-        double until_ = 0;  // game time; 0 where the animator tells
+        double until_ = 0;  // end in game time; 0 when the animator decides
     };
     class OpeningState : public TimedState {
     public:
@@ -99,7 +99,7 @@ private:
 
     StateBehaviours behaviours_;
     std::unique_ptr<SKAnimatorStateMachine<AnimatorView>> stateMachine_;
-    std::vector<std::type_index> phases_;  // the state class of each
+    std::vector<std::type_index> phases_;  // the state class of each phase
     std::vector<std::string> stateNames_;
     Subscription stateChanged_;
 };

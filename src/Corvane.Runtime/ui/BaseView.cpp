@@ -31,13 +31,13 @@ void BaseView::Destroyed() {
 }
 
 void BaseView::Open(std::function<void()> onViewFinished) {
-    Object().SetActive(true);  // may be what creates the view
+    Object().SetActive(true);  // activates the object; if it was never active, this creates the view
     if (!isCreated_) throw Error(Object().Name() + " can't open: an object above it is switched off");
     std::vector<std::function<void()>> closed;
     if (IsIn(Closing)) closed.swap(onClosed_);
     if (onViewFinished) onClosed_.push_back(std::move(onViewFinished));
     if (!IsIn(Opened)) Switch(Opening);
-    // Only now: what they lead to may be that the view closes again.
+    // Called last: the callbacks may close the view again.
     for (const auto& callback : closed) Guarded(callback);
 }
 

@@ -12,7 +12,7 @@ namespace Corvane {
 // A view of the game derives from AnimatorView.
 class BaseView : public Component, public IView {
 public:
-    bool allowBackButton = true;  // the back key may close it
+    bool allowBackButton = true;  // the back key closes it
 
     void Open(std::function<void()> onViewFinished) override;
     void Close() override;
@@ -34,31 +34,31 @@ public:
     int SortingOrder() const override { return canvas_ ? canvas_->sortingOrder : 0; }
     void SetSortingOrder(int order) override;
     Corvane::Camera* Camera() const override { return canvas_->camera.Get(); }
-    void SetCamera(Corvane::Camera* camera) override;  // it is seen through that from now on; null: on the screen
+    void SetCamera(Corvane::Camera* camera) override;  // the camera that shows it; null: drawn straight on the screen
 
-    // The engine calls these three; a view of its own has OnCreated, OnUpdate and OnDestroyed.
+    // The engine calls these three. Views override OnCreated, OnUpdate and OnDestroyed instead.
     virtual void Created() final;
     virtual void Update() final;
     virtual void Destroyed() final;
 
 protected:
-    virtual void OnCreated() {}    // its elements are there, but not yet created themselves
+    virtual void OnCreated() {}    // its elements exist, but their own Created() wasn't called yet
     virtual void OnUpdate() {}     // once a frame while it is open
-    virtual void OnDestroyed() {}  // before the last close callbacks
+    virtual void OnDestroyed() {}  // called before the last close callbacks
 
     // Every view has a state for each of these, and may have more.
     enum Phase { Opening, Opened, Closing, Closed };
     virtual bool IsIn(Phase phase) const = 0;
     virtual void Switch(Phase phase) = 0;
-    virtual void StateBack() = 0;  // what the current state makes of Back()
+    virtual void StateBack() = 0;  // how the current state answers Back()
     virtual void CreateStates() = 0;
     virtual void StepState(float seconds) = 0;  // game time
     virtual void EndState() = 0;
 
-    void SetInteractable(bool interactable);  // as its states wish; block requests still count
+    void SetInteractable(bool interactable);  // set by its states; block requests still count
     void StateChanged();
 
-    // Places one of its elements at a point of the screen.
+    // Moves one of its elements to a point of the screen.
     void SetAtScreenPosition(Transform& place, Vec2 screenPosition);
 
 private:

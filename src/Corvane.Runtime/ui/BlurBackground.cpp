@@ -14,7 +14,7 @@ namespace Corvane {
 namespace {
 
 constexpr float blurSeconds = 0.5f;
-constexpr int blurStrength = 3;  // passes a frame, and their reach in pixels
+constexpr int blurStrength = 3;  // blur passes for each frame, and their reach in pixels
 constexpr Color dimmed{0.5f, 0.5f, 0.5f, 1};
 
 }  // namespace
@@ -31,7 +31,7 @@ RawImage& AddPictureBehind(SceneObject& object, const SceneObject& view) {
     }
     auto& image = object.Add<RawImage>();
     image.raycastTarget = false;
-    image.SetEnabled(false);  // until there is something to show
+    image.SetEnabled(false);  // switched on when there is a picture
     return image;
 }
 
@@ -73,7 +73,7 @@ Routine BlurBackground::FadeAway() {
 }
 
 void BlurBackdrop::OnViewOpened(const Ref<IView>& view) {
-    view->Hide();  // it isn't behind itself
+    view->Hide();  // keeps the popup out of the picture that is blurred
     if (const auto* base = dynamic_cast<BaseView*>(view.Get()))
         background_ = &BlurBackground::BlurBehind(base->Object());
     view->Show();

@@ -10,13 +10,13 @@ namespace Corvane {
 
 class RawImage;
 
-// A picture of the screen behind a view, that grows softer and darker for half a second.
+// A picture of the screen behind a view. It becomes softer and darker within half a second.
 class BlurBackground : public Component {
 public:
-    // Beside the view's object, two sorting orders below. The picture is taken at once.
+    // Creates one beside the view's object, two sorting orders below. The picture is taken at once.
     static BlurBackground& BlurBehind(SceneObject& view);
 
-    void FadeOut();  // then it goes
+    void FadeOut();  // destroys itself afterwards
 
 private:
     Routine BlurIn();
@@ -26,7 +26,7 @@ private:
     std::optional<BlurredScreen> screen_;
 };
 
-// Hides all that lies below a view behind a BlurBackground.
+// A backdrop that hides everything below a view behind a BlurBackground.
 class BlurBackdrop : public Backdrop {
 public:
     explicit BlurBackdrop(IViewManager& viewManager) : viewManager_(viewManager) {}
@@ -39,7 +39,7 @@ private:
     Ref<BlurBackground> background_;
 };
 
-// A canvas of its own for a picture behind a view, which is the size of the screen.
+// Adds a canvas as large as the screen for a picture behind a view.
 RawImage& AddPictureBehind(SceneObject& object, const SceneObject& view);
 
 }  // namespace Corvane

@@ -10,7 +10,7 @@ public:
     BlurredScreen();
 
     const TexturePtr& Picture() const { return picture_; }  // null without a window
-    // Softens it further; `reach` is in its pixels.
+    // Blurs it further; `reach` is in pixels of the picture.
     void Blur(float reach, int passes);
 
 private:

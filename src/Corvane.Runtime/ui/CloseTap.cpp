@@ -9,7 +9,7 @@ namespace Corvane {
 void CloseTap::OnPointerDown(PointerEvent& event) {
     auto* view = Object().Get<BaseView>();
     if (!view || !event.hit.object) return;
-    // What is as large as the view is its ground; all else is content.
+    // An element as large as the view is its background; smaller ones are its content.
     const Vec2 whole = Object().Place().GetRect().Size(), hit = event.hit.object->Place().GetRect().Size();
     if (hit.x >= whole.x && hit.y >= whole.y) view->Back();
 }

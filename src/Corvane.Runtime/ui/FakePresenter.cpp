@@ -13,7 +13,7 @@ std::map<std::string_view, FakePresenter::Setup>& FakePresenters() {
     return all;
 }
 
-// One row of each list, as nothing fills them.
+// Shows one row of each list, because no presenter fills them.
 void ShowPrototypes(SceneObject& object) {
     if (object.GetRecipe()) object.SetActive(true);
     for (std::size_t i = 0; i < object.ChildCount(); i++) ShowPrototypes(object.Child(i));

@@ -9,8 +9,8 @@ namespace Corvane {
 
 class Scene;
 
-// Stands in for a view's presenter while the view is designed (./play --view PopupMessage). One line, beside the real
-// one, fills in what only code can:
+// Replaces a view's presenter while the view is designed (./play --view PopupMessage). One line, beside the real
+// presenter, sets what only code can set:
 //
 //     FAKE_PRESENTER(PopupMessage, [](PopupMessage& view) { view.SetMessage("Your tea is ready."); })
 class FakePresenter {

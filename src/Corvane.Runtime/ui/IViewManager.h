@@ -14,9 +14,9 @@ namespace Corvane {
 class IPresenter;
 class RequestViewOperation;
 
-// What the view manager needs to know of a class of views; ViewClass::Of<PopupQuestion>().
+// What the view manager needs to know of a view class; made by ViewClass::Of<PopupQuestion>().
 struct ViewClass {
-    std::string_view name;  // also of its scene
+    std::string_view name;  // its class name, which is also that of its scene
     Ref<IView> (*find)(const SceneObject& root);
 
     template <class T>
@@ -27,26 +27,26 @@ struct ViewClass {
     }
 };
 
-// Which views are there, and which of them lies above which. What a view is on the stack for, whom it blocks and what
-// it hides belongs to one presentation of a presenter: it ends with that, whatever else happens to the view.
+// Loads views and keeps them in a stack. A view's place on the stack, its block requests and the views that it hides
+// belong to one presentation of a presenter: they end with it, whatever else happens to the view.
 class IViewManager {
 public:
     virtual ~IViewManager() = default;
 
-    // The scene of a view class is loaded once for all presenters that ask for it; each disposes what it got. The name
-    // stands for another scene than that of the class; it counts when nobody has asked before.
+    // Loads the scene of a view class once for all presenters; each disposes the operation that it got. `name` replaces
+    // the scene of that class; it is used only by the first request.
     virtual std::shared_ptr<RequestViewOperation> RequestView(const ViewClass& viewClass,
                                                               const std::string& sceneNameOverride) = 0;
 
     virtual void AddToStack(const Ref<IView>& view, const IPresenter& presenter) = 0;
     virtual void RemoveFromStack(const IPresenter& presenter) = 0;
-    // All views on the stack except `view`, which may still be missing.
+    // Blocks all views on the stack except `view`, which may be null while it loads.
     virtual void BlockStacked(const Ref<IView>& view, const IPresenter& presenter) = 0;
     virtual void UnblockStacked(const IPresenter& presenter) = 0;
-    // For a view on the stack: until its presentation ends, hides all others but those above it on the stack.
+    // Hides all other views, except those above it on the stack, until the view's presentation ends.
     virtual void HideAllExcept(const Ref<IView>& view) = 0;
 
-    // Who fills the view with life.
+    // Notes which presenter fills the view.
     virtual void ClaimView(const Ref<IView>& view, const IPresenter& presenter) = 0;
     virtual void ReleaseView(const Ref<IView>& view, const IPresenter& presenter) = 0;
 

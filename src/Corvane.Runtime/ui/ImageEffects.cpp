@@ -9,7 +9,7 @@
 namespace Corvane {
 namespace {
 
-// Where a vertex lies in the part of the texture that all of them show.
+// The position of a vertex within the part of the texture that the vertices cover together.
 class Extent {
 public:
     explicit Extent(std::span<const WideVertex> vertices) {
@@ -66,7 +66,7 @@ void SetMask::ModifyMesh(std::span<WideVertex> vertices) {
 
 void InvertImage::ModifyMesh(std::span<WideVertex> vertices) {
     constexpr std::size_t slices = 9;
-    if (vertices.size() != slices * 4) return;  // no nine-sliced image with its centre
+    if (vertices.size() != slices * 4) return;  // not a nine-sliced image with a centre
     for (std::size_t slice = 0; slice < slices; slice++) {
         const std::size_t column = slice / 3, row = slice % 3;
         WideVertex* corners = &vertices[slice * 4];  // lower left, upper left, upper right, lower right

@@ -6,8 +6,8 @@ namespace Corvane {
 
 class Image;
 
-// Writes where each vertex lies in its picture (0 to 1) into the second texture coordinates, moved by Min and Max: a
-// shine reads it.
+// Writes each vertex's position in its picture (0 to 1), moved by Min and Max, into the second texture coordinates. The
+// shader "Shine" reads it.
 class SetUV : public MeshEffect {
 public:
     Vec2 Min() const { return offsetMin_; }
@@ -32,15 +32,15 @@ private:
     int index_ = 0;
 };
 
-// Moves the inner lines of a nine-sliced image: one that covers the screen, with a centre that is see-through, becomes
-// a frame around what should be looked at. Call Rebuild() after a change.
+// Moves the inner lines of a nine-sliced image: an image that covers the screen and has a transparent centre becomes a
+// frame around an area. Call Rebuild() after a change.
 class InvertImage : public MeshEffect {
 public:
     float top = 0, bottom = 0, right = 0, left = 0;  // in the graphic's own coordinates
     void ModifyMesh(std::span<WideVertex> vertices) override;
 };
 
-// Puts the point of the element that its sprite calls the middle on the element's place.
+// Moves the image so that its sprite's pivot lies on the element's position.
 void CenterPivot(Image& image);
 
 }  // namespace Corvane

@@ -5,23 +5,23 @@
 
 namespace Corvane {
 
-// Room for one popup of a presenter: its question, its tooltip. Another one takes the place of the first, and all end
-// with the presenter.
+// Room for one popup of a presenter: its question, its tooltip. A new popup replaces the present one, and all end with
+// the presenter.
 //
 //     PopupSlot question_{*this};
 //
 //     auto question = std::make_shared<QueryPresenter>(Views(), text);
 //     question_.Show(question, [this](QueryPresenter& asked) { if (asked.Result) LeaveClan(); });
 //
-// A popup that closes is disposed, and its own popups with it. What the player must see to its end, such as the reveal
-// of what he has bought, is opened in a slot that runs on:
+// A popup is disposed when it closes, and so are its own popups. Popups that the player must see to their end, such as
+// the reveal of a purchase, are opened in a slot that outlives the presenter's view:
 //
 //     PopupSlot reveal_{*this, PopupSlot::RunsOn};
 class PopupSlot {
 public:
     enum Kind {
         EndsWithParent,
-        RunsOn  // while it holds a popup, its closed parent isn't disposed; and the popup answers all the same
+        RunsOn  // while it holds a popup, its closed parent isn't disposed, and `answered` is called even so
     };
 
     PopupSlot() = default;  // for owners that are no presenters
@@ -31,8 +31,8 @@ public:
     PopupSlot(const PopupSlot&) = delete;
     PopupSlot& operator=(const PopupSlot&) = delete;
 
-    // `answered` is called when the popup has closed, and only if the parent is still presenting then. After that the
-    // popup is disposed. One that was replaced doesn't answer.
+    // `answered` is called when the popup has closed, if the parent is still presenting. Then the popup is disposed. A
+    // replaced popup doesn't call it.
     void Show(std::shared_ptr<PresenterBase> popup, std::function<void()> answered = {});
     template <class P, std::invocable<P&> Answered>
     void Show(std::shared_ptr<P> popup, Answered answered) {
@@ -40,9 +40,9 @@ public:
         Show(std::move(popup), [&shown, answered = std::move(answered)] { answered(shown); });
     }
 
-    void Dispose();  // also what still runs on
+    void Dispose();  // also disposes popups that would outlive the view
     bool IsEmpty() const { return !popup_; }
-    // Whether anything that was opened from here has still to be seen to its end.
+    // True while a popup that was opened from here must still be seen to its end.
     bool IsFinishing() const;
 
 private:
@@ -51,8 +51,9 @@ private:
     PresenterBase* parent_ = nullptr;
     Kind kind_ = EndsWithParent;
     Owned<PresenterBase> popup_;
-    std::vector<Owned<PresenterBase>> finishing_;  // closed, and kept for what they have opened
-    Subscription eachFrame_;                       // while there are any
+    // closed presenters that are kept because popups of theirs are still open
+    std::vector<Owned<PresenterBase>> finishing_;
+    Subscription eachFrame_;  // connected while finishing_ isn't empty
     std::shared_ptr<const bool> life_ = std::make_shared<const bool>(true);
 };
 

@@ -31,7 +31,7 @@ protected:
 
     void Setup() override {}
 
-    Ref<T> view;  // null until it has arrived
+    Ref<T> view;  // null until its scene has loaded
 
 private:
     void TakeView(const Ref<IView>& loaded) final { view = dynamic_cast<T*>(loaded.Get()); }

@@ -16,7 +16,8 @@ PresenterBase::PresenterBase(IViewManager& viewManager, const ViewClass& viewCla
 }
 
 void PresenterBase::Present(std::function<void()> onFinished) {
-    const auto self = shared_from_this();  // the caller may let go of it when the view closes at once
+    // keeps the object alive: the caller may release it when the view closes at once
+    const auto self = shared_from_this();
     if (!isPresenting_) OnPresent();
     const bool lostView = Done() && !IsValid(view_);
     if (disposed_ || lostView || IsFaulted() || IsCancelled()) {
@@ -32,13 +33,13 @@ void PresenterBase::Present(std::function<void()> onFinished) {
 }
 
 void PresenterBase::OpenView() {
-    if (!Done()) return Run();  // OnViewLoaded comes back here
+    if (!Done()) return Run();  // continues in OnViewLoaded
     view_->SetSortingOrder(viewManager_.GetMaximalSortingOrder() + 10);
     if (shouldStack) viewManager_.AddToStack(view_, *this);
     view_->Open([weak = weak_from_this(), this, presentation = presentation_] {
         if (const auto self = weak.lock()) ViewClosed(presentation);
     });
-    if (!isPresenting_) return;  // it has closed again already
+    if (!isPresenting_) return;  // OnPresent has stopped it again
     if (backdrop_) backdrop_->OnViewOpened(view_);
     OnViewOpened();
 }
@@ -52,8 +53,9 @@ void PresenterBase::OnViewLoaded() {
     try {
         const int asked = presentation_;
         Setup();
-        if (isPresenting_ && presentation_ == asked) OpenView();  // else Setup has presented it
-    } catch (const std::exception& exception) {                   // nobody must wait for a view that never opens
+        if (isPresenting_ && presentation_ == asked) OpenView();  // otherwise Setup has presented it already
+        // reports the end, so that callers don't wait for a view that never opens
+    } catch (const std::exception& exception) {
         DebugLogger::LogException(exception);
         Dispose();
     }

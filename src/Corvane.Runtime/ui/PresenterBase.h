@@ -8,8 +8,8 @@ namespace Corvane {
 
 class PopupSlot;
 
-// What a kind of presenter does to what lies behind its view. Told before the presenter itself of the opening, after it
-// of the end.
+// What a presenter does to the views behind its own. Notified of the opening before the presenter, and of the end after
+// it.
 class Backdrop {
 public:
     virtual ~Backdrop() = default;
@@ -25,27 +25,27 @@ public:
 class PresenterBase : public LoadingOperation, public IPresenter {
 public:
     bool IsPresenting() const final { return isPresenting_; }
-    // `onFinished` is called once, when presenting has ended, however that came about. While it is presented, another
-    // call is ignored.
+    // `onFinished` is called once, when the presentation has ended for whatever reason. Calls during a presentation are
+    // ignored.
     void Present(std::function<void()> onFinished = {}) final;
-    void Stop() final;  // has the view close
+    void Stop() final;  // closes the view
 
-    // While this holds, the slot that it was shown in doesn't dispose it, although it has closed. A presenter that
-    // still waits for the answer to a purchase says so here.
+    // While this returns true, its slot doesn't dispose the presenter although its view has closed. Override it for
+    // presenters that still wait for the answer to a purchase.
     virtual bool IsFinishing() const;
 
 protected:
     PresenterBase(IViewManager& viewManager, const ViewClass& viewClass, const std::string& sceneNameOverride);
 
-    // Once, when the view has arrived, presented or not. Other presenters may show the same view: what only this one
-    // wants to see there belongs into OnViewOpened.
+    // Called once, when the view has loaded, presented or not. Other presenters may show the same view, so put contents
+    // that only this one wants into OnViewOpened.
     virtual void Setup() = 0;
-    virtual void OnPresent() {}  // before all else, also when there is no view to open any more
+    virtual void OnPresent() {}  // called first, even when the view can't be opened any more
     virtual void OnViewOpened() {}
     virtual void OnViewClosed() {}
     void OnDisposing() override;
 
-    // For a callback that is handed to a manager, which may answer late: it is dropped once the presenter is disposed.
+    // Wraps a callback for a manager that may answer late: it does nothing once the presenter is disposed.
     //
     //     player.SetPlayerName(name, WhileAlive([this](const std::string& error) { … }));
     template <class Callback>
@@ -60,11 +60,11 @@ protected:
     void SetBackdrop(std::unique_ptr<Backdrop> backdrop) { backdrop_ = std::move(backdrop); }
     IViewManager& Views() const { return viewManager_; }
 
-    bool closeOnStop = true;  // off: Stop does nothing, the view closes by itself
-    bool shouldStack = true;  // off: it blocks and hides nobody and never has the focus
+    bool closeOnStop = true;  // false: Stop does nothing, because the view closes by itself
+    bool shouldStack = true;  // false: it blocks and hides no other view and never has the focus
 
-    Subscriptions untilClosed;    // made in OnViewOpened: they end with the presentation
-    Subscriptions untilDisposed;  // made in Setup
+    Subscriptions untilClosed;    // add subscriptions in OnViewOpened: they end with the presentation
+    Subscriptions untilDisposed;  // add subscriptions in Setup
 
 private:
     friend class PopupSlot;
@@ -82,7 +82,7 @@ private:
     std::unique_ptr<Backdrop> backdrop_;
     std::vector<PopupSlot*> slots_;
     std::function<void()> onFinished_;
-    int presentation_ = 0;  // counts them
+    int presentation_ = 0;  // number of presentations so far
     bool isPresenting_ = false, disposed_ = false;
 };
 

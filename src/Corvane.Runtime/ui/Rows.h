@@ -7,14 +7,15 @@
 
 namespace Corvane {
 
-// Copies of a prototype, in its place among its neighbours. Those not needed now are kept, switched off.
+// Copies of a prototype, placed among its neighbours. Copies that aren't needed at the moment are kept inactive.
 class RowObjects {
 public:
     void SetPrototype(SceneObject* prototype) { prototype_ = prototype; }
     explicit operator bool() const { return static_cast<bool>(prototype_); }
 
-    SceneObject& At(std::size_t index);        // shown from now on; one after the other
-    Subscriptions& Refill(std::size_t index);  // of a row that is shown: ends those that it had
+    SceneObject& At(std::size_t index);  // activates and returns the row; call it for one index after the other
+    // ends the subscriptions of a visible row, and returns the list for new ones
+    Subscriptions& Refill(std::size_t index);
     void HideFrom(std::size_t index);
     std::size_t Count() const { return shown_; }
 

@@ -19,12 +19,12 @@ namespace Corvane {
 template <class C>
 class SKAnimatorStateMachine;
 
-// Code that runs while an animator plays the state of that name. C is what all states of a machine work on: a view, a
-// chest slot.
+// Code that runs while an animator plays the state of the same name. C is the object that all states of a machine work
+// on: a view, a chest slot.
 template <class C>
 class SKAnimatorState {
 public:
-    SKAnimatorState() = default;  // bound to no animator state: Update runs every frame
+    SKAnimatorState() = default;  // without an animator state: Update runs every frame
     // "Base Layer.Opening" is the state Opening of the animator's first layer.
     explicit SKAnimatorState(std::string_view animatorStateName) {
         const std::size_t dot = animatorStateName.find('.');
@@ -40,9 +40,9 @@ public:
     std::string Name() const { return name_.empty() && !hash_ ? TypeName(typeid(*this)) : name_; }
     int AnimatorStateHash() const { return hash_; }
 
-    virtual void OnInitialized() {}  // once, when added
+    virtual void OnInitialized() {}  // called once, when it is added
     virtual void Begin() {}
-    virtual void Reason() {}  // every frame: the place to leave for another state
+    virtual void Reason() {}  // called every frame, to change to another state
     virtual void Update(float /*seconds*/, const AnimatorState& /*played*/) {}
     virtual void End() {}
 
@@ -58,9 +58,9 @@ private:
     C* context_ = nullptr;
 };
 
-// One object for each state class, found by its class. A change from A to B: A.End(), behaviours are told of the exit,
-// B.Begin(), behaviours are told of the entry, then listeners. What B.Begin() changes on its own is finished first; the
-// notices that follow name the state that is current then.
+// A machine with one object for each state class. A change from A to B calls A.End(), notifies behaviours of the exit,
+// calls B.Begin(), notifies behaviours of the entry, then listeners. Changes made by B.Begin() are finished first; the
+// following notices name the state that is current then.
 template <class C>
 class SKAnimatorStateMachine {
 public:
@@ -70,7 +70,8 @@ public:
 
     Signal<> onStateChanged;
 
-    // The initial state begins in here. The animator may be missing; `behaviours` belong to the owner of the machine.
+    // The initial state begins within the constructor. The animator may be null; `behaviours` belong to the machine's
+    // owner.
     SKAnimatorStateMachine(Ref<Animator> animator, C& context, StatePtr initialState,
                            std::optional<StateClass> next = {}, StateBehaviours* behaviours = nullptr)
         : animator_(std::move(animator)), context_(context), behaviours_(behaviours) {
@@ -80,7 +81,7 @@ public:
         if (behaviours_) StateBehaviours::Notice(*behaviours_).Enter(current_->AnimatorStateHash());
     }
 
-    // `next` is where Next() leads from there.
+    // `next` is the state that Next() changes to.
     State& AddState(StatePtr state, std::optional<StateClass> next = {}) {
         if (!state) throw Error("A state machine needs a state");
         State& added = *state;
@@ -96,7 +97,7 @@ public:
     State& CurrentState() const { return *current_; }
     const Ref<Animator>& GetAnimator() const { return animator_; }
 
-    // Once a frame, by the owner.
+    // Called once a frame by the owner.
     void Update(float seconds) {
         const AnimatorState played = animator_ ? animator_->State() : AnimatorState();
         const std::shared_ptr<State> state = current_;
@@ -122,7 +123,7 @@ public:
         }
         onStateChanged();
     }
-    // Null when something else is the current state afterwards.
+    // Returns null when another state is current afterwards.
     template <class S>
     S* ChangeState() {
         SwitchState(typeid(S));
@@ -144,7 +145,7 @@ private:
     Ref<Animator> animator_;
     C& context_;
     StateBehaviours* behaviours_;
-    std::shared_ptr<State> current_;  // goes on until the next change, also when another one has taken its place
+    std::shared_ptr<State> current_;  // keeps the running state alive until the next change, even when it was replaced
     std::unordered_map<StateClass, Entry> states_;
 };
 

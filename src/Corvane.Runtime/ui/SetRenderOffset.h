@@ -9,11 +9,11 @@ namespace Corvane {
 
 class Renderer;
 
-// For particles and other things of the world that stand in a view: everything from its object down is drawn right
-// above the view's canvas, wherever that goes.
+// For particles and other objects of the world within a view: its object and all below it are drawn right above the
+// view's canvas, whatever its sorting order.
 class SetRenderOffset : public Component {
 public:
-    int offset = 1;  // sorting orders above the canvas
+    int offset = 1;  // added to the canvas's sorting order
 
     void Enabled();
     void Disabled() { beforeDrawing_.End(); }

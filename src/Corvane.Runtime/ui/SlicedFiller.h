@@ -8,7 +8,7 @@ namespace Corvane {
 class SlicedFiller : public Component {
 public:
     Ref<SceneObject> filler;
-    int size = 0;  // its width when full
+    int size = 0;  // width of the full bar
 
     float FillAmount() const { return fillAmount_; }
     void SetFillAmount(float amount);  // 0 to 1

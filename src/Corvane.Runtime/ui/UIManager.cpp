@@ -42,7 +42,7 @@ TexturePtr UIManager::RenderCanvas(const Canvas& canvas) {
     if (!renderCamera_) {
         SceneObject& object = Object().AddChild("RenderCamera");
         renderCamera_ = &object.Add<Corvane::Camera>();
-        renderCamera_->SetEnabled(false);  // it draws only when it is asked to
+        renderCamera_->SetEnabled(false);  // it is used for explicit renderings only
         renderCamera_->isInterface = true;
         renderCamera_->background = {0, 0, 0, 1};
     }

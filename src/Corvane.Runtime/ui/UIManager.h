@@ -6,22 +6,22 @@ namespace Corvane {
 
 class Canvas;
 
-// The camera of the interface, when it has one, and its input. It lives until the program ends.
+// The camera and the input of the interface. It lives until the program ends.
 class UIManager : public Component {
 public:
     Ref<Corvane::Camera> uiCamera;
 
-    Corvane::Camera* Camera() const;  // that of the interface, or else the main one
+    Corvane::Camera* Camera() const;  // the interface's camera, or else the main one
     void EnableUICamera() { SetCameraOn(true); }
     void DisableUICamera() { SetCameraOn(false); }
 
-    // Where something in the game's world is in the interface's.
+    // Converts a position in the game's world into the interface's world.
     Vec3 WorldToUIWorld(Vec3 position) const;
     // The point of the element's plane that lies under a point of the screen.
     Vec3 ScreenToWorldPoint(Vec2 screenPosition, const SceneObject& element) const;
     Vec2 WorldToScreenPoint(Vec3 worldPosition) const;
 
-    // A picture of one canvas, as large as it is. Null without a window.
+    // Draws one canvas into a texture of its size. Null without a window.
     std::shared_ptr<Texture> RenderCanvas(const Canvas& canvas);
 
     void StopInput();  // the back key still works

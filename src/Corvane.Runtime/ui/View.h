@@ -69,7 +69,7 @@ private:
     void BeginMotion();
 
     std::unique_ptr<ObjectStateMachine<View>> stateMachine_;
-    std::vector<std::shared_ptr<ObjectState<View>>> phases_;  // the state of each
+    std::vector<std::shared_ptr<ObjectState<View>>> phases_;  // the state of each phase
     Subscription stateChanged_;
 };
 

@@ -8,7 +8,7 @@ namespace Corvane {
 
 class BaseView;
 
-void AddViewParts(SceneObject& object);  // what every view needs on its object
+void AddViewParts(SceneObject& object);  // adds the components that every view needs
 
 template <class T>
 Element<T> MakeView(std::string name) {
@@ -21,8 +21,8 @@ Element<T> MakeView(std::string name) {
         .Like("BaseView");
 }
 
-// Makes a view class known to scene files; it comes with its canvas and canvas group. In the view's header, so that a
-// view without code of its own needs no more than that.
+// Makes a view class known to scene files, with its canvas and canvas group. It stands in the view's header, so that a
+// view without code needs no source file.
 #define VIEW(Class) [[maybe_unused]] inline const auto view##Class = ::Corvane::MakeView<Class>(#Class)
 
 // The same for a part of a view that needs no canvas: a row, a tile.

@@ -15,7 +15,7 @@ std::shared_ptr<RequestViewOperation> ViewManager::RequestView(const ViewClass& 
     if (known != requests_.end()) {
         const RequestViewOperation& request = *known->second;
         const bool isGone = request.Done() && !request.IsFaulted() && !IsValid(request.Result());
-        if (isGone) known = requests_.erase(known), known = requests_.end();  // its scene was closed by another one
+        if (isGone) known = requests_.erase(known), known = requests_.end();  // another scene has replaced its own
     }
     if (known == requests_.end()) {
         auto request = std::make_shared<RequestViewOperation>(sceneLoader_, *this, viewClass, sceneNameOverride);
@@ -67,7 +67,8 @@ void ViewManager::AddToStack(const Ref<IView>& view, const IPresenter& presenter
     if (std::erase_if(stack_, [&](const Stacked& one) { return one.view == view; })) Unblock(view);
     if (Free(hidden_, view)) view->Show();
     stack_.push_back({view, &presenter});
-    if (Hold* hold = Find(blocked_, presenter)) Block(*hold, view);  // also what came while its view was loading
+    // blocks also the views that were added while its own was loading
+    if (Hold* hold = Find(blocked_, presenter)) Block(*hold, view);
     UpdateActiveWindow();
 }
 
@@ -133,7 +134,7 @@ std::vector<Ref<IView>> ViewManager::Take(Holds& holds, const IPresenter& presen
     return views;
 }
 
-// Takes the view out of all holds; answers whether it was in one.
+// Removes the view from all holds; returns whether it was in one.
 bool ViewManager::Free(Holds& holds, const Ref<IView>& view) {
     std::size_t count = 0;
     for (Hold& hold : holds) count += std::erase(hold.views, view);
@@ -174,7 +175,7 @@ void ViewManager::HideAllExcept(const Ref<IView>& view) {
     }
 }
 
-// What the presentation has hidden is seen again, unless another one hides it too.
+// Shows the views that the presentation has hidden, unless another one hides them too.
 void ViewManager::ShowHidden(const IPresenter& presenter) {
     for (const Ref<IView>& view : Take(hidden_, presenter)) {
         const bool staysHidden = std::ranges::any_of(hidden_, [&](const Hold& hold) { return hold.Has(view); });

@@ -11,7 +11,7 @@ class IAssetLoader;
 
 class ViewManager : public IViewManager {
 public:
-    // Without a camera views lie straight on the screen.
+    // Without a camera, views are drawn straight on the screen.
     explicit ViewManager(IAssetLoader& sceneLoader, Camera* uiCamera = nullptr)
         : sceneLoader_(sceneLoader), uiCamera_(uiCamera) {}
     ~ViewManager() override { Dispose(); }
@@ -45,7 +45,7 @@ private:
         Ref<IView> view;
         const IPresenter* presenter;
     };
-    // The views that a presentation blocks, or hides.
+    // The views that one presentation blocks, or hides.
     struct Hold {
         const IPresenter* presenter;
         std::vector<Ref<IView>> views;
@@ -65,8 +65,8 @@ private:
     IAssetLoader& sceneLoader_;
     Ref<Camera> uiCamera_;
     std::vector<std::pair<const ViewClass*, std::shared_ptr<RequestViewOperation>>> requests_;
-    std::vector<Ref<IView>> views_;  // whose scene has loaded, in order of arrival
-    std::vector<Stacked> stack_;     // what is presented, the topmost last
+    std::vector<Ref<IView>> views_;  // loaded views, in order of loading
+    std::vector<Stacked> stack_;     // presented views, the topmost last
     Holds blocked_, hidden_;
     std::vector<Stacked> owners_;
     Ref<IView> activeView_;

@@ -9,7 +9,8 @@
 namespace Corvane {
 namespace {
 
-constexpr float longestCascade = 0.25f;  // seconds between the first and the last of a row, however long it is
+// longest time in seconds between the first and the last element of a cascade, whatever its length
+constexpr float longestCascade = 0.25f;
 
 float Read(SceneObject& object, Animated what) {
     const Transform& place = object.Place();
@@ -70,7 +71,7 @@ ClipRun::ClipRun(SceneObject& object, const AnimationClip& clip) {
         if (move.parts.empty()) Bind(object, move, move.start);
         for (const std::string& name : move.parts) {
             SceneObject* part = object.FindBelow(name);
-            if (!part) continue;  // a popup without a close button opens all the same
+            if (!part) continue;  // the part may be missing: not every popup has a close button
             if (!move.each) {
                 Bind(*part, move, move.start);
                 continue;

@@ -21,11 +21,11 @@ ENUM(Animated, x, y, z, scale, rotate, alpha, fill, active)
 // What moves and what is called when; times in seconds. Written in content/animators (AnimatorTable.h).
 struct AnimationClip {
     struct Move {
-        std::vector<std::string> parts;  // objects below the animated one, by name; it itself when there are none
+        std::vector<std::string> parts;  // names of objects below the animated one; empty: the animated object itself
         bool each = false;               // the children of the parts, one after the other
-        float apart = 0;                 // between two of them
+        float apart = 0;                 // seconds between two of these children
         Animated what{};
-        std::optional<float> from;  // else from where it is
+        std::optional<float> from;  // without it, the motion starts at the current value
         float to = 0;
         float start = 0, seconds = 0;
         Ease ease{};
@@ -45,9 +45,10 @@ struct AnimationClip {
 
     // "Lobby/collect" is the state "collect" of content/animators/Lobby.xml. Null, with a warning, when there is none.
     static std::shared_ptr<const AnimationClip> Find(std::string_view name);
-    // Puts the object and what is below it as the clip has them at that time.
+    // Sets the object and its children to the clip's values at that time.
     void Sample(SceneObject& object, float time) const;
-    // Makes the calls that are due after `from` and up to `to`, as long as `goesOn` holds: a call may end it all.
+    // Makes the calls that are due after `from` and up to `to`. Stops when `goesOn` returns false: a call may end the
+    // clip.
     template <class GoesOn>
     void MakeCalls(Ref<SceneObject> object, float from, float to, const GoesOn& goesOn) const {
         for (const Call& call : calls)
@@ -65,14 +66,14 @@ public:
     ClipRun(SceneObject& object, const AnimationClip& clip);
 
     void Show(float time) const;
-    void PutBack() const;  // everything as it was before
+    void PutBack() const;  // restores the values from before the clip
 
 private:
     struct Bound {
         const AnimationClip::Move* move;
         Ref<SceneObject> object;
         float start, from, before;
-        bool first;  // nothing earlier in the clip changes the same
+        bool first;  // no earlier move of the clip changes the same value
     };
     void Bind(SceneObject& part, const AnimationClip::Move& move, float start);
 

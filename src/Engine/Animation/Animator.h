@@ -27,7 +27,7 @@ struct AnimatorState {
 class Animator : public Component {
 public:
     float speed = 1;
-    bool paused = false;  // stands still, as it is
+    bool paused = false;  // time stands still; the object keeps its values
 
     void SetTable(std::shared_ptr<const AnimatorTable> table);
     void SetTable(std::string_view name);
@@ -36,12 +36,12 @@ public:
     AnimatorState State(int layer = 0) const;
     // From the start, or from a part of its length on: 1 shows its end. Does nothing where there is no such state.
     void Play(int state, int layer = 0, float normalizedTime = 0);
-    // Lets time pass at once; 0 seconds only look for a way to another state.
+    // Moves the animation on by that time at once. With 0 seconds it only checks for a transition.
     void Advance(float seconds);
 
     const std::vector<AnimatorTable::Parameter>& Parameters() const;
     bool HasParameter(int parameter) const;
-    // A trigger stays set until a way to another state has used it. Setting what the table lacks does nothing.
+    // A trigger stays set until a transition has used it. Setting a parameter that the table lacks does nothing.
     void SetTrigger(int parameter) { Set(parameter, 1); }
     void ResetTrigger(int parameter) { Set(parameter, 0); }
     void SetBool(int parameter, bool value) { Set(parameter, value ? 1 : 0); }
@@ -49,7 +49,7 @@ public:
     void SetFloat(int parameter, float value) { Set(parameter, value); }
     float Get(int parameter) const;  // 0 when there is none
 
-    // A layer that is off changes nothing, and what it had changed is put back.
+    // Switching a layer off restores the values that it had changed.
     void SetLayerOn(int layer, bool on);
 
     void Enabled();
@@ -62,13 +62,13 @@ private:
         ClipRun run;
         float time = 0;  // seconds
         bool on = true;
-        int visit = 0;  // another one for each state that it enters or leaves
+        int visit = 0;  // changes with each state that the layer enters or leaves
     };
     struct Hook {
         const AnimatorTable::State* state;
         Ref<AnimatorHook> hook;
     };
-    // Calls and hooks may do anything, also set another table: who makes them holds on to this.
+    // What the animator plays at the moment. Calls and hooks may replace the table, so their caller holds a reference.
     struct Playing {
         std::shared_ptr<const AnimatorTable> table;
         std::vector<Layer> layers;

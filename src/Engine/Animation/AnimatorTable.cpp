@@ -72,7 +72,7 @@ private:
     void ReadLayer(pugi::xml_node from, std::size_t index) {
         AnimatorTable::Layer& layer = table_.layers[index];
         for (const pugi::xml_node node : from.children("go")) layer.ways.push_back(ReadWay(node));
-        std::size_t own = 0;  // its own states stand before those that it has from another table
+        std::size_t own = 0;  // where the table's own states end and those of its `like` table begin
         for (const pugi::xml_node node : from.children("state")) {
             AnimatorTable::State state = ReadState(node);
             std::erase_if(layer.states, [&](const auto& other) { return other.clip.name == state.clip.name; });

@@ -41,7 +41,7 @@ struct AnimatorTable {
     };
     struct Condition {
         int parameter = 0;  // hash
-        char compare = 0;   // '<', '>', '=', or 0: it is set
+        char compare = 0;   // '<', '>', '=', or 0: true when the parameter is set
         float value = 0;
         bool negated = false;
     };
@@ -56,7 +56,7 @@ struct AnimatorTable {
     struct Hook {
         std::string kind;
         std::vector<HookValue> values;
-        std::string place;  // in the file, for messages
+        std::string place;  // file and line, for messages
     };
     struct State {
         AnimationClip clip;

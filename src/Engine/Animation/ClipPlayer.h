@@ -16,11 +16,11 @@ class ClipPlayer : public Component {
 public:
     bool playsAtStart = true;  // the first clip, when it is switched on
 
-    void Add(ClipPtr clip, std::string name);  // in place of another one of that name
+    void Add(ClipPtr clip, std::string name);  // replaces a clip of the same name
     const ClipPtr* Find(std::string_view name) const;
-    // Without a name, the first clip. False when there is none.
+    // Without a name it plays the first clip. Returns false when there is no such clip.
     bool Play(std::string_view name = {});
-    void Stop();  // leaves everything as it is
+    void Stop();  // the object keeps its current values
 
     const ClipPtr& Playing() const { return playing_; }  // null when none plays
 

@@ -8,7 +8,7 @@
 
 namespace Corvane {
 
-// A value that changes along the way: straight between its keys, level before the first and after the last.
+// A piecewise linear function. Before its first and after its last key it is constant.
 struct Curve {
     std::vector<Vec2> keys;  // x and value, in order of x
 

@@ -7,13 +7,13 @@
 namespace Corvane {
 namespace {
 
-// The curve from (0, 0) to (1, 1) with these two handles: its height at `x`.
+// The y at `x` of the cubic Bézier curve from (0, 0) to (1, 1) with these two handles.
 float Bezier(float x1, float y1, float x2, float y2, float x) {
     const auto at = [](float a, float b, float t) {
         const float rest = 1 - t;
         return 3 * rest * rest * t * a + 3 * rest * t * t * b + t * t * t;
     };
-    float low = 0, high = 1;  // x only grows with t
+    float low = 0, high = 1;  // bisection: x grows monotonously with t
     for (int i = 0; i < 14; i++) {
         const float middle = (low + high) / 2;
         (at(x1, x2, middle) < x ? low : high) = middle;

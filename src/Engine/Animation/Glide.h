@@ -7,7 +7,8 @@
 
 namespace Corvane {
 
-// A short motion that code starts: shows every part of the way, from 0 to 1. Ease::Back goes a little beyond.
+// A short motion started by code: calls `show` each frame with the eased progress from 0 to 1. Ease::Back goes a little
+// beyond 1.
 Routine Glide(std::function<void(float part)> show, float seconds, Ease ease);
 
 }  // namespace Corvane

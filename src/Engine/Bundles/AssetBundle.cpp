@@ -26,7 +26,7 @@ bool Has(const AssetBundle& bundle, std::string_view assetName) {
     return std::ranges::find(bundle.GetAllAssetNames(), assetName) != bundle.GetAllAssetNames().end();
 }
 
-// In pieces, because a damaged file may promise any size. False when what comes isn't what was packed.
+// Reads piece by piece, because a damaged file may declare any size. Returns false when the checksum is wrong.
 bool ReadEntry(zip_t* archive, zip_uint64_t index, std::string& contents) {
     zip_file_t* entry = zip_fopen_index(archive, index, 0);
     if (!entry) return false;
@@ -98,7 +98,7 @@ std::vector<std::shared_ptr<Asset>> AssetBundle::LoadAllAssets() const {
 }
 
 void AssetBundle::Keep() {
-    std::shared_ptr<const AssetBundle> replaced;  // closed without the lock
+    std::shared_ptr<const AssetBundle> replaced;  // released after the lock: closing an archive takes long
     const std::lock_guard lock(All().mutex);
     const auto same = std::ranges::find(All().kept, file_, [](const auto& kept) { return kept->file_; });
     if (same == All().kept.end())

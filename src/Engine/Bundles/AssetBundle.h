@@ -26,7 +26,7 @@ public:
     AssetBundle(const AssetBundle&) = delete;
     AssetBundle& operator=(const AssetBundle&) = delete;
 
-    // The file can be had again: it is deleted when it turns out to be damaged.
+    // The file can be downloaded again, so it is deleted when it turns out to be damaged.
     bool isReplaceable = false;
 
     const std::vector<std::string>& GetAllAssetNames() const { return names_; }  // with their folders, in order
@@ -37,14 +37,14 @@ public:
     std::shared_ptr<Asset> LoadAsset(std::string_view assetName) const;
     std::vector<std::shared_ptr<Asset>> LoadAllAssets() const;
 
-    // The bundle stays open until the program ends, for those who still need what lies in it.
+    // Keeps the bundle open until the program ends, for assets that are still in use.
     void Keep();
 
     // The last opened bundle with that file; null when none has it.
     static std::shared_ptr<const AssetBundle> Holding(std::string_view assetName);
     // The names in all open bundles that begin so, in order.
     static std::vector<std::string> AllNames(std::string_view beginning);
-    static void Reset();  // closes what was kept
+    static void Reset();  // closes the bundles that Keep() holds open
 
 private:
     explicit AssetBundle(const std::filesystem::path& file);

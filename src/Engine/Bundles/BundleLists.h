@@ -11,7 +11,7 @@ namespace Corvane {
 
 // What the content builder writes about its bundles.
 
-// A part of the addresses of bundles: raise it when earlier games couldn't read them.
+// Part of the download addresses. Raise it when older versions of the game can't read the new bundles.
 constexpr const char* bundleVersion = "1";
 
 // Which bundles there are, also those that are not on this device. The asset "AssetBundleManifest" of a bundle of its

@@ -9,7 +9,7 @@
 namespace Corvane {
 
 std::string ZipEntryEndingWith(std::string_view archive, std::string_view ending) {
-    constexpr zip_uint64_t largestEntry = 256 << 20;  // the size is the sender's word
+    constexpr zip_uint64_t largestEntry = 256 << 20;  // the declared size can't be trusted
     zip_source_t* source = zip_source_buffer_create(archive.data(), archive.size(), 0, nullptr);
     const std::unique_ptr<zip_t, void (*)(zip_t*)> opened(zip_open_from_source(source, ZIP_RDONLY, nullptr),
                                                           zip_discard);
@@ -24,7 +24,7 @@ std::string ZipEntryEndingWith(std::string_view archive, std::string_view ending
         const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(opened.get(), i, 0), zip_fclose);
         if (!file || entry.size > largestEntry) throw Error(std::string(entry.name) + " can't be unpacked");
         std::string contents(entry.size, '\0');
-        char beyond = 0;  // reading on to its end checks its sum
+        char beyond = 0;  // reading past the end makes libzip verify the checksum
         if (zip_fread(file.get(), contents.data(), entry.size) != std::ssize(contents) ||
             zip_fread(file.get(), &beyond, 1) != 0)
             throw Error(std::string(entry.name) + " is damaged");

@@ -1,7 +1,7 @@
 #include "Engine/DeveloperGui/Gui.h"
 
 #include <imgui.h>
-#include <imgui_internal.h>  // the order of windows
+#include <imgui_internal.h>  // needed for the order of windows
 
 #include <algorithm>
 #include <limits>
@@ -54,8 +54,8 @@ ImFont* LoadFont(const char* file) {
 void Start() {
     gui.context = ImGui::CreateContext();
     ImGuiIO& io = ImGui::GetIO();
-    io.IniFilename = io.LogFilename = nullptr;  // it writes no files
-    ImGui::GetStyle().ScaleAllSizes(2);         // for fingers
+    io.IniFilename = io.LogFilename = nullptr;  // keeps the library from writing files
+    ImGui::GetStyle().ScaleAllSizes(2);         // large enough for fingers
     LoadFont("Rubik_500Medium.ttf");
     gui.bold = LoadFont("Rubik_700Bold.ttf");
 
@@ -84,7 +84,7 @@ void TakeInput(ImGuiIO& io) {
     io.FontGlobalScale = io.DisplaySize.y / designedHeight;
     io.DeltaTime = std::max(Clock::RealDeltaTime(), 0.0001f);
     io.MousePos = FromScreen(Input::Position());
-    io.MouseDown[0] = Input::IsPressed() || Input::WasPressed();  // a quick tap begins and ends within a frame
+    io.MouseDown[0] = Input::IsPressed() || Input::WasPressed();  // a quick tap begins and ends within one frame
 }
 
 }  // namespace

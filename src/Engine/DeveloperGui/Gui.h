@@ -9,9 +9,9 @@
 
 namespace Corvane {
 
-// What only developers see: windows with buttons, texts and lines, put together in code. It covers everything else, and
-// pointers don't pass through its windows. Whoever shows something connects to Pass() and draws it anew in each frame;
-// the other operations may be called only from there.
+// Windows for developers, with buttons, texts and lines, built by code in each frame. They cover everything else, and
+// pointers don't pass through them. Connect to Pass() and draw from its callback; the other operations may be called
+// only from there.
 class Gui {
 public:
     static Signal<>& Pass();

@@ -62,7 +62,7 @@ void GuiSurface::Show(const ImDrawData& data, std::vector<Rect> windows) {
             for (unsigned i = 0; i + 2 < command.ElemCount; i += 3) {
                 shape = {CornerOf(vertices[index[i]]), CornerOf(vertices[index[i + 1]]),
                          CornerOf(vertices[index[i + 2]])};
-                // Two triangles in a row are mostly the halves of a rectangle.
+                // Two consecutive triangles are mostly the halves of a rectangle.
                 if (i + 5 < command.ElemCount && index[i + 3] == index[i] && index[i + 4] == index[i + 2]) {
                     shape.push_back(CornerOf(vertices[index[i + 5]]));
                     i += 3;
@@ -71,7 +71,7 @@ void GuiSurface::Show(const ImDrawData& data, std::vector<Rect> windows) {
             }
         }
     }
-    static_assert(sizeof(Corner) == 8 * sizeof(float));  // no gaps: the bytes tell whether two are equal
+    static_assert(sizeof(Corner) == 8 * sizeof(float));  // no padding: vertices are compared byte by byte
     if (corners.size() == corners_.size() &&
         (corners.empty() || std::memcmp(corners.data(), corners_.data(), corners.size() * sizeof(Corner)) == 0))
         return;

@@ -7,14 +7,14 @@
 namespace Corvane {
 namespace {
 
-// Areas compared before a batch simply counts as covering all within its bounds. The world has few materials and very
-// many pieces, an interface the other way round.
+// After that many comparisons, a batch counts as covering its whole bounding box. The world has few materials and very
+// many pieces, an interface many materials and few pieces.
 constexpr std::size_t mostLooks = 4000, mostLooksInWorld = 24;
 
 // Vertices go to the device in pieces that stay in the processor's cache: those of a large battle are megabytes.
 constexpr std::size_t bytesAtOnce = 64 * 1024;
 
-// Where the texture is among those of the call, or would be added; -1 when there is no room for it.
+// Index of the texture among those of the call, or the index that it would get; -1 when the call has no room for it.
 int PageIn(const Device::Call& call, const Texture* texture) {
     for (int page = 0; page < call.pages; page++)
         if (call.textures[static_cast<std::size_t>(page)] == texture) return page;
@@ -90,7 +90,7 @@ bool Batcher::Batch::Covers(const Rect& area, std::size_t looks) const {
            std::any_of(areas.rbegin(), areas.rend(), [&](const Rect& one) { return one.Overlaps(area); });
 }
 
-// The last batch that it can join, unless something drawn since then lies in its way.
+// The last batch that the element can join, unless something drawn since then overlaps it.
 Batcher::Batch& Batcher::Find(const Device::Call& wanted, const Rect& area) {
     const auto last = std::make_reverse_iterator(batches_.begin() + static_cast<std::ptrdiff_t>(used_));
     const auto found = std::find_if(last, batches_.rend(), [&](const Batch& one) { return Joins(one.call, wanted); });

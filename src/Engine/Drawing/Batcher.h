@@ -7,7 +7,7 @@
 
 namespace Corvane {
 
-// Where an element lies on the screen: the flat part of a Matrix, in pixels.
+// An element's transformation on the screen: the flat part of a Matrix, in pixels.
 struct ScreenPlace {
     Vec2 x{1, 0}, y{0, 1}, origin;
 
@@ -17,18 +17,18 @@ struct ScreenPlace {
     constexpr bool operator==(const ScreenPlace&) const = default;
 };
 
-// Gathers what is drawn in one go. A call ends only where texture, shader or clip change, and what doesn't overlap may
-// change its order to share one. In the world a call has several textures.
+// Gathers elements into draw calls. A call ends only where texture, shader or clip change, and elements that don't
+// overlap may change their order to share a call. In the world a call has several textures.
 class Batcher {
 public:
-    // All that it points to lasts until Draw().
+    // The pointers must stay valid until Draw().
     struct Element {
         const Painting* painting;
         const Material* material;
         const ScreenPlace* place;
         float alpha;
         PixelRect clip;
-        // Only for what a renderer painted.
+        // set for what renderers painted, else null
         const Matrix* toWorld;
         const Matrix* toPixels;
         const std::array<Vec4, 3>* values;
@@ -44,7 +44,7 @@ public:
 private:
     struct Batch {
         Device::Call call;
-        std::vector<Rect> areas;  // what its pieces cover
+        std::vector<Rect> areas;  // the areas that its pieces cover
         Rect bounds;              // of them all
         int first = -1, last = -1;
 
@@ -53,8 +53,8 @@ private:
     struct Item {
         const Painting::Piece* piece;
         int element;
-        int page;  // among the textures of its call
-        int next;  // of the same batch
+        int page;  // index among the textures of its call
+        int next;  // index of the batch's next piece
     };
 
     Batch& Find(const Device::Call& wanted, const Rect& area);

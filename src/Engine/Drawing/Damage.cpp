@@ -6,7 +6,7 @@ namespace Corvane {
 namespace {
 
 constexpr std::size_t mostAreas = 6;
-constexpr long worthAnArea = 20000;  // pixels that are drawn as quickly as another area is begun
+constexpr long worthAnArea = 20000;  // a separate area costs as much as drawing this many pixels
 
 long Size(const PixelRect& area) {
     return static_cast<long>(area.width) * area.height;
@@ -19,7 +19,7 @@ PixelRect Around(const PixelRect& a, const PixelRect& b) {
 
 }  // namespace
 
-// Joins the area with the one where that wastes least, unless the waste is worth an area of its own.
+// Merges the area into the one where that adds the fewest pixels, unless a separate area is cheaper.
 void Damage::Add(const PixelRect& area) {
     if (area.width <= 0 || area.height <= 0) return;
     for (const PixelRect& one : areas_)

@@ -11,7 +11,7 @@ class Damage {
 public:
     void Add(const PixelRect& area);
     void Clear() { areas_.clear(); }
-    // What to draw: a single area when they cover most of the one around them all.
+    // The areas to draw: a single one when they fill most of their common bounding box.
     const std::vector<PixelRect>& Areas();
 
 private:

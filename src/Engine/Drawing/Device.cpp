@@ -41,16 +41,17 @@ struct Program {
 
 struct DeviceState {
     std::map<std::string, Program> programs;
-    std::string key;  // the last one that was looked up: its memory serves again
+    std::string key;  // key of the last look-up, kept for its memory
     GLuint vertices = 0, indices = 0;
     GLint attributes = 0;  // how many are switched on
     TexturePtr white, screen, sides;
 };
 DeviceState* device = nullptr;
 Device::Counts countedSoFar;
-std::atomic<unsigned> opened = 0;  // how often: what textures hold goes with the window
+std::atomic<unsigned> opened = 0;  // counts openings of the window: textures lose their contents with it
 
-// A texture may go on any thread, its handles only on the main one. Never destroyed: some textures go after main().
+// Handles of textures that have gone. A texture may go on any thread, but its handle only on the main one. Never
+// destroyed, because some textures go after main().
 struct Released {
     std::mutex mutex;
     std::vector<GLuint> textures, framebuffers;
@@ -193,7 +194,7 @@ void Point(VertexKind kind, std::size_t start) {
 
 }  // namespace
 
-// Everything that the shader reads is set, so that nothing stays from the material before.
+// Sets every value that the shader reads, so that none stays from the previous material.
 void Device::Apply(std::span<const Uniform> uniforms, const Material& own) {
     GLint unit = MostPages - 1;
     for (const Uniform& uniform : uniforms) {
@@ -428,7 +429,7 @@ void Device::Compose(unsigned framebuffer, int width) {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    // Every other copy is mirrored, so that each goes on where its neighbour ends.
+    // Every other copy is mirrored, so that neighbouring edges match.
     for (int copy = 1; device->sides && (2 * copy - 1) * column < width; copy++)
         for (const int left : {margin - copy * column, margin + copy * column})
             copy % 2 ? put(*device->sides, left + column, left) : put(*device->sides, left, left + column);

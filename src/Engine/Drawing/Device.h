@@ -24,14 +24,14 @@ constexpr PixelRect Shrunk(const PixelRect& area, int times) {
     return {x, y, std::max(first(area.x + area.width) - x, 0), std::max(first(area.y + area.height) - y, 0)};
 }
 
-// The graphics device. Only the folder Drawing knows it; everybody else paints.
+// The graphics device. Only the folder Drawing uses it; other code paints with a Painter.
 class Device {
 public:
     static void Open();  // with the window's context current
     static void Close();
     static bool IsOpen();
 
-    // What a renderer painted, as the device gets it: in the world, and with all that is the renderer's own.
+    // A vertex of a renderer as the device gets it: in world coordinates and with the renderer's own values.
     struct WorldVertex : Corvane::WorldVertex {
         std::array<Vec4, 3> values;
         float page;
@@ -44,14 +44,14 @@ public:
     struct Call {
         VertexKind kind{};
         std::array<const Texture*, MostPages> textures{};  // null: plain colour
-        int pages = 1;                                     // how many of them count
-        const Material* material = nullptr;                // null: the usual way
+        int pages = 1;                                     // how many of `textures` are used
+        const Material* material = nullptr;                // null: the default shader
         const Matrix* toPixels = nullptr;                  // for vertices in the world
         PixelRect clip{};                                  // of the space that it lies in
-        std::size_t start = 0;                             // its first vertex, in bytes
+        std::size_t start = 0;                             // byte offset of its first vertex
         int quads = 0;
     };
-    // The vertices of the next calls: how many bytes they are, then the bytes, piece by piece.
+    // Reserves that many bytes for the vertices of the next calls; Upload() then fills them piece by piece.
     static void MakeRoom(std::size_t size);
     static void Upload(std::size_t start, std::span<const std::byte> vertices);
     // They lie in a space of that size, which fills the target. While the device is closed, calls are only counted.
@@ -60,11 +60,12 @@ public:
     // Draws the whole source over the whole target, through the material's shader if there is one.
     static void Copy(const Texture& source, const Texture& target, const Material* material = nullptr);
     static void Read(const Texture& texture, const PixelRect& area, std::uint8_t* pixels);  // from the lowest row up
-    // Has the calls so far carried out. Needed only where no frame is shown: the driver keeps all that they draw.
+    // Has the calls so far carried out. Needed only where no frame is shown, because the driver keeps everything until
+    // then.
     static void Flush();
 
     static const TexturePtr& ScreenPicture();
-    // A window of that width shows the screen in its middle, and beside it the picture of the sides.
+    // Sets the picture at both sides of the screen, for windows that are wider than it.
     static void SetSides(TexturePtr picture);
     static void CopyToWindow(int width);
     static TexturePtr WindowPicture(int width);

@@ -61,7 +61,7 @@ Matrix ShadowOf(const Matrix& toWorld, const Renderer::Shadow& shadow, const Cam
     return {flat(cast.x) * scale, flat(cast.y) * scale, flat(cast.z) * scale, flat(cast.origin)};
 }
 
-// Quick for what is nearly in order, as one frame leaves it for the next. Gives up on anything else.
+// Insertion sort, quick for a list that is nearly in order. Gives up when too much has to move.
 template <class T>
 bool SortByInsertion(std::vector<T>& items) {
     std::size_t allowed = items.size() * 16;
@@ -88,7 +88,7 @@ void DrawList::DamageScreen(const Rect& area) {
     allDamaged_ = damaged == screen;
 }
 
-// A shadow is seen where it lies in its map.
+// Changes of shadows are marked in their map.
 void DrawList::MarkChanged(View& view, const Rect& area) {
     if (area.width <= 0 || area.height <= 0) return;
     view.changed = true;
@@ -103,7 +103,7 @@ int DrawList::ViewOf(const Camera* camera) {
     return -1;  // a camera that is switched off
 }
 
-// An element that was there before keeps what is known of it.
+// An element that was in the last list keeps its entry.
 void DrawList::AddEntry(Drawable& drawable, const SceneObject& object, Place place) {
     Entry entry{&drawable, &object, place};
     if (main_) {
@@ -301,7 +301,7 @@ void DrawList::MeasureRenderer(Entry& entry, const Renderer& renderer, const Vie
 void DrawList::Measure(Entry& entry) {
     Drawable& drawable = *entry.drawable;
     if (drawable.hidden_ && entry.alpha == 0) {
-        entry.fresh = true;  // what happens meanwhile counts when it is shown again
+        entry.fresh = true;  // changes while it is hidden are looked at when it is shown again
         return;
     }
     View& view = views_[static_cast<std::size_t>(entry.in.view)];
@@ -368,7 +368,7 @@ bool DrawList::Ranked::operator<(const Ranked& other) const {
     return layer != other.layer ? layer < other.layer : serial < other.serial;
 }
 
-// After entries came or went: those that stayed as they were drawn last, then the new ones.
+// Sorts the list after entries came or went: the remaining ones in their last order, then the new ones.
 void DrawList::RestoreOrder() {
     sorted_ = false;
     for (Ranked& ranked : order_) ranked.entry = nullptr;
@@ -385,7 +385,7 @@ void DrawList::Sort() {
         ranked = {entry.in.view, entry.order, entry.distance, entry.layer, entry.serial, &entry};
     }
     if (!SortByInsertion(order_)) std::sort(order_.begin(), order_.end());
-    int highest = -1;  // of those so far: who had a lower place before has come to the front of one of them
+    int highest = -1;  // highest old rank so far; an entry below it has moved forward
     for (std::size_t i = 0; i < order_.size(); i++) {
         Entry& entry = *order_[i].entry;
         if (entry.rank < highest) MarkChanged(views_[static_cast<std::size_t>(entry.in.view)], entry.shown);
@@ -406,7 +406,8 @@ void DrawList::Follow() {
     if (worldChanged) FollowWorld();
     if (treeChanged || worldChanged) RestoreOrder();
     MeasureNodes();
-    if (backdrop_ < world_.size()) Measure(world_[backdrop_]);  // first: then nobody else's damage is worked out
+    // measured first: if it damages the whole screen, no other damage has to be worked out
+    if (backdrop_ < world_.size()) Measure(world_[backdrop_]);
     for (Entry& entry : entries_) Measure(entry);
     for (std::size_t i = 0; i < world_.size(); i++) {
         const bool wasAllDamaged = allDamaged_;

@@ -17,8 +17,9 @@ class RectMask;
 class Renderer;
 class SceneObject;
 
-// All that is seen, in the order in which it is drawn. What hangs under canvases is gathered when their tree has
-// changed, the world's renderers come and go one by one; else only what moved, faded or was painted again is looked at.
+// All drawables in drawing order. Elements under canvases are gathered anew when their tree has changed, the world's
+// renderers are added and removed one by one; otherwise only those that moved, faded or were painted again are
+// processed.
 class DrawList {
 public:
     // Everything on the screen and in the targets of cameras.
@@ -27,16 +28,16 @@ public:
     DrawList(Camera& camera, const SceneObject* only) : main_(false), camera_(&camera), only_(only) {}
 
     void Follow();
-    void DrawTargets();                      // those of cameras, where something changed
-    bool DrawScreen(const Texture& screen);  // the changed areas; the answer tells whether there were any
+    void DrawTargets();                      // draws the changed targets of cameras
+    bool DrawScreen(const Texture& screen);  // draws the changed areas; returns false when there were none
     void DrawAll(const Texture& target);
     // Those of the elements whose absence changes no pixel of the screen.
     std::vector<const Drawable*> Unseen(std::span<const Drawable* const> elements);
 
     void Forget();
     int Paintings() const { return paintings_; }      // so far
-    int LastRedrawn() const { return lastRedrawn_; }  // pixels, by DrawScreen
-    double Pixels() const;                            // that drawing all of it fills, at most
+    int LastRedrawn() const { return lastRedrawn_; }  // pixels drawn by the last DrawScreen
+    double Pixels() const;                            // upper limit of the pixels that drawing everything fills
 
 private:
     enum class Sees : std::uint8_t { Canvases, World, Shadows };
@@ -52,7 +53,7 @@ private:
     struct CanvasNode {
         const Canvas* canvas;
         int above, view, order = 0;
-        float distance = 0;  // from the camera
+        float distance = 0;  // distance from the camera
     };
     struct GroupNode {
         const CanvasGroup* group;
@@ -64,7 +65,7 @@ private:
         int above, view;
         Rect area;
     };
-    struct Place {  // in the tree
+    struct Place {  // position in the tree
         int view = -1, canvas = -1, group = -1, clip = -1;
         bool hidden = false;  // the canvas is off
     };
@@ -72,7 +73,7 @@ private:
         Drawable* drawable;
         const SceneObject* object;
         Place in;
-        std::uint64_t serial = 0;  // who has the higher one covers its equals
+        std::uint64_t serial = 0;  // among equals, the higher serial is drawn later
         int slot = -1;             // among the world's renderers
         int order = 0, layer = 0;
         float distance = 0, alpha = 1;
@@ -125,7 +126,7 @@ private:
     std::vector<ClipNode> clips_;
     std::vector<Entry> entries_, before_;  // in the order of the tree
     std::vector<Entry> world_;             // one for each camera that sees a renderer
-    std::size_t backdrop_ = 0;             // among them, the one whose change was the last to damage the whole screen
+    std::size_t backdrop_ = 0;             // index in world_ of the renderer whose change last damaged the whole screen
     std::vector<Ranked> order_;            // in the order of drawing
     bool sorted_ = false, allDamaged_ = false;
     int paintings_ = 0, lastRedrawn_ = 0;

@@ -24,12 +24,12 @@ public:
     const MaterialPtr& GetMaterial() const { return material_; }
     void SetMaterial(MaterialPtr material);
 
-    // Its place among all that was drawn last, greater is nearer to the viewer; -1: it was not drawn.
+    // Its rank in the last drawing, greater is nearer to the viewer; -1: it was not drawn.
     int Depth() const { return depth_; }
-    // Not drawn until it is shown again. Cheaper than switching objects off, and they go on working.
+    // Hidden objects aren't drawn, but go on working. Cheaper than switching them off.
     void SetHidden(bool hidden) { hidden_ = hidden; }
     bool IsHidden() const { return hidden_; }
-    // Nothing of it can be seen: it lies outside its mask or the screen, or has faded out.
+    // True when it lies outside its mask or the screen, or has faded out.
     bool IsCulled() const { return culled_; }
 
 protected:

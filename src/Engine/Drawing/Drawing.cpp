@@ -15,7 +15,7 @@ struct {
     DrawList list;
     Drawing::Costs lastFrame;
     std::vector<TexturePtr> lent;
-    bool drawnAhead = false;  // by a capture, or beside the screen: the window hasn't got it yet
+    bool drawnAhead = false;  // a capture or picture has drawn changes that the window doesn't show yet
     bool onlyOnRequest = false;
     TexturePtr dryScreen;
 } drawing;
@@ -33,7 +33,7 @@ void Drawing::Frame() {
     drawing.list.Follow();
     drawing.lastFrame = {0, 0, drawing.list.Paintings() - paintings};
     if (drawing.onlyOnRequest && Device::IsOpen()) {
-        drawing.list.DrawTargets();  // others may read them at any time
+        drawing.list.DrawTargets();  // other code may read the targets at any time
         Device::Flush();
     }
     if (drawing.onlyOnRequest || Window::IsMinimised()) return;

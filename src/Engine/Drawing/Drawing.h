@@ -13,12 +13,12 @@ class Camera;
 class Drawable;
 class SceneObject;
 
-// The picture of all scenes. A still one costs nothing: only areas where something changed are drawn.
+// Draws all scenes. Only areas where something changed are drawn, so a still picture costs nothing.
 class Drawing {
 public:
     static void Frame();  // the last step of a frame, after layout
 
-    // A texture to draw into, with whatever it held before. It is given out again when nobody holds it any more.
+    // A texture to draw into; its contents are undefined. It is reused when the last reference has gone.
     static TexturePtr BorrowTarget(int width, int height, const std::string& name);
 
     // A copy of the screen as it would be seen now. Null without a window.
@@ -37,15 +37,15 @@ public:
     // its value "_Offsets", a part of the picture's size.
     static void Copy(const Texture& source, const Texture& target, const Material& material);
 
-    // When nobody watches, frames need not be drawn: what has changed then waits for the next capture or picture.
+    // With `on`, frames aren't drawn until the next capture or picture.
     static void SetOnlyOnRequest(bool on);
-    // Without a window, frames are put together down to their vertices all the same: for measuring.
+    // For measuring without a window: frames are prepared down to their vertices.
     static void SetDryRun(bool on);
 
     struct Costs {
         int drawCalls = 0, quads = 0;
         int paintings = 0;  // elements that painted themselves again
-        int pixels = 0;     // of the screen, that were drawn again
+        int pixels = 0;     // pixels of the screen that were drawn again
     };
     static Costs LastFrame();
     static double

@@ -126,7 +126,7 @@ ELEMENT(Panel)
     .Value("lip", PlateValue(&Plate::lip))
     .Value("ring", PlateValue(&Plate::ring))
     .Value("ringColor", PlateValue(&Plate::ringColor))
-    .Value("from", PlateValue(&Plate::top))  // colours of the face
+    .Value("from", PlateValue(&Plate::top))  // gradient of the face
     .Value("to", PlateValue(&Plate::bottom));
 ELEMENT(Image)
     .Like("Graphic")
@@ -135,7 +135,7 @@ ELEMENT(Image)
     .Value("fill", &Image::SetFillAmount)
     .Value("fillsCentre", &Image::fillsCentre)
     .Value("keepsAspect", &Image::keepsAspect)
-    .Value("isArrow", [](Image& image, bool isArrow) {  // it points to where one reads on
+    .Value("isArrow", [](Image& image, bool isArrow) {  // mirrored where text runs from right to left
         if (isArrow && Fonts::RightToLeft()) image.Object().Place().SetLocalScale({-1, 1, 1});
         if (isArrow) Mirroring::FollowAsArrow(image.Object());
     });

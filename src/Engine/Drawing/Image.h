@@ -5,7 +5,7 @@
 
 namespace Corvane {
 
-// A plate as large as the element.
+// A plate that fills the element.
 class Panel : public Graphic {
 public:
     const Plate& GetPlate() const { return plate_; }
@@ -19,7 +19,7 @@ private:
 // Horizontal starts at the left, Vertical at the foot, Radial at the top and turns clockwise.
 ENUM(ImageFill, None, Horizontal, Vertical, Radial)
 
-// A sprite: as it is, with borders that keep their size, or only a part of it, as bars and cool-downs show.
+// Shows a sprite: whole, nine-sliced, or a part of it, as bars and cool-downs need.
 class Image : public Graphic {
 public:
     using Fill = ImageFill;
@@ -29,7 +29,7 @@ public:
     bool keepsAspect = false;  // the largest size that fits, in the middle; call Repaint() after a change
     bool fillsCentre = true;   // of a sprite with borders
 
-    void SetFill(Fill fill, bool reversed = false);  // `reversed`: the other way round
+    void SetFill(Fill fill, bool reversed = false);  // `reversed`: from the other end
     float FillAmount() const { return amount_; }
     void SetFillAmount(float amount);  // 0 to 1
 

@@ -11,7 +11,7 @@
 namespace Corvane {
 namespace {
 
-// In place of the library's own way, which ends the program.
+// Replaces the library's handler, which ends the program.
 [[noreturn]] void ThrowTrouble(j_common_ptr codec) {
     char text[JMSG_LENGTH_MAX] = "";
     codec->err->format_message(codec, text);

@@ -21,8 +21,9 @@ public:
     // The picture starts over after that many world units. 0: it is stretched over the whole line.
     void SetTileLength(float length);
     float TextureOffset() const { return offset_; }
-    void SetTextureOffset(float offset);  // in pictures; a falling one makes them run ahead
-    void SetOnGround(bool onGround);      // it lies flat; else it turns its face to the main camera
+    // offset along the line, in picture lengths; a falling one makes the pictures run ahead
+    void SetTextureOffset(float offset);
+    void SetOnGround(bool onGround);  // true: lies flat on the ground; false: faces the main camera
 
     void Paint(Painter& painter) override;
 

@@ -14,19 +14,20 @@ namespace Corvane {
 
 using Vec4 = std::array<float, 4>;
 
-// How something is drawn, where its usual way does not do: a shader by name, with named values and keywords. Share one
-// among all that look alike; a copy is a look of its own.
+// A shader by name, with named values and keywords, for drawables that the default shader can't draw. Share one among
+// all that look alike; a copy is a look of its own.
 class Material {
 public:
     explicit Material(std::string shader) : shader_(std::move(shader)) {}
 
-    // The one that all share who want that shader and nothing else. It goes with the last of them.
+    // The shared material of that shader without any values. It is freed with its last user.
     static std::shared_ptr<Material> Shared(std::string_view shader);
-    // What a shader gets for the values that its material lacks. Setting one draws nothing again.
+    // Default values for all shaders. Setting one doesn't redraw anything.
     static Material& Globals();
 
     const std::string& Shader() const { return shader_; }
-    bool TakesPages() const;  // its shader reads through Picture() only: several textures can share a draw call
+    // true when the shader reads textures through Picture() only, so that several can share a draw call
+    bool TakesPages() const;
     void Set(std::string_view name, Vec4 value);
     void Set(std::string_view name, float value) { Set(name, Vec4{value, 0, 0, 0}); }
     void Set(std::string_view name, Color value) { Set(name, Vec4{value.r, value.g, value.b, value.a}); }
@@ -45,7 +46,7 @@ public:
     static constexpr std::string_view ClipKeyword = "CLIP_RECT";
 
     bool operator==(const Material& other) const;
-    // Changes with every change.
+    // Increases with every change.
     std::uint32_t Version() const { return version_; }
 
 private:

@@ -18,7 +18,7 @@ void MeshRenderer::Paint(Painter& painter) {
     };
     const std::vector<int>& t = mesh_->triangles;
     for (std::size_t i = 0; i + 2 < t.size(); i += 3) {
-        // Two triangles that fan out from one corner are a quad.
+        // Two consecutive triangles that share a corner make a quad.
         const bool isQuad = i + 5 < t.size() && t[i + 3] == t[i] && t[i + 4] == t[i + 2];
         painter.SpaceQuad(nullptr, {corner(t[i]), corner(t[i + 1]), corner(t[i + 2]), corner(t[i + (isQuad ? 5 : 2)])});
         if (isQuad) i += 3;

@@ -12,7 +12,7 @@ namespace Corvane {
 class MeshEffect : public Component {
 public:
     virtual void ModifyMesh(std::span<WideVertex> vertices) = 0;
-    void Rebuild();  // has the object's graphic painted again
+    void Rebuild();  // paints the object's graphic again
 
 private:
     friend class DrawList;

@@ -16,7 +16,7 @@ Rect Grow(const Rect& rect, float by) {
     return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by};
 }
 
-// A mere gradient, as the grounds of pages are: no need for the costly shader.
+// True for a mere gradient, such as the background of a page, which needs no plate shader.
 bool IsPlain(const Plate& plate) {
     return plate.radius <= 0 && plate.footRadius <= 0 && plate.fade == 1 && !plate.sideways && plate.rim <= 0 &&
            plate.lip <= 0 && plate.ring <= 0 && plate.gloss <= 0 && plate.outline <= 0 && plate.shadow.color.a <= 0;
@@ -58,7 +58,7 @@ void Painter::Quad(const TexturePtr& texture, const std::array<Corner, 4>& corne
 void Painter::Sliced(const Sprite& sprite, const Rect& area, Color tint, float borderScale, bool centre) {
     Sprite::Border border{sprite.border.left * borderScale, sprite.border.bottom * borderScale,
                           sprite.border.right * borderScale, sprite.border.top * borderScale};
-    // In an area smaller than its borders they shrink together.
+    // Borders that are larger than the area shrink together.
     const auto shrink = [](float& a, float& b, float room) {
         if (a + b <= room || a + b <= 0) return;
         const float by = std::max(room, 0.0f) / (a + b);

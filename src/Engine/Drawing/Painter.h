@@ -21,8 +21,8 @@ struct GlyphQuad {
     float slant = 0;  // how far the upper edge is moved to the right
 };
 
-// What an element draws, in its own coordinates: x right, y up, (0, 0) at its pivot. Later calls cover earlier ones.
-// Nothing is drawn at once: the element keeps the result until it changes.
+// Records what an element draws, in its own coordinates: x right, y up, (0, 0) at its pivot. Later calls cover earlier
+// ones. Nothing is drawn at once: the element keeps the recording until it changes.
 class Painter {
 public:
     explicit Painter(Painting& painting, bool inWorld = false) : painting_(painting), inWorld_(inWorld) {}
@@ -44,7 +44,7 @@ public:
     void SpaceQuad(const TexturePtr& texture, const std::array<SpaceCorner, 4>& corners) {
         painting_.AddQuad(texture, corners);
     }
-    // For a renderer that paints now more, now less: up to that many quads, no later painting allocates.
+    // Reserves memory, so that later paintings of up to that many quads don't allocate.
     void Reserve(std::size_t quads) { painting_.Reserve(quads); }
     void Text(const TexturePtr& page, std::span<const GlyphQuad> glyphs);
 

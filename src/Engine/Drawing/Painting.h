@@ -22,13 +22,13 @@ struct PictureVertex {
 };
 
 struct GlyphVertex : PictureVertex {
-    float scale;   // from the field's value to units, then to pixels
-    float offset;  // to the field's value: 0.5 lies on the edge that is drawn
+    float scale;   // factor from the field's value to units, then to pixels
+    float offset;  // added to the field's value, so that 0.5 lies on the drawn edge
 };
 
 struct PlateVertex : PictureVertex {  // uv: from the middle of the plate, in units
     float scale;                      // from units to pixels
-    float fadeX, fadeY, fadeStart;    // the way of the face from `top` (0) to `bottom` (1)
+    float fadeX, fadeY, fadeStart;    // direction and start of the gradient from `top` (0) to `bottom` (1)
     float halfWidth, halfHeight, radius, footRadius;
     float rim, lip, ring, gloss;
     float outline, shadowDown, shadowBlur, shadowGrow;
@@ -78,12 +78,12 @@ public:
 
     const std::vector<Piece>& Pieces() const { return pieces_; }
     const std::byte* Vertices(const Piece& piece) const { return vertices_.data() + piece.start; }
-    const Rect& Bounds() const { return bounds_; }               // of what is flat
-    const std::optional<Box>& WorldBox() const { return box_; }  // of the rest
-    // Changes when a texture that it shows was drawn into.
+    const Rect& Bounds() const { return bounds_; }               // bounds of the flat vertices
+    const std::optional<Box>& WorldBox() const { return box_; }  // bounding box of the vertices with depth
+    // Changes when a texture that this painting uses was drawn into.
     std::uint32_t TargetVersion() const;
 
-    // The vertices of its pictures, for effects that rewrite them. What they write is drawn when all are done.
+    // The vertices of the pictures, which effects may change until the painting is drawn.
     std::span<WideVertex> Widen();
     void MeasureAgain();
 

@@ -35,11 +35,11 @@ SpritePtr SoftDot() {
     return dot;
 }
 
-// What has become of a particle by now.
+// The look of a particle at its present age.
 struct Aged {
     Aged(const Particle& one, const ParticleSystem::Look& look) {
         const float age = std::clamp(1 - one.remainingLifetime / one.startLifetime, 0.0f, 1.0f);
-        const bool changesColor = look.endColor != look.color;  // otherwise each keeps the one that it was given
+        const bool changesColor = look.endColor != look.color;  // false: each particle keeps its start colour
         color = Blend(one.color, look.endColor, changesColor ? age : 0);
         if (age < look.fadeIn) color.a *= age / look.fadeIn;
         if (!look.fade.keys.empty()) color.a *= look.fade.At(age);
@@ -109,7 +109,7 @@ void ParticleSystem::Emit(int count) {
     if (count > 0) Repaint();
 }
 
-// `share`: how far along the range of angles it flies off.
+// `share`: where in the range of angles it flies off, 0 to 1.
 Particle ParticleSystem::Bear(float share) {
     const Axes plane = AxesOf(look_.plane, Object());
     const Vec3 direction = plane.Turned(look_.angle.least + (look_.angle.most - look_.angle.least) * share).x;

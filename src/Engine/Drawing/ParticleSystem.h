@@ -13,7 +13,8 @@
 namespace Corvane {
 
 struct Particle {
-    Vec3 position, velocity;  // world units, a second; from the system's object, or from the world's origin
+    Vec3 position,
+        velocity;  // world units and units a second, relative to the system's object or to the world's origin
     float remainingLifetime = 0, startLifetime = 0;  // seconds; it dies when none remain
     float size = 1;                                  // world units
     float rotation = 0, spin = 0;                    // degrees, a second; counter-clockwise
@@ -26,8 +27,7 @@ ENUM(ParticlePlane, flat, screen, ground)
 // `size` times as large as it is; facing the camera, the same but pointing where they fly, or lying on the ground.
 ENUM(ParticlePose, flat, upright, ahead, lying)
 
-// Small pictures that are born, fly and fade. Whoever wants to steer them one by one changes Particles() after the
-// updates of a frame.
+// Small pictures that appear, fly and fade. To steer single particles, change Particles() after the updates of a frame.
 class ParticleSystem : public Renderer {
 public:
     struct Range {
@@ -40,7 +40,7 @@ public:
         int burst = 0;         // at once when it starts
         float duration = 1;    // seconds in which particles are born
         bool loops = false;    // then it starts over
-        bool inWorld = false;  // particles stay behind when the object moves
+        bool inWorld = false;  // particles don't follow the object when it moves
         float radius = 0;      // they are born at most that far from the middle
         Range angle{0, 360};   // degrees in which they fly off, 0 to the right, counter-clockwise
         Range speed{1, 1}, lifetime{1, 1}, size{1, 1}, rotation{0, 0}, spin{0, 0};
@@ -54,27 +54,27 @@ public:
         ParticlePose pose = ParticlePose::flat;
         float delay = 0;         // seconds before the first one
         bool onEdge = false;     // they are born just `radius` from the middle, in the direction in which they fly off
-        bool evenly = false;     // a burst shares `angle` out instead of leaving it to chance
+        bool evenly = false;     // a burst spreads its particles evenly over `angle` instead of at random
         Range rise{0, 0};        // speed upwards, beside that in the plane
         float orbit = 0;         // degrees a second by which they circle round the object's y axis
         Curve grow{}, fade{};    // times size and opacity, over the life from 0 to 1
-        bool keepsSize = false;  // the object's scale spreads them out without making them larger
+        bool keepsSize = false;  // the object's scale spreads particles out without enlarging them
         float bounce = 0.35f;    // the part of their speed that they keep when they hit the collision plane
     };
 
     const Look& GetLook() const { return look_; }
     void SetLook(Look look);
 
-    void SetLifetime(float seconds) { look_.lifetime = {seconds, seconds}; }  // of those yet to be born
-    // They bounce off the plane through that object, across its y axis. Null: off nothing.
+    void SetLifetime(float seconds) { look_.lifetime = {seconds, seconds}; }  // for particles that appear from now on
+    // Particles bounce off the plane through that object, perpendicular to its y axis. Null: no plane.
     void SetCollisionPlane(Ref<SceneObject> plane) { collisionPlane_ = std::move(plane); }
 
     void Play();   // from the start; on its own when the object is switched on
-    void Stop();   // no more are born
-    void Clear();  // and those that live are gone
+    void Stop();   // no new particles; the living ones go on
+    void Clear();  // also removes the living particles
     void Emit(int count);
     void SetSeed(std::uint32_t seed) { random_.seed(seed); }
-    // Something lives or will still be born.
+    // True while particles live or will still appear.
     bool IsAlive() const { return playing_ || !particles_.empty(); }
     std::span<Particle> Particles() { return particles_; }
 
@@ -96,7 +96,7 @@ private:
     std::vector<Particle> particles_;
     Ref<SceneObject> collisionPlane_;
     std::minstd_rand random_{Random::Number()};
-    float time_ = 0, due_ = 0;  // since the start; parts of a particle that aren't born yet
+    float time_ = 0, due_ = 0;  // seconds since the start; fraction of a particle that is due
     bool playing_ = false, isDelayed_ = false;
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int largestSide = 8192;
 
-// Puts the rows in the other order.
+// Reverses the order of the rows.
 void Flip(std::vector<std::uint8_t>& rows, std::size_t rowBytes) {
     std::uint8_t *low = rows.data(), *high = low + rows.size();
     for (; low + rowBytes < high; low += rowBytes) {
@@ -70,7 +70,7 @@ std::string Picture::ToPng() const {
     image.width = static_cast<png_uint_32>(width);
     image.height = static_cast<png_uint_32>(height);
     image.format = PNG_FORMAT_RGBA;
-    image.flags = PNG_IMAGE_FLAG_FAST;  // these are pictures of the screen, and tests take thousands
+    image.flags = PNG_IMAGE_FLAG_FAST;  // fast rather than small: tests save thousands of screenshots
     std::vector<std::uint8_t> straight = pixels;
     for (std::size_t i = 0; i < straight.size(); i += 4)
         if (const int alpha = straight[i + 3]; alpha && alpha != 255)

@@ -11,7 +11,7 @@ namespace Corvane {
 struct PictureIndex {
     struct Page {
         std::string file;    // a PNG beside the index
-        std::string digest;  // of all that it was drawn from; empty when something failed
+        std::string digest;  // digest of all sources of the texture; empty when one of them failed
         int width = 0, height = 0;
         FIELDS(Page, file, digest, width, height)
     };

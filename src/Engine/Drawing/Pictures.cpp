@@ -20,10 +20,10 @@ namespace Corvane {
 namespace {
 
 struct LoadedPage {
-    std::future<Picture> decoding;  // valid once its file is on this device, until the texture is drawn
+    std::future<Picture> decoding;  // valid from the arrival of the file until the texture is drawn
     std::weak_ptr<Texture> texture;
-    bool isFetched = true;  // false while the file is still on its way
-    bool isFound = false;   // since it was prepared
+    bool isFetched = true;  // false while the file is being downloaded
+    bool isFound = false;   // a sprite of it was handed out since it was prepared
 
     bool IsDecoded() const {
         return decoding.valid() && decoding.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
@@ -60,7 +60,8 @@ LoadedPage& PageOf(const PictureIndex::Entry& entry) {
 
 void Write(Texture& texture, Picture picture) {
     const int width = texture.Width(), height = texture.Height();
-    if (picture.width != width || picture.height != height) {  // damaged: the stand-in's squares all over the page
+    // a damaged file: fills the page with the stand-in's squares
+    if (picture.width != width || picture.height != height) {
         const Picture tile = Picture::StandIn();
         picture = {width, height, {}, true};
         picture.pixels.reserve(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4);
@@ -74,7 +75,7 @@ void Write(Texture& texture, Picture picture) {
     texture.isStandIn = picture.isStandIn;
 }
 
-// Pixels for a texture that is shown already.
+// Decodes the pixels of a texture that is already shown.
 void Fill(const std::shared_ptr<LoadedPage>& page, const Pictures::Read& read, const std::string& file) {
     const auto write = [page](const Task<Picture>& decoding) {
         page->isFetched = true;
@@ -93,7 +94,7 @@ void Request(const PictureIndex::Entry& entry) {
     drawn.fetch(name, [page, name](const Pictures::Read& read) {
         if (!page->texture.expired()) return Fill(page, read, name);
         page->isFetched = true;
-        // Without a window nobody will see it: it is decoded only if a texture is read.
+        // Without a window it is decoded only if a texture is read.
         const auto launch = Device::IsOpen() ? std::launch::async : std::launch::deferred;
         page->decoding = std::async(launch, DecodePage, read, name);
     });
@@ -111,7 +112,7 @@ TexturePtr TextureOf(const PictureIndex::Entry& entry) {
     texture->shrinks = true;
     page.texture = texture;
     page.isFound = true;
-    for (const auto& other : drawn.pages)  // whose pictures have gone before anybody saw them
+    for (const auto& other : drawn.pages)  // frees pages whose pictures have gone before they were drawn
         if (other->isFound && other->texture.expired() && other->IsDecoded()) other->decoding = {};
     return texture;
 }

@@ -13,8 +13,8 @@ namespace Corvane {
 // a texture. `mirevale-content --sheet FILE` shows them all.
 class Pictures {
 public:
-    // In any case, as asset ids are written in several. A name that is missing gives a warning and the stand-in. Files
-    // are decoded on other threads; the first drawing of a texture waits for that, some hundredths of a second. It goes
+    // Finds a picture by name, in any letter case. A missing name gives a warning and the stand-in. Files are decoded
+    // on other threads; the first drawing of a texture waits for that, some hundredths of a second. A texture is freed
     // with its last picture.
     static SpritePtr Find(std::string_view name);
     static bool Has(std::string_view name);
@@ -22,12 +22,13 @@ public:
     // Decodes the texture with that picture on another thread, so that its first drawing needn't wait.
     static void Prepare(std::string_view name);
     static bool IsReady(std::string_view name);  // drawing it won't wait
-    static void DropPrepared();                  // what nobody has found yet is decoded anew when it is needed
+    static void DropPrepared();                  // frees prepared textures that nothing uses
 
-    // Where they are; content/pictures beside the program unless somebody says otherwise.
+    // Sets the folder of the pictures. The default is content/pictures beside the program.
     static void Open(const std::filesystem::path& folder);
-    // Or with the text of their index. `fetch` gets the file name of a texture, and calls back with what reads that
-    // file on any thread: at once, or when the file has come to this device. What is shown by then appears later.
+    // Takes the text of the index instead. `fetch` gets the file name of a texture, and calls back with a function that
+    // reads that file on any thread: at once, or when the file has been downloaded. Pictures that are shown by then
+    // appear later.
     using Read = std::function<std::string()>;
     using Fetch = std::function<void(const std::string& file, const std::function<void(Read)>& ready)>;
     static void Open(std::string_view index, Fetch fetch);

@@ -8,7 +8,7 @@ namespace Corvane {
 // size. Lengths are units of the interface. From back to front: shadow, outline, face, lip, rim, ring, gloss.
 struct Plate {
     float radius = 0;
-    float footRadius = -1;  // of the two lower corners; below 0: like the upper ones
+    float footRadius = -1;  // radius of the two lower corners; below 0: like the upper ones
 
     Color top{}, bottom{};  // of the face
     float fade = 1;         // the part of the height after which `bottom` is reached

@@ -7,14 +7,14 @@
 
 namespace Corvane {
 
-// Something below a mask that isn't drawn by the canvas itself and has to clip itself.
+// A component below a mask that clips itself, because the canvas doesn't draw it.
 class Clippable {
 public:
     virtual ~Clippable() = default;
-    // Told before every drawing, with the visible part in the root canvas's own coordinates; it is invalid when nothing
-    // is visible.
+    // Called before every drawing with the visible part, in the root canvas's coordinates; invalid when nothing is
+    // visible.
     virtual void Cull(const Rect& clip, bool valid) = 0;
-    // Told when the visible part has changed.
+    // Called when the visible part has changed.
     virtual void SetClipRect(const Rect& clip, bool valid) = 0;
 };
 
@@ -35,7 +35,7 @@ private:
     static void TellClippables();
 
     struct Member {
-        Clippable* clippable;  // removes itself before it goes
+        Clippable* clippable;  // the clippable removes itself from the list in its destructor
         bool told = false;
     };
     std::vector<Member> members_;

@@ -17,9 +17,9 @@ namespace Corvane {
 //   World    those of the world; the object only says how far away it is
 ENUM(Facing, Object, Camera, World)
 
-// Base of what is seen in the world: no canvas is needed. Below a canvas, its camera shows it. What has the higher
-// sorting order is drawn later; among equals, what is nearer to the camera; then what has the higher layer; then what
-// was switched on later.
+// Base of all drawables in the world: they need no canvas. Below a canvas, its camera shows them. The higher sorting
+// order is drawn later; among equals, the nearer to the camera; then the higher layer; then the one that was switched
+// on later.
 //
 // Colour and values travel in the vertices: changing them needs no new painting, and renderers that differ in nothing
 // else share a draw call.
@@ -29,19 +29,19 @@ public:
 
     int SortingOrder() const { return sortingOrder_; }
     void SetSortingOrder(int order) { sortingOrder_ = order; }
-    // It counts as being as far away as an object above it: the parts of one figure stay together, however they move.
+    // Sorts it by the distance of an object above it, so that the parts of one figure stay together.
     void SetSortAnchor(Ref<SceneObject> anchor);
     void SetSortLayer(int layer) { Change(sortLayer_, layer); }
     void SortBy(Ref<SceneObject> anchor, int layer) { SetSortAnchor(std::move(anchor)), SetSortLayer(layer); }
 
-    // Multiplies the colours of its pictures. Parts may be above 1.
+    // Factor for the colours of its pictures. Components may be above 1.
     Color GetColor() const { return color_; }
     void SetColor(Color color) { Change(color_, color); }
     // Its shader finds the values 0 to 2 as uv1 to uv3.
     using Values = std::array<Vec4, 3>;
     const Vec4& GetValue(std::size_t slot) const { return values_.at(slot); }
     void SetValue(std::size_t slot, const Vec4& value) { Change(values_.at(slot), value); }
-    // For what only this renderer's shader is to find and a vertex can't carry: a copy of its material.
+    // A copy of its material for values that vertices can't carry.
     Material& OwnMaterial();
 
     void SetFacing(Facing facing) { Change(facing_, facing); }
@@ -51,14 +51,14 @@ public:
     // How far its shader may move vertices, in world units.
     void SetReach(float reach) { Change(reach_, reach); }
 
-    // How it appears to a camera that draws shadows. Without this it doesn't.
+    // How it is drawn by cameras that draw shadows. Without this it has none.
     struct Shadow {
         Matrix transform;           // in the coordinates that it paints in
         float heightScale = 1;      // times its height above the ground, which shrinks the shadow
         bool projectGround = true;  // it is laid flat on the ground
     };
     void SetShadow(const Shadow& shadow);
-    void SetOnlyShadow(bool only);  // no other camera sees it
+    void SetOnlyShadow(bool only);  // only cameras that draw shadows see it
 
 private:
     friend class DrawList;

@@ -139,7 +139,7 @@ in vec3 p;
 flat in vec4 size, lines, shade, shine;
 flat in vec4 face1, face2, rim, lip, ring, outline, shadow, tint;
 out vec4 pixel;
-// To the edge of a rounded box; wrong only farther inside than its radius, where nobody asks.
+// Signed distance to the edge of a rounded box; inexact only deep inside, where it isn't used.
 float Box(vec2 at, vec2 extent, float radius) {
     return length(max(abs(at) - extent + radius, 0.0)) - radius;
 }
@@ -149,7 +149,7 @@ void main() {
     float radius = p.y > 0.0 ? size.z : size.w;
     float box = Box(p.xy, size.xy, radius);
 
-    // Where the edge itself is soft, a band along it shows only as far as it is wider than the moved box.
+    // Along a soft edge, the band shows only where it is wider than the moved box.
     float inside = Inside(box);
     float full = 1.0 / max(inside, 0.001);
 
@@ -185,7 +185,7 @@ const vec4 uv1 = vec4(0.0), uv2 = vec4(0.0), uv3 = vec4(0.0);
 #endif
 uniform sampler2D _MainTex, _Page1, _Page2, _Page3;
 out vec4 pixel;
-// Of a texture with smaller copies: the smallest one that is still no smaller than what is drawn.
+// Reads the smallest mipmap that is no smaller than the drawn size.
 vec4 Picture(vec2 at) {
 #if PAGES > 3
     if (page > 2.5) return texture(_Page3, at, -0.5);

@@ -6,7 +6,7 @@ namespace Corvane {
 namespace {
 
 constexpr int pageSize = 2048, largestPacked = 512;
-constexpr int gap = 2;  // between neighbours, so that smoothing doesn't reach across
+constexpr int gap = 2;  // pixels between neighbours, so that filtering doesn't mix them
 
 // Fills a page from the bottom up: the skyline is the upper edge of what is taken, in steps from left to right.
 class Page {
@@ -34,7 +34,7 @@ private:
         int x, y, width;
     };
 
-    // How high a piece of that width must lie when it starts at that step.
+    // The lowest height at which a piece of that width fits when it starts at that step.
     int Height(std::size_t step, int width) const {
         if (skyline_[step].x + width > pageSize) return pageSize;
         int top = 0;

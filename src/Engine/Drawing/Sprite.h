@@ -19,15 +19,15 @@ struct Sprite {
     TexturePtr texture;
     Rect uv{0, 0, 1, 1};
     Vec2 size;               // pixels
-    Vec2 pivot{0.5f, 0.5f};  // the point that sits on the object's own place, 0 to 1
+    Vec2 pivot{0.5f, 0.5f};  // the point of the picture that lies at the object's position, 0 to 1
     Border border;
     float pixelsPerUnit = 100;  // in the world
 };
 
 using SpritePtr = std::shared_ptr<const Sprite>;
 
-// Packs small pictures into shared pages, so that what uses them is drawn together. Large ones get a texture of their
-// own. A page goes when its last sprite does.
+// Packs small pictures into shared pages, so that they share draw calls. Large ones get a texture of their own. A page
+// is freed with its last sprite.
 SpritePtr MakeSprite(const Picture& picture, std::string name, Sprite::Border border = {}, Vec2 pivot = {0.5f, 0.5f});
 
 }  // namespace Corvane

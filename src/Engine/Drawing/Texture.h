@@ -30,7 +30,7 @@ public:
     Vec2 Size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
     Kind GetKind() const { return kind_; }
     const std::string& Name() const { return name_; }
-    // Changes when it was drawn into or written.
+    // Changes when the texture was drawn into or written.
     std::uint32_t Version() const { return version_; }
 
     // Replaces a part; x, y is its lower left corner. Pixels come row by row from the top.
@@ -40,7 +40,7 @@ public:
 
     // Coordinates beyond the edge start over instead of repeating the last pixel. Set it before the first drawing.
     bool repeats = false;
-    // Its pixels come while it is shown. Set it before it is shown.
+    // Its pixels arrive while it is shown. Set this before it is shown.
     bool isAwaited = false;
     // Keeps smaller copies of itself, for pictures that are drawn at less than half their size. Set it before the first
     // drawing.
@@ -70,10 +70,10 @@ struct Picture {
     std::vector<std::uint8_t> pixels;  // as Texture::Kind::Color, row by row from the top
     bool isStandIn = false;
 
-    // A damaged PNG gives a warning that names it, and a picture that nobody overlooks.
+    // Decodes a PNG. A damaged one gives a warning that names it, and a conspicuous stand-in.
     static Picture FromPng(std::string_view bytes, std::string_view name);
     static Picture StandIn();
-    std::string ToPng() const;  // the bytes of a file; opaque where the picture is
+    std::string ToPng() const;  // encodes it; the result is opaque where the picture is
 };
 
 TexturePtr MakeTexture(const Picture& picture, std::string name = {});

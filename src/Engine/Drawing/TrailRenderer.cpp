@@ -39,7 +39,7 @@ void TrailRenderer::Follow() {
             last_ = {from.position + way * (gone / length), from.time + (now.time - from.time) * gone / length});
 }
 
-// Only now has its object come to the place that it has in this frame.
+// Adds the mark here, because the object has reached its place in this frame only now.
 void TrailRenderer::Paint(Painter& painter) {
     constexpr std::size_t longTrail = 48;
     marks_.reserve(longTrail);

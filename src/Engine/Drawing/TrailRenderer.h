@@ -6,18 +6,18 @@
 
 namespace Corvane {
 
-// The way that its object has come, facing the camera. It grows thinner and fainter towards its end.
+// The path of its object, facing the camera. It grows thinner and fainter towards its end.
 class TrailRenderer : public Renderer {
 public:
     TrailRenderer() { SetFacing(Facing::World); }
 
     SpritePtr sprite;
-    float seconds = 0.2f;  // for which a place stays
+    float seconds = 0.2f;  // how long a place of the path stays visible
     // World units from one picture to the next. 0: a ribbon instead, with the picture's middle column across it.
     float spacing = 0;
-    float size = 1, endSize = 0;  // times that of the picture
+    float size = 1, endSize = 0;  // factors of the picture's size
 
-    void Clear();  // it begins anew where the object is next seen
+    void Clear();  // starts a new path where the object is next drawn
 
     void Enabled() { Clear(); }
     void Update();

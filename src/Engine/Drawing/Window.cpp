@@ -17,12 +17,13 @@ struct {
     SDL_GLContext context = nullptr;
     bool headless = false;
     bool isAway = false;      // minimised: the game is paused as in a pocket
-    bool uncovered = false;   // the system wants the picture again
+    bool uncovered = false;   // the system asks for the picture again
     bool keepsPress = false;  // see FollowsKeptPress
     int width = 0;            // pixels
 } os;
 
-constexpr int shareOfDesktop = 88;  // percent of its height: the title bar needs room too, and nobody tells how much
+// percent of the desktop's height; the title bar needs room too, and its height isn't known
+constexpr int shareOfDesktop = 88;
 
 // From a place in the window, 0 to 1 from its upper left corner, to pixels from the screen's lower left one.
 Vec2 ShareToScreen(float x, float y) {
@@ -51,7 +52,7 @@ void ReadSize() {
         Screen::SetDpi(dpi);
 }
 
-// Where it finds no display, the library falls back on drivers that show nothing.
+// Where SDL finds no display, it falls back on drivers that show nothing.
 bool HasDisplay() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy" && driver != "evdev";
@@ -176,7 +177,7 @@ bool Translate(const SDL_Event& event, InputEvent& input) {
     }
 }
 
-// When a button was released while the window was away, SDL doesn't know, and keeps the next press to itself.
+// When a button was released while the window was minimised, SDL misses it and swallows the next press.
 bool FollowsKeptPress(const InputEvent& input) {
     using Kind = InputEvent::Kind;
     if (!os.keepsPress || input.pointer != 0) return false;

@@ -9,7 +9,8 @@
 
 namespace Corvane {
 
-// A key of the keyboard. What is written comes as text besides: in a text field letters count only with `command`.
+// A key of the keyboard. Typed text comes as a separate event: in a text field, letters count as keys only with
+// `command`.
 enum class Key : std::uint8_t {
     None,
     Back,
@@ -36,7 +37,7 @@ constexpr Key KeyOf(char character) {
 }
 
 struct InputEvent {
-    // Cancel: the system takes all pointers away, and nobody hears of their release.
+    // Cancel: the system takes all pointers away; no Release follows.
     enum class Kind : std::uint8_t { Press, Move, Release, Cancel, Wheel, RightClick, KeyDown, Text };
 
     Kind kind{};
@@ -61,12 +62,12 @@ public:
     static void Open(const Options& options);  // throws an Error when there is no display, or no way to draw
     static void Close();
     static bool IsOpen();
-    static void KeepScreenAwake(bool awake);  // off: it goes dark when the system wants
+    static void KeepScreenAwake(bool awake);  // off: the system may dim the screen
     static bool IsMinimised();
-    static int Width();  // pixels, with what lies beside the screen
+    static int Width();  // width of the window in pixels, with the areas beside the screen
     static void Minimise();
 
-    // What has come in since the last call. Notices of the system go to Engine::Pause, Focus and Quit meanwhile.
+    // The input events since the last call. Notices of the system go straight to Engine::Pause, Focus and Quit.
     static std::vector<InputEvent> TakeInput();
 
     // Ends a frame: brings the picture to the display when it changed or the system asks for it.

@@ -7,7 +7,7 @@
 namespace Corvane {
 namespace {
 
-// Never destroyed: scenes that are left at the program's end go after it.
+// Never destroyed: scenes that are still open at the program's end are destroyed after static objects.
 struct List {
     std::vector<WorldRenderers::Slot> slots;
     std::vector<int> free;

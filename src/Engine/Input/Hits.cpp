@@ -14,7 +14,7 @@
 namespace Corvane {
 namespace {
 
-// What holds for a branch of the tree.
+// State that a branch of the tree inherits.
 struct Branch {
     Canvas* canvas = nullptr;
     Camera* camera = nullptr;
@@ -41,7 +41,8 @@ public:
         const Component* mask = nullptr;
         for (const auto& component : object.Components()) {
             if (!component->IsActive()) {
-                if (&component->Class() == &ClassOf<Canvas>()) return;  // what it carries isn't drawn
+                // a canvas that is switched off hides all below it
+                if (&component->Class() == &ClassOf<Canvas>()) return;
                 continue;
             }
             if (&component->Class() == &ClassOf<Canvas>())
@@ -51,10 +52,10 @@ public:
             else if (&component->Class() == &ClassOf<RectMask>())
                 mask = component.get();
         }
-        if (branch.camera && branch.camera->target) return;  // it is seen in a texture only
+        if (branch.camera && branch.camera->target) return;  // shown only in a texture
         if (branch.canvas && branch.blocks && !branch.masked && IsHit(object, branch))
             found_.push_back({&object, branch.camera, branch.order, branch.distance});
-        // A mask holds for what is below it, not for its own object.
+        // A mask clips the objects below it, not its own.
         if (mask && !branch.masked) branch.masked = !IsInside(object, branch.camera);
         for (std::size_t i = 0; i < object.ChildCount(); i++) Look(object.Child(i), branch);
     }
@@ -109,7 +110,7 @@ bool IsBelow(const Found& a, const Found& b) {
 }  // namespace
 
 void Pointers::FindHits(Vec2 screen, std::vector<PointerHit>& hits) {
-    static std::vector<Found> found;  // kept for its memory
+    static std::vector<Found> found;  // static to reuse its memory
     hits.clear();
     found.clear();
     const Rect all{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};

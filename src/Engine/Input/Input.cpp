@@ -14,19 +14,19 @@ using Kind = InputEvent::Kind;
 
 struct LivePointer {
     PointerEvent event;
-    bool told = false;  // in this frame
+    bool told = false;  // its handlers were called in this frame
 };
 
 struct {
     std::vector<InputEvent> fed;
-    std::vector<std::unique_ptr<LivePointer>> pointers;  // in order of their coming
+    std::vector<std::unique_ptr<LivePointer>> pointers;  // in order of appearance
     Ref<KeyTarget> focus;
     Vec2 position;
     InputEvent lastPress;
     std::vector<Key> keysNow;
     bool pressedNow = false, rightClickedNow = false;
     bool off = false, stepping = false, multiTouch = true;
-    std::vector<int> ignored;  // fingers
+    std::vector<int> ignored;  // ids of fingers
 } device;
 
 LivePointer& Find(const InputEvent& input) {
@@ -44,7 +44,7 @@ bool IsFocusAt(const PointerHit& hit) {
 }
 
 void Press(PointerEvent& event) {
-    if (event.pressed) Pointers::Release(event);  // its end got lost
+    if (event.pressed) Pointers::Release(event);  // the release event got lost
     const Ref<KeyTarget> focus = device.focus;
     device.pressedNow = true;
     Pointers::Press(event);
@@ -133,7 +133,7 @@ void Input::Step() {
     for (const std::vector<InputEvent>& inputs : {Window::TakeInput(), std::exchange(device.fed, {})})
         for (std::size_t i = 0; i < inputs.size(); i++)
             if (!IsOvertaken(inputs, i)) Handle(inputs[i]);
-    // A finger that rests still enters and leaves what moves below it.
+    // Moves also a resting finger, because objects may move below it.
     for (std::size_t i = 0; i < device.pointers.size() && !device.off; i++)
         if (LivePointer& pointer = *device.pointers[i]; pointer.event.pressed && !pointer.told) {
             pointer.event.delta = {};
@@ -182,7 +182,7 @@ void Input::SetOn(bool on) {
     device.off = !on;
     if (on) return;
     for (const auto& pointer : device.pointers) pointer->event.canClick = false;
-    if (!device.stepping) LetGo();  // else this comes from a handler, whose event is still needed
+    if (!device.stepping) LetGo();  // during a step this is called from a handler, whose event is still needed
     SetFocus(nullptr);
 }
 

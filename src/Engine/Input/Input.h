@@ -5,7 +5,7 @@
 
 namespace Corvane {
 
-// Has the keyboard: a text field.
+// Receives the keyboard's events while it has the focus, for example a text field.
 class KeyTarget {
 public:
     virtual ~KeyTarget() = default;
@@ -13,32 +13,32 @@ public:
     virtual void OnFocusLost() = 0;
 };
 
-// Mouse, fingers and keys of the device. Once a frame, before everything else, what has come in is handed on in its
-// order: pointers to what lies under them, keys to who has the focus.
+// Mouse, fingers and keys of the device. At the start of each frame, events are passed on in their order: pointers to
+// the objects under them, keys to the component with the focus.
 class Input {
 public:
-    // As if it came from the device, with the next frame. Tests and steps files lead the game with this.
+    // Adds an event, as if the device had sent it before the next frame. Tests and steps files use it.
     static void Feed(InputEvent event);
 
     // The first finger that is down, else the mouse.
     static bool IsPressed();
     static bool WasPressed();              // in this frame
-    static const InputEvent& LastPress();  // with the keys that were held
-    static Vec2 Position();                // stays where the last finger was lifted
+    static const InputEvent& LastPress();  // with the modifier keys of that moment
+    static Vec2 Position();                // of the pointer; stays where the last finger was lifted
 
-    // In this frame. Keys don't count while somebody has the focus.
+    // In this frame. False while a component has the focus.
     static bool BackPressed();
     static bool KeyPressed(Key key);  // KeyOf('1')
     static bool RightClicked();       // at Position()
 
-    // Null takes the keyboard away. A press on anything else than the target's object does so too.
+    // Null removes the focus. So does a press outside the target's object.
     static void SetFocus(Ref<KeyTarget> target);
     static KeyTarget* Focus();
 
-    // Off: nothing but the back key comes through, and what is pressed ends without a click.
+    // Off: only the back key works, and a running press ends without a click.
     static void SetOn(bool on);
 
-    // Off: a finger that comes down while another is down doesn't count, until it is lifted. On at first.
+    // Off: a second finger is ignored until it is lifted. On by default.
     static void SetMultiTouch(bool on);
 
     static void Step();  // by the frame loop

@@ -11,8 +11,8 @@ struct PointerHit {
     Ref<Camera> camera;  // through which it is seen; null on an overlay
 };
 
-// One pointer, from the moment it shows up until it is lifted or gone. All handlers get the same event and may change
-// it: who gives `press`, `drag` or `hover` another object hands the rest of the gesture on to that one.
+// One pointer, from its first event until it is lifted or gone. All handlers get the same event and may change it: a
+// handler that sets `press`, `drag` or `hover` hands the rest of the gesture to another object.
 struct PointerEvent {
     int pointer = 0;  // 0 for the mouse, else the finger
 
@@ -24,16 +24,16 @@ struct PointerEvent {
     PointerHit hit;       // under it now
     PointerHit pressHit;  // under it when it was pressed
 
-    Ref<SceneObject> hover;  // was entered last
-    Ref<SceneObject> press;  // took the press and gets its end
-    Ref<SceneObject> drag;   // gets the drag
-    Ref<SceneObject> taker;  // took the press first: gets the click, even when it handed the press on
+    Ref<SceneObject> hover;  // the object that was entered last
+    Ref<SceneObject> press;  // the object that gets the end of the press
+    Ref<SceneObject> drag;   // the object that gets the drag
+    Ref<SceneObject> taker;  // the first object that took the press: it gets the click, even after handing the press on
     bool pressed = false;
     bool dragging = false;
     bool canClick = false;     // the press may still become a click
-    bool useThreshold = true;  // a drag begins only some way off the press
+    bool useThreshold = true;  // a drag begins only at some distance from the press
 
-    // The objects that know of this pointer, from the one that was hit upwards.
+    // The objects that were entered, from the one that was hit upwards.
     std::vector<Ref<SceneObject>> entered;
 };
 

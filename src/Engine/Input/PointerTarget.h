@@ -14,12 +14,12 @@ public:
 
     bool raycastTarget = true;  // off: pointers pass through
 
-    // Whether it lies under a point of the screen, seen through that camera (null: straight on the screen). Groups and
-    // masks above have let the point through already.
+    // Whether a point of the screen lies on it, seen through that camera (null: straight on the screen). Groups and
+    // masks above it have been checked.
     virtual bool IsHit(const SceneObject& object, Vec2 screen, Camera* camera);
 };
 
-// On a canvas: decides what can be hit there, in place of each target's own setting.
+// On a canvas: decides which of its targets can be hit, instead of their own settings.
 class PointerFilter {
 public:
     virtual ~PointerFilter() = default;

@@ -13,7 +13,7 @@ using Handler = PointerHandlers::Handler PointerHandlers::*;
 
 std::vector<int> pressedPointers;
 
-// The nearest object upwards that has the handler gets the event.
+// Sends the event to the nearest object, from here upwards, that has the handler.
 SceneObject* SendUpwards(SceneObject* from, Handler handler, PointerEvent& event) {
     SceneObject* object = Pointers::FindHandler(from, handler);
     if (!object) return nullptr;
@@ -29,7 +29,7 @@ void SendTo(const Ref<SceneObject>& object, Handler handler, PointerEvent& event
 void Hover(PointerEvent& event) {
     SceneObject* under = event.hit.object.Get();
     if (under ? !event.entered.empty() && event.entered.front() == under : event.entered.empty()) return;
-    // Handlers may move objects about, so the list is settled before anybody is told.
+    // Handlers may move objects, so the lists are complete before the first call.
     std::vector<Ref<SceneObject>> left, entered;
     for (const Ref<SceneObject>& object : event.entered)
         if (object && !(under && under->IsAtOrBelow(*object))) left.push_back(object);
@@ -74,7 +74,7 @@ void Drag(PointerEvent& event) {
     SendTo(event.drag, &PointerHandlers::OnDrag, event);
 }
 
-// The finger is up, with `hit` below it.
+// Ends the press. `hit` is what lies under the finger.
 void End(PointerEvent& event, PointerHit hit) {
     std::erase(pressedPointers, event.pointer);
     event.pressed = false;
@@ -143,7 +143,7 @@ void Pointers::Press(PointerEvent& event) {
     event.drag = FindDragged(under);
     event.taker = SendUpwards(under, &PointerHandlers::OnPointerDown, event);
     if (!event.taker) event.taker = FindHandler(event.hit.object.Get(), &PointerHandlers::OnPointerClick);
-    if (!event.press) event.press = event.taker;  // else it was handed on
+    if (!event.press) event.press = event.taker;  // not null when a handler has handed the press on
     SendTo(event.drag, &PointerHandlers::OnPossibleDrag, event);
 }
 
@@ -165,7 +165,7 @@ bool Pointers::IsPressed(int pointer) {
     return std::ranges::find(pressedPointers, pointer) != pressedPointers.end();
 }
 
-// 1.5 mm, and about as much on a phone that doesn't tell its size.
+// 1.5 mm; where the screen's density isn't known, about as much on a phone.
 float Pointers::DragThreshold() {
     const float dpi = Screen::Dpi();
     const float way = dpi > 0 ? dpi * 0.1f : static_cast<float>(std::min(Screen::Width(), Screen::Height())) * 0.02f;

@@ -6,7 +6,7 @@
 
 namespace Corvane {
 
-// The keyboard that a phone shows on its screen, with an input line of its own. It goes when it is destroyed.
+// A phone's on-screen keyboard, with an input line of its own. Destroying it hides it.
 class ScreenKeyboard {
 public:
     enum class Status { Visible, Done, Canceled, LostFocus };

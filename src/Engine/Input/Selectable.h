@@ -6,7 +6,7 @@
 
 namespace Corvane {
 
-// Something that can be pressed. What it looks like in each state is up to those who follow onStateChanged.
+// A control that can be pressed. Listeners to onStateChanged show its states.
 class Selectable : public Component {
 public:
     enum class State { Normal, Pressed, Disabled };
@@ -16,7 +16,7 @@ public:
 
     bool IsInteractable() const { return interactable_; }
     void SetInteractable(bool interactable);
-    // Interactable itself, and every group above lets it be.
+    // True when it and every group above it are interactable.
     bool TakesInput() const;
 
     void OnPointerDown(PointerEvent& event);
@@ -55,7 +55,7 @@ private:
 class Toggle : public Selectable {
 public:
     Ref<ToggleGroup> group;  // the nearest one above, unless another one is set
-    Ref<SceneObject> mark;   // shown while it is on
+    Ref<SceneObject> mark;   // an object that is visible while the toggle is on
 
     Signal<bool> onValueChanged;
     bool IsOn() const { return on_; }

@@ -13,10 +13,10 @@
 namespace Corvane {
 namespace {
 
-// Where the next layout begins: the outermost group of each chain of groups in which something has changed.
+// Where the next layout begins: the outermost group of each chain of changed groups.
 std::vector<Ref<SceneObject>> waitingLayouts;
 
-constexpr int mostRounds = 8;  // for what changes again while it is placed
+constexpr int mostRounds = 8;  // limit for elements that change again during the layout
 
 float& Part(Vec2& v, Axis axis) {
     return axis == Axis::Horizontal ? v.x : v.y;
@@ -140,7 +140,7 @@ void LayoutPass::Resized(LayoutGroup& group) {
     const SceneObject* above = group.Object().Parent();
     const LayoutGroup* placer = above ? GroupOf(*above) : nullptr;
     if (placer && placer->placing_ && TakesPart(group.Object()))
-        Mark(group);  // its turn comes in this pass
+        Mark(group);  // it is placed later in this pass
     else
         Layout::MarkDirty(group.Object());
 }
@@ -154,7 +154,7 @@ void Layout::MarkDirty(SceneObject& object) {
         LayoutPass::Mark(*group);
         first = above;
     }
-    if (first == &object && !LayoutPass::GroupOf(object) && !object.Get<ContentFitter>()) return;  // nobody places it
+    if (first == &object && !LayoutPass::GroupOf(object) && !object.Get<ContentFitter>()) return;  // no group places it
     if (std::ranges::none_of(waitingLayouts, [&](const Ref<SceneObject>& one) { return one == first; }))
         waitingLayouts.push_back(first);
 }
@@ -186,7 +186,7 @@ Vec2 Layout::PreferredSize(SceneObject& object) {
 
 void Layout::Step() {
     Canvas::FitAll();
-    static std::vector<Ref<SceneObject>> due;  // kept for its memory
+    static std::vector<Ref<SceneObject>> due;  // static to reuse its memory
     for (int round = 0; round < mostRounds && !waitingLayouts.empty(); round++) {
         due.assign(waitingLayouts.begin(), waitingLayouts.end());
         waitingLayouts.clear();

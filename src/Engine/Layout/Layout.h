@@ -22,13 +22,13 @@ public:
     virtual Vec2 PreferredSize(float width = 0) const = 0;
 };
 
-// Places the elements of groups (LayoutGroup.h) once a frame, and only where something has changed. Groups notice by
-// themselves what happens to their children; who wants another size than before says so with MarkDirty().
+// Places the elements of groups (LayoutGroup.h) once a frame, where something has changed. Groups notice changes of
+// their children; an element that wants another size calls MarkDirty().
 class Layout {
 public:
     static void MarkDirty(SceneObject& object);
 
-    // Places everything at and below this object at once, also while it isn't shown.
+    // Places this object and everything below it at once, even while it is hidden.
     static void Rebuild(SceneObject& object);
 
     static LayoutSize Measure(SceneObject& object, Axis axis);

@@ -6,15 +6,15 @@
 
 namespace Corvane {
 
-// What an element says of its own size, before its text or picture is asked.
+// Overrides the size that an element's text or picture asks for.
 class LayoutElement : public Component {
 public:
-    bool ignoreLayout = false;  // stands where its own anchors hold it
-    // Below 0: it says nothing.
+    bool ignoreLayout = false;  // its own anchors place it
+    // Below 0: not set.
     Vec2 min{-1, -1}, preferred{-1, -1}, flexible{-1, -1};
-    Vec2 max{-1, -1};  // it never prefers more: long texts wrap there
+    Vec2 max{-1, -1};  // upper limit of the preferred size; long texts wrap there
 
-    void Refresh() { Layout::MarkDirty(Object()); }  // after a change while it is shown
+    void Refresh() { Layout::MarkDirty(Object()); }  // call it after a change while the element is shown
 
     void Enabled() { Refresh(); }
     void Disabled() { Refresh(); }
@@ -22,13 +22,13 @@ public:
 
 ENUM(ContentFit, Free, Min, Preferred)
 
-// Gives its own object the size that the content wants.
+// Fits its object's size to the content.
 class ContentFitter : public Component {
 public:
     using Fit = ContentFit;
     Fit horizontal = Fit::Free, vertical = Fit::Free;
 
-    void Refresh() { Layout::MarkDirty(Object()); }  // after a change while it is shown
+    void Refresh() { Layout::MarkDirty(Object()); }  // call it after a change while the element is shown
 
     void Enabled() { Refresh(); }
 };

@@ -75,7 +75,7 @@ void LineGroup::PlaceChildren(Axis axis) {
     axis == line_ ? PlaceInLine(slots) : PlaceAcross(slots, axis);
 }
 
-// Each child gets its minimum, then what it would like to have as far as that goes, then its share of the rest.
+// Each child gets its minimum, then its preferred size as far as there is room, then its share of the rest.
 void LineGroup::PlaceInLine(std::vector<Slot>& slots) {
     if (slots.empty()) return;
     if (reverse) std::ranges::reverse(slots);
@@ -126,7 +126,8 @@ LayoutSize GridGroup::MeasureChildren(Axis axis) {
         return {length(rows), length(rows), 0};
     }
     if (columns > 0) return {length(static_cast<float>(columns)), length(static_cast<float>(columns)), 0};
-    return {length(std::min(count, 1.0f)), length(std::ceil(std::sqrt(count))), 0};  // about as wide as high
+    // the number of columns that makes the grid about square
+    return {length(std::min(count, 1.0f)), length(std::ceil(std::sqrt(count))), 0};
 }
 
 void GridGroup::PlaceChildren(Axis axis) {

@@ -8,7 +8,7 @@
 
 namespace Corvane {
 
-// Places the objects right below it.
+// Places its direct children.
 class LayoutGroup : public Component {
 public:
     struct Padding {
@@ -17,7 +17,7 @@ public:
     Padding padding;
     Vec2 align{0, 1};  // where the children stand when there is room: 0 is left and bottom, 1 is right and top
 
-    void Refresh() { Layout::MarkDirty(Object()); }  // after a change of its values while it is shown
+    void Refresh() { Layout::MarkDirty(Object()); }  // call it after changing a value while the group is shown
 
     void Enabled() { Refresh(); }
     void Disabled() { Refresh(); }
@@ -29,10 +29,9 @@ protected:
         SceneObject* child;
         LayoutSize size;
     };
-    // The children that take part, in their order, with the room that they want along the axis. Good until the next
-    // call.
+    // The children to place, in their order, with the size that they want along the axis. Valid until the next call.
     std::vector<Slot>& Slots(Axis axis);
-    float Room(Axis axis) const;  // within the padding
+    float Room(Axis axis) const;  // length along the axis without the padding
     float Around(Axis axis) const;
     float Before(Axis axis) const { return axis == Axis::Horizontal ? padding.left : padding.top; }
     // 0: at the left or top, 1: at the right or bottom
@@ -45,7 +44,7 @@ private:
     friend struct LayoutPass;
 
     LayoutSize measured_[2];
-    bool known_[2]{};  // whether `measured_` holds
+    bool known_[2]{};  // whether `measured_` is up to date, for each axis
     std::vector<Slot> slots_;
     bool dirty_ = true, placing_ = false;
 };
@@ -57,9 +56,9 @@ bool FromText(std::string_view text, LayoutGroup::Padding& padding);
 class LineGroup : public LayoutGroup {
 public:
     float spacing = 0;
-    // Children get the size that they want; else they keep the one that they have.
+    // True: children get their preferred size. False: they keep their own.
     bool controlWidth = true, controlHeight = true;
-    // Children share all the room that is left, as if each were flexible.
+    // Children share the remaining room, as if each were flexible.
     bool expandWidth = false, expandHeight = false;
     bool reverse = false;  // last child first
 

@@ -8,10 +8,11 @@ class LayoutGroup;
 
 // The steps of a layout, for the sources of this folder. Widths come first, so that texts can say how high they are.
 struct LayoutPass {
-    static LayoutGroup* GroupOf(const SceneObject& object);  // null when there is none that works
+    // the active group that places this object; null when there is none
+    static LayoutGroup* GroupOf(const SceneObject& object);
     static bool TakesPart(const SceneObject& child);
 
-    // The room that an object wants: as its LayoutElement says, else as its group or text does.
+    // The size that an object wants: that of its LayoutElement, else that of its group or text.
     static LayoutSize SizeOf(SceneObject& object, Axis axis);
     // The size that an object has when no group controls it.
     static float LengthOf(SceneObject& object, Axis axis);
@@ -19,9 +20,9 @@ struct LayoutPass {
     static void Put(SceneObject& child, Axis axis, float from, float length);
 
     static void Measure(LayoutGroup& group, Axis axis);
-    static void Place(SceneObject& object, Axis axis);  // what stands in it and in the groups right below
+    static void Place(SceneObject& object, Axis axis);  // places the object's children, then those of the groups below
     static void Run(SceneObject& object);
-    static inline int runs = 0;  // so far: for measuring
+    static inline int runs = 0;  // number of layouts so far, for measuring
     static void MarkAll(SceneObject& object);
 
     static void Mark(LayoutGroup& group);

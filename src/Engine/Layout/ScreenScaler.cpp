@@ -8,7 +8,7 @@
 
 namespace Corvane {
 
-// Between the two ends the way goes by ratios: half way from double to half is one to one.
+// Interpolates logarithmically: halfway between double and half is 1.
 float ScreenScaler::ScaleFactor(Vec2 screen) const {
     const float width = screen.x / referenceResolution.x, height = screen.y / referenceResolution.y;
     return width * std::pow(height / width, match);

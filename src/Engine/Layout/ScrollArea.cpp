@@ -15,14 +15,14 @@ namespace {
 
 constexpr float standstill = 1;  // units a second
 
-// A content dragged past its end follows the finger less and less, and never further than the view is long.
+// A content dragged past its end follows the finger less and less, by the length of the viewport at most.
 float Resist(float over, float length) {
     if (length <= 0) return 0;
     const float way = length * (1 - 1 / (std::abs(over) * 0.55f / length + 1));
     return std::copysign(way, over);
 }
 
-// A spring without swinging, moved on exactly: the same whatever the frame rate.
+// A critically damped spring, solved exactly, so that the result doesn't depend on the frame rate.
 void Spring(float& distance, float& velocity, float swing, float seconds) {
     const float pull = 2 / std::max(swing, 0.001f);
     const float push = velocity + pull * distance;
@@ -48,14 +48,14 @@ Vec2 ScrollArea::Overshoot(Vec2 way) const {
     if (edge == Edge::Free) return {};
     const Rect area = ContentArea(), view = View().Place().GetRect();
     Vec2 back;
-    if (horizontal) {  // a content that is too short stays where one begins to read
+    if (horizontal) {  // a content narrower than the viewport stays at the side where reading begins
         const float fromLeft = view.x - (area.x + way.x), fromRight = view.Right() - (area.Right() + way.x);
         if (area.width <= view.width)
             back.x = Fonts::RightToLeft() ? fromRight : fromLeft;
         else
             back.x = std::min(fromLeft, 0.0f) + std::max(fromRight, 0.0f);
     }
-    if (vertical) {  // and at the top
+    if (vertical) {  // and a lower one at the top
         if (area.Top() + way.y < view.Top() || area.height <= view.height)
             back.y = view.Top() - (area.Top() + way.y);
         else if (area.y + way.y > view.y)
@@ -136,7 +136,7 @@ void ScrollArea::Disabled() {
 
 void ScrollArea::Coast(float seconds) {
     Vec2 back = Overshoot({});
-    if (std::abs(back.x) < 0.01f) back.x = 0;  // rounding, not a way to go
+    if (std::abs(back.x) < 0.01f) back.x = 0;  // a rounding error, not an overshoot
     if (std::abs(back.y) < 0.01f) back.y = 0;
     if (back == Vec2() && velocity_ == Vec2()) return;
     Vec2 way;
@@ -166,7 +166,8 @@ void ScrollArea::Coast(float seconds) {
 void ScrollArea::LateUpdate() {
     if (!content) return;
     const float seconds = Clock::RealDeltaTime();
-    if (dragging_ && !Pointers::IsPressed(pointer_)) dragging_ = false;  // its end went to somebody else
+    // another component has received the end of the drag
+    if (dragging_ && !Pointers::IsPressed(pointer_)) dragging_ = false;
     if (!dragging_) {
         Coast(seconds);
     } else if (inertia && seconds > 0) {

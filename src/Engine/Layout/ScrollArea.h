@@ -11,7 +11,7 @@ namespace Corvane {
 ENUM(ScrollEdge, Elastic, Clamped, Free)
 
 // Shows a part of its content, which the player moves with a finger or the wheel. The content hangs below the viewport,
-// and that is this object unless another one is set.
+// which is this object unless another one is set.
 class ScrollArea : public Component {
 public:
     using Edge = ScrollEdge;
@@ -26,8 +26,8 @@ public:
 
     Signal<Vec2> onValueChanged;  // the new normalised position
 
-    // 0 to 1: x from the left, y from the bottom: a list begins at y = 1. Where all of the content is seen, that is the
-    // position.
+    // 0 to 1: x from the left, y from the bottom, so a list begins at y = 1. A content that fits into the viewport
+    // counts as 0, 1.
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
 
@@ -45,12 +45,12 @@ public:
 private:
     const SceneObject& View() const;
     Rect ContentArea() const;        // in the viewport's coordinates
-    Vec2 Overshoot(Vec2 way) const;  // how far the content would have to go back, had it been moved by `way`
+    Vec2 Overshoot(Vec2 way) const;  // how far the content, moved by `way`, would lie beyond its ends
     void MoveContent(Vec2 way);
     void Coast(float seconds);
 
     Vec2 velocity_, last_, told_{-1, -1};
-    Vec2 grabbed_, start_;  // where the finger and the content were when the drag began
+    Vec2 grabbed_, start_;  // positions of the finger and of the content at the start of the drag
     int pointer_ = 0;
     bool dragging_ = false;
 };

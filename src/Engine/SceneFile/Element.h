@@ -10,7 +10,7 @@
 #include "base/Enum.h"
 #include "base/Geometry.h"
 
-// Which components a scene file can name, and what it can say of them. One line beside the component's code:
+// Registers the components that a scene file can name, with their values. One line beside the component's code:
 //
 //     ELEMENT(Label).Value("text", &Label::SetText).Value("wrap", &Label::SetWrap);
 //
@@ -20,7 +20,8 @@
 
 namespace Corvane {
 
-// These answer false for a text that is no such value. Types of upper layers add their own beside the type.
+// Parse a value; return false when the text isn't one. Types of upper layers declare their own overload beside the
+// type.
 bool FromText(std::string_view text, bool& value);
 bool FromText(std::string_view text, int& value);
 bool FromText(std::string_view text, unsigned& value);
@@ -40,7 +41,7 @@ bool FromText(std::string_view text, E& value) {
 // One value that a scene file can set.
 struct ElementValue {
     std::string name;
-    // False for a text that is no such value. `other` is the object that the text names, for references.
+    // Returns false when the text is no such value. `other` is the object that the text names, for references.
     std::function<bool(Component& component, std::string_view text, SceneObject* other)> set;
     bool isReference = false;
 };
@@ -56,7 +57,7 @@ public:
     std::string name;
     std::function<Component&(SceneObject&)> add;
     std::vector<ElementValue> values;
-    std::string like;  // what can be said of that element can be said of this too
+    std::string like;  // name of another element whose values this one has too
 };
 
 namespace detail {
@@ -106,13 +107,13 @@ public:
             return Add<typename detail::ValueOf<decltype(&Setter::operator())>::Type>(std::move(name), setter);
     }
 
-    // The class that T derives from, itself an element: what can be said of that can be said of this.
+    // Inherits the values of the element that T's base class registers.
     Element& Like(std::string_view base) {
         kind_.like = base;
         return *this;
     }
 
-    // Components that always come with it, before it.
+    // Components that are added together with this one, before it.
     template <class... Companions>
     Element& With() {
         kind_.add = [](SceneObject& object) -> Component& {
@@ -125,7 +126,7 @@ public:
 private:
     template <class V, class Setter>
     Element& Add(std::string name, Setter setter) {
-        // A text setter may take a view; what is parsed has to own its letters.
+        // The type that holds the parsed value: a text setter may take a view, but the parsed text must be owned.
         using Held = std::conditional_t<std::is_same_v<V, std::string_view>, std::string, V>;
         ElementValue value{std::move(name), nullptr, detail::isReference<V>};
         value.set = [setter](Component& component, std::string_view text, SceneObject* other) {
@@ -148,14 +149,14 @@ private:
     ElementKind& kind_;
 };
 
-// Something that any element can be told, whatever it is: `loc="gui:yes"`.
+// An attribute that any element can have, such as `loc="gui:yes"`.
 struct ElementAttribute {
     ElementAttribute(std::string name, std::function<bool(SceneObject& object, std::string_view text)> set);
 };
 
 template <class T>
 Element<T> MakeElement(std::string name) {
-    std::function<Component&(SceneObject&)> add;  // none for a base class, whose values others are Like
+    std::function<Component&(SceneObject&)> add;  // empty for a base class, which only others refer to
     if constexpr (std::is_default_constructible_v<T>)
         add = [](SceneObject& object) -> Component& { return object.Add<T>(); };
     return Element<T>(detail::AddElementKind(std::move(name), std::move(add)));

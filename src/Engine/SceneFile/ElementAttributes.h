@@ -7,7 +7,7 @@ namespace Corvane {
 
 class SceneObject;
 
-// What was registered as an ElementAttribute; null when nothing was.
+// The handler of a registered ElementAttribute; null when there is none of that name.
 const std::function<bool(SceneObject&, std::string_view)>* FindElementAttribute(std::string_view name);
 
 }  // namespace Corvane

@@ -33,7 +33,8 @@ void Mirror(Transform& place) {
 
 void TellSidesChanged(SceneObject& object) {
     if (object.Get<LayoutGroup>()) Layout::MarkDirty(object);
-    if (auto* drawable = object.Get<Drawable>()) drawable->Repaint();  // it is painted around its pivot
+    // it paints relative to the pivot, which has changed
+    if (auto* drawable = object.Get<Drawable>()) drawable->Repaint();
     object.Send("SidesChanged");
     for (std::size_t i = 0; i < object.ChildCount(); i++) TellSidesChanged(object.Child(i));
 }
@@ -52,7 +53,8 @@ void Mirroring::FollowAsArrow(SceneObject& object) {
 }
 
 void Mirroring::ChangeSides() {
-    for (const auto& [object, isArrow] : std::vector(followers)) {  // who hears of a new size may build more
+    // a copy: a listener to the new size may build more objects
+    for (const auto& [object, isArrow] : std::vector(followers)) {
         if (!object) continue;
         Transform& place = object->Place();
         const Vec3 scale = place.LocalScale();

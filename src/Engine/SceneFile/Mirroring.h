@@ -4,15 +4,15 @@ namespace Corvane {
 
 class SceneObject;
 
-// Left and right change places for languages that are read from the right, also in what is on the screen already.
-// A component that places things by Fonts::RightToLeft() itself lists the message SidesChanged.
+// Exchanges left and right for languages that run from right to left, also on screens that are already open. A
+// component that places things by Fonts::RightToLeft() itself lists the message SidesChanged.
 class Mirroring {
 public:
-    // For what has just been placed as the current language wants it.
+    // Registers an object that has just been placed for the current language.
     static void Follow(SceneObject& object);
-    static void FollowAsArrow(SceneObject& object);  // it points to where one reads on
+    static void FollowAsArrow(SceneObject& object);  // the same for an arrow, which is mirrored itself
 
-    static void ChangeSides();  // when reading begins on the other side than before
+    static void ChangeSides();  // call it when the direction of reading has changed
 };
 
 }  // namespace Corvane

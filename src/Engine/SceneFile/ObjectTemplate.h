@@ -14,7 +14,7 @@ public:
     explicit ObjectTemplate(Recipe recipe) : recipe_(std::move(recipe)) {}
 
     SceneObject& Make(Scene& scene) const;
-    // Something to copy with MakeCopy(), or to have a pool of.
+    // An inactive object for MakeCopy() or a pool.
     SceneObject& MakePrototype(Scene& scene) const;
 
 private:

@@ -78,7 +78,7 @@ void Placement::Line::Span(float& anchorLow, float& anchorHigh, float& offsetLow
     offsetHigh = offsetLow + size->units;
 }
 
-// For what gets its size from its content.
+// For elements that take their size from their content.
 void Placement::Line::Fit(float& pivot) {
     if (size || (low && high)) return;
     size = Length();

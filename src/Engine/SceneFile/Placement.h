@@ -28,7 +28,7 @@ class Placement {
 public:
     // False when `name` is none of the above; a text that is no length throws an Error.
     bool Set(std::string_view name, std::string_view text);
-    void Apply(SceneObject& object, bool mirrored) const;  // mirrored: left and right have changed places
+    void Apply(SceneObject& object, bool mirrored) const;  // mirrored: left and right are exchanged
 
 private:
     struct Length {

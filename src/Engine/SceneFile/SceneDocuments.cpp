@@ -65,9 +65,9 @@ std::shared_ptr<const SceneDocument> SceneDocuments::Read(const char* folder, st
 }
 
 std::shared_ptr<const SceneDocument> SceneDocuments::Scene(std::string_view name) {
-    for (const std::string& file : Files("scenes"))  // also those of its subfolders
+    for (const std::string& file : Files("scenes"))  // includes the files of subfolders
         if (std::filesystem::path(file).stem() == name) return Read(file);
-    return Read("scenes", name);  // says what is wrong
+    return Read("scenes", name);  // throws an error that names the file
 }
 
 std::shared_ptr<const SceneDocument> SceneDocuments::Animator(std::string_view name) {

@@ -14,8 +14,8 @@ class AssetBundle;
 // A parsed file. Prototypes keep it alive: they are copied from it later.
 struct SceneDocument {
     std::filesystem::path path;
-    std::filesystem::file_time_type time;     // of a plain file
-    std::weak_ptr<const AssetBundle> bundle;  // or where it lies
+    std::filesystem::file_time_type time;     // of a plain file, to notice changes
+    std::weak_ptr<const AssetBundle> bundle;  // the bundle that holds it instead
     std::string text;
     pugi::xml_document xml;
 
@@ -30,7 +30,7 @@ struct SceneTemplate {
     pugi::xml_node node;
 };
 
-// The files are those of a folder, while somebody writes them; without one, those of the open bundles.
+// Finds and parses scene files: in a folder while developers write them, otherwise in the open bundles.
 class SceneDocuments {
 public:
     static SceneDocuments& All();
@@ -40,7 +40,8 @@ public:
     std::shared_ptr<const SceneDocument> Scene(std::string_view name);
     const SceneTemplate* FindTemplate(std::string_view name);
     std::shared_ptr<const SceneDocument> Animator(std::string_view name);
-    std::shared_ptr<const SceneDocument> Read(const std::string& file);  // any: "figures/roster.xml"
+    // reads any file below the folder: "figures/roster.xml"
+    std::shared_ptr<const SceneDocument> Read(const std::string& file);
     std::vector<std::string> SceneNames() const { return Names("scenes"); }
     std::vector<std::string> AnimatorNames() const { return Names("animators"); }
     std::vector<std::string> TemplateNames();

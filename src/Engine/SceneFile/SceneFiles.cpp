@@ -19,16 +19,16 @@ namespace {
 SceneDocuments& documents = SceneDocuments::All();
 SceneFiles::AttributeCheck attributeCheck;
 
-constexpr int mostTemplates = 50;  // within each other
+constexpr int mostTemplates = 50;  // limit of templates within each other
 
 using Parameters = std::map<std::string, std::string, std::less<>>;
 
-// Where an element comes from: its file, its node there, and what {name} stands for.
+// The file and node that an element comes from, and the values of {name} there.
 struct Source {
     std::shared_ptr<const SceneDocument> document;
     pugi::xml_node node;
     std::shared_ptr<const Parameters> parameters;
-    bool mirrors = true;  // where one reads from right to left
+    bool mirrors = true;  // left and right are exchanged where text runs from right to left
 
     [[noreturn]] void Fail(const std::string& what) const { throw Error(document->Place(node) + ": " + what); }
 
@@ -61,7 +61,7 @@ struct Source {
     }
 };
 
-// Builds one branch of objects while it is switched off, then ties references and parts together.
+// Builds one branch of objects while it is inactive, then connects references and parts.
 class Builder {
 public:
     void Make(SceneObject& object, const Source& source) {
@@ -85,8 +85,8 @@ private:
     };
 
     SceneObject& Add(SceneObject& parent, const Source& source);
-    // What a template says of its element's placement, who uses it may say otherwise: it is applied last. Answers what
-    // kind of element it is; null for a mere object.
+    // Applies an element's attributes. Its placement is applied last, because the user of a template may override it.
+    // Returns the kind of the element; null for a plain object.
     const ElementKind* Fill(SceneObject& object, const Source& source, Placement& placement);
     const ElementKind* FillFromTemplate(SceneObject& object, const Source& source, const SceneTemplate& found,
                                         Placement& placement);
@@ -104,7 +104,7 @@ private:
     std::vector<Pending> references_;
     std::vector<Named> named_;
     SceneObject* slot_ = nullptr;
-    int templates_ = 0;  // around the element that is being built
+    int templates_ = 0;  // number of templates around the current element
 };
 
 Recipe RecipeOf(const Source& source) {
@@ -115,7 +115,7 @@ Recipe RecipeOf(const Source& source) {
     };
 }
 
-// What an element says of itself; where it is silent, what its template's own element does.
+// An attribute of the element itself, or else of its template's own element.
 std::string OwnAttribute(const Source& source, const char* name) {
     if (const pugi::xml_attribute given = source.node.attribute(name)) return source.Text(given.value());
     const SceneTemplate* found = documents.FindTemplate(source.node.name());
@@ -173,7 +173,7 @@ const ElementKind* Builder::FillFromTemplate(SceneObject& object, const Source& 
     return main;
 }
 
-// <Scene of="BattleView" isTutorial="true"/>: the first element of another scene stands in for a template.
+// <Scene of="BattleView" isTutorial="true"/>: uses the first element of another scene like a template.
 const ElementKind* Builder::FillFromScene(SceneObject& object, const Source& source, Placement& placement) {
     if (templates_ == mostTemplates) source.Fail("the scene holds itself");
     templates_++;
@@ -211,9 +211,9 @@ void Builder::Say(SceneObject& object, const ElementKind* main, const Source& so
         const std::string_view name = attribute.name();
         if (taken && taken->contains(name)) continue;
         const std::string text = source.Text(attribute.value());
-        if (text.empty() && *attribute.value()) continue;  // a parameter that nobody gave
+        if (text.empty() && *attribute.value()) continue;  // a parameter without a value
         try {
-            if (name == "scale" || name == "rotate" || name == "z") continue;  // below
+            if (name == "scale" || name == "rotate" || name == "z") continue;  // these are applied below
             if (attributeCheck) attributeCheck(object, name, text);
             if (!placement.Set(name, text)) SayOne(object, main, source, name, text);
         } catch (const Error& error) {
@@ -321,7 +321,7 @@ void BuildRoots(Scene& scene, bool switchOn) {
     }
 }
 
-// Code builds some that no scene uses; those have no parameters. Their ids are left to whatever holds them.
+// Checks the templates without parameters that no scene uses: code builds some of them. Their ids aren't checked.
 void CheckPlainTemplates(std::vector<std::string>& faults) {
     for (const std::string& name : documents.TemplateNames()) {
         const SceneTemplate& found = *documents.FindTemplate(name);
@@ -383,11 +383,11 @@ std::vector<std::string> SceneFiles::CheckAll() {
         try {
             BuildRoots(scene, false);
         } catch (const std::exception& exception) {
-            const std::string fault = exception.what();  // may stand in a template
+            const std::string fault = exception.what();  // the fault may stand in a template that several scenes use
             faults.push_back(fault.starts_with(name) ? fault : fault + " (in " + name + ".xml)");
         }
     }
-    if (faults.empty()) CheckPlainTemplates(faults);  // else they would be told twice
+    if (faults.empty()) CheckPlainTemplates(faults);  // otherwise their faults would be listed twice
     for (const std::string& name : AnimatorTable::Names()) try {
             AnimatorTable::Find(name);
         } catch (const Error& error) {

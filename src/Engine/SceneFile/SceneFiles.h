@@ -34,7 +34,7 @@ struct SceneDocument;
 // parameters are meant for the template's element, and children go into the one with slot="true".
 class SceneFiles {
 public:
-    // The folder with scenes/, templates/ and animators/. Without one they are found in the open bundles.
+    // Sets the folder with scenes/, templates/ and animators/. Without one, the open bundles are searched.
     static void SetFolder(std::filesystem::path folder);
 
     // Fills the scene from the file of its name: the builder for Scenes::SetBuilder. Throws an Error that names the
@@ -43,17 +43,17 @@ public:
     // One element of a template under `parent`.
     static SceneObject& BuildTemplate(std::string_view name, SceneObject& parent);
 
-    // Makes objects like the first element of a document.
+    // A recipe that makes objects like the first element of a document.
     static Recipe RecipeOf(std::shared_ptr<const SceneDocument> document);
 
     static std::vector<std::string> Names();  // of all scenes
-    // Builds every scene and reads every animator, and says what is wrong with each that can't be built.
+    // Builds every scene and reads every animator. Returns one line for each that fails.
     static std::vector<std::string> CheckAll();
-    // Is shown each attribute that an element is built with from now on, and throws an Error for one that is wrong.
+    // Called with each attribute that elements are built with; throws an Error for a wrong one.
     using AttributeCheck =
         std::function<void(const SceneObject& object, std::string_view name, const std::string& text)>;
     static void SetAttributeCheck(AttributeCheck check);
-    // Whether any file was changed since the last build: then the next build reads it anew.
+    // True when a file was changed since the last build; the next build then reads it anew.
     static bool HaveChanged();
 };
 

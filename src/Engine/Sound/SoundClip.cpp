@@ -68,7 +68,7 @@ SoundSamples SoundSamples::Decode(std::string_view text) {
     const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open_virtual(&io, SFM_READ, &info, &bytes), sf_close);
     if (!file) throw Error(sf_strerror(nullptr));
     if (info.channels < 1 || info.channels > 2) throw Error("a sound has one channel or two");
-    constexpr sf_count_t longest = 48000 * 60 * 20;  // frames; a damaged head may promise anything
+    constexpr sf_count_t longest = 48000 * 60 * 20;  // limit in frames; a damaged header may declare any length
     if (info.frames < 0 || info.frames > longest) throw Error("the sound is too long");
     SoundSamples samples{info.channels, info.samplerate, {}};
     samples.data.resize(static_cast<std::size_t>(info.frames * info.channels));

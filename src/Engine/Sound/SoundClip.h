@@ -12,7 +12,7 @@ namespace Corvane {
 
 struct SoundSamples {
     int channels = 1, rate = 44100;
-    std::vector<std::int16_t> data;  // a frame after the other: left, right, left, right
+    std::vector<std::int16_t> data;  // interleaved: left, right, left, right
 
     float Seconds() const;
     // Reads the bytes of a .wav, .ogg or .flac file. Throws an Error.
@@ -26,11 +26,11 @@ public:
     explicit SoundClip(std::future<SoundSamples> decoding);
     ~SoundClip() override;
 
-    // Holds all sounds, mixers and events where no open bundle has them: content/sounds beside the program, unless it
-    // is set.
+    // The folder of all sounds, mixers and events, used where no open bundle has them. The default is content/sounds
+    // beside the program.
     static std::filesystem::path& Folder();
-    // The file of that name in there. It is decoded on another thread; who plays it before that is done hears it as
-    // soon as it can. A missing one is silent, with a warning. From any thread.
+    // Finds a sound by its file name. It is decoded on another thread; a source that plays it earlier starts when it is
+    // ready. A missing one is silent, with a warning. May be called from any thread.
     static std::shared_ptr<SoundClip> Find(std::string_view name);
 
     bool IsReady() const;
@@ -41,7 +41,7 @@ private:
     friend class SoundDevice;
     mutable std::future<SoundSamples> decoding_;
     mutable SoundSamples samples_;
-    mutable unsigned buffer_ = 0;  // of the device
+    mutable unsigned buffer_ = 0;  // handle of the sound device
 };
 
 // "tap.ogg", "events.json": from an open bundle, or else from the folder.

@@ -51,7 +51,7 @@ unsigned SoundDevice::Play(const SoundClip& clip, float volume, bool loops) {
     ALuint voice = 0;
     alGetError();
     alGenSources(1, &voice);
-    if (alGetError() != AL_NO_ERROR) return 0;  // more at once than the device can play
+    if (alGetError() != AL_NO_ERROR) return 0;  // no free voice: the device plays a limited number at once
     alSourcei(voice, AL_BUFFER, static_cast<ALint>(clip.buffer_));
     alSourcei(voice, AL_LOOPING, loops);
     alSourcef(voice, AL_GAIN, volume);

@@ -4,8 +4,8 @@ namespace Corvane {
 
 class SoundClip;
 
-// The loudspeaker. Only this folder plays on it; everybody else has a SoundSource. While it is closed sounds take their
-// time all the same, and nobody hears them: in tests, without a window, on a machine without sound.
+// The loudspeaker. Only this folder uses it; other code plays through a SoundSource. While it is closed, sounds last as
+// long but are silent: in tests, without a window, on a machine without sound.
 class SoundDevice {
 public:
     static void Open();
@@ -16,7 +16,7 @@ private:
     friend class SoundClip;
     friend class SoundSource;
 
-    // 0 when it isn't heard.
+    // Returns the handle of the voice; 0 when the sound isn't heard.
     static unsigned Play(const SoundClip& clip, float volume, bool loops);
     static void SetVolume(unsigned voice, float volume);
     static void SetPaused(unsigned voice, bool paused);

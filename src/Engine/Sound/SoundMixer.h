@@ -18,7 +18,7 @@ public:
         float volume = 1;
         FIELDS(Group, name, volume)
     };
-    // Volumes that hold together: those of a match, of a quiet popup.
+    // A named set of volumes: those of a match, or of a quiet popup.
     struct Snapshot {
         std::string name;
         std::vector<Group> groups;
@@ -32,11 +32,11 @@ public:
     static std::shared_ptr<SoundMixer> Find(std::string_view name);
 
     bool HasGroup(std::string_view name) const;
-    float Volume(std::string_view group) const;  // now, with that of Master
+    float Volume(std::string_view group) const;  // the current volume, multiplied by that of Master
     const Snapshot* FindSnapshot(std::string_view name) const;
-    // Goes over to a snapshot of this mixer.
+    // Fades to a snapshot of this mixer.
     void TransitionTo(const Snapshot& snapshot, float seconds);
-    void ApplySnapshot(std::string_view name, float seconds);  // nothing when it has none of that name
+    void ApplySnapshot(std::string_view name, float seconds);  // does nothing when there is no snapshot of that name
 
 private:
     struct Fade {

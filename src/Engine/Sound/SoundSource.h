@@ -10,21 +10,22 @@ namespace Corvane {
 
 class SoundMixer;
 
-// Plays one sound, and any number of short ones beside it. Times are real ones: sounds go on while the game stands.
+// Plays one main sound, and any number of short ones beside it. It uses real time: sounds go on while the game is
+// paused.
 class SoundSource : public Component {
 public:
     SoundClipPtr clip;
     bool loops = false;
     float volume = 1;
     bool muted = false;
-    std::shared_ptr<const SoundMixer> mixer;  // none: only its own volume counts
+    std::shared_ptr<const SoundMixer> mixer;  // null: only the source's own volume counts
     std::string group;                        // of the mixer
 
     void Play(float delay = 0);  // the clip, from its start
-    void Stop();                 // the short ones too
+    void Stop();                 // also stops the short sounds
     void Pause();
     void Unpause();
-    bool IsPlaying() const { return main_ && !paused_; }  // also while it waits for its delay
+    bool IsPlaying() const { return main_ && !paused_; }  // also true during its delay
     float Position() const;                               // seconds
     void PlayOneShot(SoundClipPtr shot, float shotVolume, float delay = 0);
 
@@ -36,12 +37,12 @@ private:
         SoundClipPtr clip;
         float volume = 1;
         bool loops = false;
-        double start = 0;        // real time, moved on by pauses
+        double start = 0;        // start in real time, shifted by pauses
         bool sounds = false;     // it has begun
         unsigned handle = 0;     // of the device
         float deviceVolume = 0;  // as the device has it
     };
-    bool Step(Voice& voice, float level) const;  // false when it is over
+    bool Step(Voice& voice, float level) const;  // returns false when the voice has ended
 
     std::optional<Voice> main_;
     std::vector<Voice> shots_;

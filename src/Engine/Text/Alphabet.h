@@ -5,7 +5,7 @@
 
 namespace Corvane {
 
-// Texts stand in the order of the alphabet when they are sorted by this: case and accents don't count.
+// A key for sorting texts alphabetically, without regard to case and accents.
 std::string AlphabeticalKey(std::string_view text);
 
 }  // namespace Corvane

@@ -8,7 +8,7 @@ namespace {
 
 constexpr float far = 1e12f;
 
-// For each place of a line, the least of (distance² + value) over all places: the lower envelope of parabolas.
+// For each position of a line, the minimum of (distance² + value) over all positions: the lower envelope of parabolas.
 class SquaredDistances {
 public:
     explicit SquaredDistances(int length) : values_(length), tops_(length), borders_(length + 1) {}
@@ -53,7 +53,7 @@ void Spread(std::vector<float>& grid, int width, int height) {
 
 std::vector<std::uint8_t> MakeDistanceField(const std::vector<std::uint8_t>& coverage, int width, int height,
                                             float spread) {
-    // A pixel that is partly covered holds the edge: how far from its middle follows from the part.
+    // A partly covered pixel contains the edge: its coverage gives the edge's distance from the pixel's middle.
     std::vector<float> outside(coverage.size()), inside(coverage.size());
     for (std::size_t i = 0; i < coverage.size(); i++) {
         const float away = 0.5f - static_cast<float>(coverage[i]) / 255;
@@ -72,7 +72,7 @@ std::vector<std::uint8_t> MakeDistanceField(const std::vector<std::uint8_t>& cov
         for (int x = 0; x < width / 2; x++) {
             const float sum = distance(2 * x, 2 * y) + distance(2 * x + 1, 2 * y) + distance(2 * x, 2 * y + 1) +
                               distance(2 * x + 1, 2 * y + 1);
-            const float pixels = sum / 8;  // four values, at twice the size
+            const float pixels = sum / 8;  // mean of four values at twice the resolution
             field[static_cast<std::size_t>(y) * (width / 2) + x] =
                 static_cast<std::uint8_t>(std::clamp(127.5f + pixels * 127.5f / spread, 0.f, 255.f) + 0.5f);
         }

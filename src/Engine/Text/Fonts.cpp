@@ -32,7 +32,7 @@ struct Fallback {
     float scale;
 };
 struct {
-    std::optional<std::vector<std::filesystem::path>> folders;  // none: those beside the program
+    std::optional<std::vector<std::filesystem::path>> folders;  // empty: the folder beside the program
     std::vector<Fallback> fallbacks;
 } fontSources;
 
@@ -68,13 +68,13 @@ constexpr const char* scaleRule = R"(<fontconfig><match target="font">
   </divide></times></edit>
 </match></fontconfig>)";
 
-// Letters must sit where they would at any other size: layouts are scaled.
+// Hinting would move letters differently at each size, but layouts are scaled.
 void TurnHintingOff(FcPattern* pattern, gpointer) {
     FcPatternDel(pattern, FC_HINTING);
     FcPatternAddBool(pattern, FC_HINTING, FcFalse);
 }
 
-// The emoji's family isn't named: digits and blanks would come from it. It's found unasked.
+// The emoji's family isn't named: digits and blanks would come from it. Fontconfig finds it unasked.
 PangoFontDescription* NewDescription(std::string families, PangoWeight weight) {
     for (const Fallback& fallback : fontSources.fallbacks) families += "," + fallback.family;
     PangoFontDescription* description = pango_font_description_new();
@@ -149,7 +149,7 @@ void UnloadFonts() {
 void FallbacksChanged() {
     if (!fonts.context) return;
     UnloadFonts();
-    if (!Engine::QuitRequested()) Label::RefreshAll();  // else they may be going already
+    if (!Engine::QuitRequested()) Label::RefreshAll();  // when the program ends, labels may be half destroyed
 }
 
 }  // namespace
@@ -242,7 +242,7 @@ RunFont PangoFonts::Find(PangoFont* font) {
     PangoFontDescription* description = pango_font_describe_with_absolute_size(font);
     auto size = static_cast<float>(pango_font_description_get_size(description)) / PANGO_SCALE;
     pango_font_description_free(description);
-    FcMatrix* matrix = nullptr;  // of emoji
+    FcMatrix* matrix = nullptr;  // scaling matrix of emoji
     if (FcPatternGetMatrix(pattern, FC_MATRIX, 0, &matrix) == FcResultMatch) size *= static_cast<float>(matrix->yy);
     const RunFont found{Typefaces::Open(reinterpret_cast<const char*>(file), index), size};
     fonts.runFonts.emplace(PANGO_FONT(g_object_ref(font)), found);

@@ -9,26 +9,26 @@
 
 namespace Corvane {
 
-// Sansita Black, Rubik Medium, Rubik Bold; what they lack comes from the others in this list, then from the fallbacks.
+// Sansita Black, Rubik Medium, Rubik Bold. Missing letters come from the others in this list, then from the fallbacks.
 ENUM(TextFace, Display, Body, Strong)
 
 class Fonts {
 public:
-    // Where the typefaces are; without this call, beside the program. No other that is installed is looked at: a text
-    // looks the same everywhere.
+    // Sets the folders of the typefaces; the default is the one beside the program. Installed typefaces are ignored, so
+    // that a text looks the same everywhere.
     static void Open(const std::vector<std::filesystem::path>& folders);
 
-    // The files of the operating system's typefaces. They aren't looked at either, until they are made fallbacks.
+    // The files of the operating system's typefaces. They are used only after InsertFallback().
     static std::vector<std::filesystem::path> SystemFonts();
 
-    // The typefaces for the letters that the game's own lack, in the order in which they are asked. Their letters are
-    // `scale` times as large as they would be. A file that is no typeface throws an Error.
+    // Adds a typeface for letters that the game's own lack, at that place in the order of search. Its letters are
+    // scaled by `scale`. A file that is no typeface throws an Error.
     static void InsertFallback(std::size_t index, const std::filesystem::path& file, float scale);
     static void RemoveFallback(std::size_t index);
     static std::vector<std::filesystem::path> Fallbacks();
     static bool CanShow(char32_t letter);
 
-    // By its two letters: where reading begins, and the shape of characters that languages share.
+    // The language's two-letter code decides the direction of text, and the shape of characters that languages share.
     static void SetLanguage(std::string_view code);
     static bool RightToLeft();
 

@@ -6,7 +6,7 @@
 
 namespace Corvane {
 
-// A number whose sign or point has to lead, and would else stand behind it where text runs from the right.
+// Keeps the sign or point in front of a number within text that runs from right to left.
 inline std::string FromTheLeft(const std::string& number) {
     return Fonts::RightToLeft() && !number.empty() ? "\u200E" + number : number;
 }

@@ -15,12 +15,13 @@
 namespace Corvane {
 namespace {
 
-constexpr int glyphsPerFrame = 64;                                // 3 ms on this thread
-constexpr int margin = static_cast<int>(GlyphAtlas::Spread) * 2;  // at the size in which glyphs are drawn
+constexpr int glyphsPerFrame = 64;  // limit for one frame: they take 3 ms of the main thread
+// in pixels of the drawn glyph, which is twice as large as the stored one
+constexpr int margin = static_cast<int>(GlyphAtlas::Spread) * 2;
 
 constexpr int solidSide = 4;
 
-// A field that a worker makes.
+// A distance field that a worker makes.
 struct FieldWork {
     GlyphBitmap bitmap;
     std::vector<std::uint8_t> field;
@@ -29,7 +30,7 @@ struct FieldWork {
 
 struct StoredGlyph {
     AtlasGlyph glyph;
-    std::shared_ptr<FieldWork> work;  // until the glyph is drawn
+    std::shared_ptr<FieldWork> work;  // set until the glyph is drawn
 };
 
 // Fills a page row by row; a row is as high as its first glyph needs.
@@ -75,7 +76,7 @@ struct {
     int atOnce = 0;
 } atlas;
 
-// Old pages are forgotten between frames only: within one, glyphs that were found stay where they are.
+// Old pages are dropped only between frames, so that references to glyphs stay valid within one.
 void BeginFrame() {
     if (atlas.frame == Clock::FrameCount()) return;
     atlas.frame = Clock::FrameCount();
@@ -113,7 +114,7 @@ void StartField(StoredGlyph& stored, GlyphBitmap bitmap) {
 }
 
 void TakeField(StoredGlyph& stored) {
-    const bool dropped = stored.work.use_count() == 1;  // the workers were told to stop
+    const bool dropped = stored.work.use_count() == 1;  // true when the workers were stopped
     if (stored.work->done)
         PutOnPage(stored, std::move(stored.work->field));
     else if (dropped || atlas.atOnce)

@@ -11,8 +11,7 @@ namespace Corvane {
 class Texture;
 struct Sprite;
 
-// A glyph as it's stored: a distance field that serves all sizes, outlines and screens, or a picture (emoji). A blank
-// is neither.
+// A stored glyph: a distance field that serves all sizes and outlines, or a picture (emoji), or a blank.
 struct AtlasGlyph {
     std::shared_ptr<Texture> page;
     std::shared_ptr<const Sprite> picture;
@@ -29,10 +28,11 @@ public:
     static constexpr float Spread = 10;     // px around it that the field knows: no outline can be wider
     static constexpr int PageSize = 2048;   // px; holds some 1,200 Latin or 600 Chinese glyphs
 
-    // Null, or one that isn't drawn: ask again in the next frame.
+    // Returns null when too many new glyphs were requested in this frame. Ask for such a glyph, and for one that isn't
+    // drawn yet, again in the next frame.
     static const AtlasGlyph* Find(int face, std::uint32_t glyph);
-    static AtlasGlyph Solid();  // all inside, for lines
-    // While one of these lives, every glyph is made as soon as it is asked for: for loading times.
+    static AtlasGlyph Solid();  // a fully covered area, for underlines
+    // While an object of this type lives, glyphs are made at once instead of by workers: for loading times.
     struct AtOnce {
         AtOnce();
         ~AtOnce();

@@ -43,7 +43,7 @@ void InputField::SetText(std::string_view text) {
     Insert(text);
 }
 
-// Puts the text in the place of what is selected, without what this field doesn't take.
+// Replaces the selection with the text, without characters that this field refuses.
 void InputField::Insert(std::string_view text) {
     const std::size_t begin = std::min(anchor_, caret_), end = begin + SelectedBytes();
     std::size_t length = CountCharacters(text_) - CountCharacters(std::string_view(text_).substr(begin, end - begin));
@@ -63,7 +63,7 @@ void InputField::Replace(std::size_t begin, std::size_t end, std::string_view te
     text_.replace(begin, end - begin, text);
     laidOut_ = false;
     Select(begin + text.size(), begin + text.size());
-    const std::string changed = text_;  // a handler may change it again
+    const std::string changed = text_;  // a copy: a handler may change the text again
     onValueChanged(changed);
 }
 
@@ -129,7 +129,7 @@ void InputField::OnPointerDown(PointerEvent& event) {
     if (IsWriting()) MoveTo(PlaceUnder(event), false);
 }
 
-// Before the player writes here, a drag is meant for what the field lies on: a list, say.
+// Until the player types here, drags go to the list below the field.
 void InputField::OnPossibleDrag(PointerEvent& event) {
     if (IsWriting()) return;
     SceneObject* around = Pointers::FindHandler(Object().Parent(), &PointerHandlers::OnDrag);
@@ -154,7 +154,7 @@ void InputField::OnInput(const InputEvent& event) {
 }
 
 void InputField::OnKey(const InputEvent& event) {
-    if (event.key >= KeyOf(' ') && !event.command) return;  // its text follows
+    if (event.key >= KeyOf(' ') && !event.command) return;  // a printable key: its text event follows
     LayOut();
     const bool selected = anchor_ != caret_;
     const float line = PlaceOf(caret_).height;
@@ -218,7 +218,8 @@ std::size_t InputField::PlaceAt(Vec2 point) const {
     for (const Typesetter::Caret& caret : carets_) {
         const Rect& place = caret.place;
         const float above = std::max({point.y - place.Top(), place.y - point.y, 0.f});
-        const float away = std::abs(point.x - place.x) + above * 1000;  // first the line
+        // lines count first, then the distance within the line
+        const float away = std::abs(point.x - place.x) + above * 1000;
         if (away < least) nearest = caret.index, least = away;
     }
     return nearest;
@@ -247,7 +248,7 @@ void InputField::LayOut() {
     const bool lines = kind == InputKind::Lines;
     const TextBox box{
         .area = inside, .place = lines ? TextPlace::Top : TextPlace::Middle, .wrap = lines, .fit = TextFit::Free};
-    // What is selected is asked for like a link: it may be in several pieces.
+    // The selection is marked as a link, because its area may consist of several pieces.
     RichText shown{text_.empty() ? placeholder_ : text_, {}};
     if (anchor_ != caret_)
         shown.parts.push_back({RichText::Kind::Link, std::min(anchor_, caret_), std::max(anchor_, caret_)});

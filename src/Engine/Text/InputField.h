@@ -16,28 +16,28 @@ namespace Corvane {
 
 ENUM(InputKind, Line, Lines, Digits)  // Lines: wraps, and Enter begins a new one
 
-// A field that the player writes in: a tap begins it, two taps select all, then a drag selects a part; Enter submits.
-// Nothing in it counts as markup.
+// A text field: a tap starts typing, a double tap selects all, a drag then selects a part; Enter submits. Markup in its
+// text isn't interpreted.
 class InputField : public Graphic, public KeyTarget {
 public:
     InputKind kind = InputKind::Line;
     unsigned characterLimit = 0;  // 0: none
-    bool writesAtOnce = false;    // each time it is switched on
+    bool writesAtOnce = false;    // takes the focus each time it is switched on
 
     const std::string& Text() const { return text_; }
     void SetText(std::string_view text);
     std::size_t Length() const;  // in characters, as the limit counts
 
     void SetPlaceholder(std::string_view text);  // seen while the field is empty
-    void ShowError(bool error);                  // a red frame: this can't be used
+    void ShowError(bool error);                  // a red frame: the text can't be used
 
     bool IsWriting() const { return Input::Focus() == this; }
-    void Activate();  // with the caret at the end
+    void Activate();  // takes the focus, with the caret at the end
     void Deactivate();
 
     Signal<const std::string&> onValueChanged;
     Signal<const std::string&> onSubmit;
-    Signal<const std::string&> onEndEdit;  // after submitting too
+    Signal<const std::string&> onEndEdit;  // also sent after submitting
 
     void Paint(Painter& painter) override;
     void Enabled() {
@@ -60,7 +60,7 @@ private:
     void Select(std::size_t anchor, std::size_t caret);
     void MoveTo(std::size_t place, bool selects) { Select(selects ? anchor_ : place, place); }
 
-    // Places in the text are bytes, always between whole characters.
+    // Positions in the text are byte offsets, always between whole characters.
     std::size_t SelectedBytes() const;
     std::size_t Beside(int step) const;
     std::size_t BesideOnScreen(int right) const;
@@ -78,8 +78,8 @@ private:
     RoutineHandle blinking_;
     double lastClick_ = -1;
 
-    Rect area_;   // that the text was laid out for
-    Vec2 slide_;  // what is longer than the field slides, so that the caret is seen
+    Rect area_;   // the area that the text was laid out for
+    Vec2 slide_;  // offset of a text that is longer than the field, so that the caret is visible
     std::vector<Typesetter::Caret> carets_;
     TextPicture picture_;
     bool laidOut_ = false;

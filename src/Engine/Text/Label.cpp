@@ -65,7 +65,7 @@ const TextPicture& Label::Picture() {
 
 void Label::Paint(Painter& painter) {
     Picture().Draw(painter, GetColor().a);
-    if (!picture_.complete) Repaint();  // in the next frame, with more glyphs
+    if (!picture_.complete) Repaint();  // paints again in the next frame, when more glyphs are ready
 }
 
 ELEMENT(Label)

@@ -9,8 +9,8 @@
 
 namespace Corvane {
 
-// A text on the screen. Tags in it style parts of it, show pictures and make links (Markup.h). Its colour, from
-// GetColor(), takes the place of the style's; the style's gradient stays as long as the two are alike.
+// A text on the screen. Tags in it style parts of it, show pictures and make links (Markup.h). GetColor() replaces the
+// style's colour; the style's gradient is kept as long as the two are equal.
 class Label : public Graphic, public LayoutSource {
 public:
     Label() = default;
@@ -18,7 +18,7 @@ public:
     const std::string& Text() const { return text_; }
     const std::string& ShownText() const { return rich_.text; }  // without tags
     void SetText(std::string_view text);
-    // For what players wrote: tags show as they stand.
+    // For texts of players: their tags aren't interpreted.
     void SetPlainText(std::string_view text);
 
     const TextStyle& Style() const { return style_; }
@@ -30,12 +30,12 @@ public:
 
     Vec2 PreferredSize(float width = 0) const override;
 
-    // As it is drawn now, with its links, in the label's own coordinates.
+    // The laid-out text with its links, in the label's own coordinates.
     const TextPicture& Picture();
 
-    // Lays the same text out anew.
+    // Lays the same text out again.
     void Refresh();
-    static void RefreshAll();  // after a change of language
+    static void RefreshAll();  // call it after a change of language
 
     void Paint(Painter& painter) override;
 

@@ -51,7 +51,7 @@ std::optional<RichText::Kind> KindOf(std::string_view name) {
     return {};
 }
 
-// Fills the part from the tag's value; false when that makes no sense.
+// Reads the tag's value into the part; returns false when it is invalid.
 bool ReadValue(const Tag& tag, RichText::Part& part) {
     using enum RichText::Kind;
     switch (part.kind) {
@@ -135,7 +135,7 @@ RichText ParseMarkup(std::string_view text) {
 std::string EscapeMarkup(std::string_view text) {
     std::string escaped;
     for (const char byte : text) {
-        if (byte == escape) continue;  // it would reach the next tag of the text around this one
+        if (byte == escape) continue;  // dropped: it would escape the next tag of the surrounding text
         if (byte == '<') escaped += escape;
         escaped += byte;
     }

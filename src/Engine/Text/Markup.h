@@ -9,14 +9,14 @@
 
 namespace Corvane {
 
-// A text with what its tags said about parts of it.
+// A text without its tags, and the parts that the tags describe.
 struct RichText {
     enum class Kind { Size, Color, Style, Bold, Link, Picture };
     struct Part {
         Kind kind;
         std::size_t begin, end;  // bytes of `text`; inner parts stand behind those around them
-        std::string name{};      // of a style; the id of a link
-        float scale = 1;         // Size: times that of the whole text
+        std::string name{};      // of a style, or the id of a link
+        float scale = 1;         // factor of the text's size
         Color color{};
         int picture = 0;  // its single character in `text` is U+FFFC
     };
@@ -29,10 +29,10 @@ struct RichText {
 // <sprite=6>. Whatever is none of these shows as it stands. Colours may also have the theme's names.
 RichText ParseMarkup(std::string_view text);
 
-// What players wrote, for a place in a text with markup: its tags will show as they stand.
+// Escapes a player's text, so that its tags are shown as text when it is inserted into markup.
 std::string EscapeMarkup(std::string_view text);
 
-// A look that a text gives to a part of it by name.
+// A named look for parts of a text.
 struct InlineStyle {
     std::string_view name;
     std::uint32_t onDark, onLight;  // 0xrrggbbaa

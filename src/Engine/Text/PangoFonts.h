@@ -1,6 +1,6 @@
 #pragma once
 
-// For the sources of this folder only: no other header shows what lays out our texts.
+// Only for the sources of this folder: no other header depends on Pango.
 #include <pango/pango.h>
 
 #include "Engine/Text/Fonts.h"
@@ -8,7 +8,7 @@
 namespace Corvane {
 
 struct RunFont {
-    int face;    // for the glyph atlas; -1: there's no typeface at all
+    int face;    // index for the glyph atlas; -1: no typeface was found
     float size;  // px
 };
 

@@ -11,15 +11,15 @@
 namespace Corvane {
 namespace {
 
-constexpr float slack = 0.5f;  // units; a text measured before must fit into what it asked for
+constexpr float slack = 0.5f;  // units of tolerance, so that a measured text fits into the size that it asked for
 constexpr float sizes[] = {1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f};
-constexpr float smallest = 0.5f;       // for a word that is longer than a line
+constexpr float smallest = 0.5f;       // smallest factor for a word that is longer than a line
 constexpr float pictureHeight = 1.2f;  // times the size of the type
-constexpr float pictureBelow = 0.2f;   // times its height: its middle is that of a capital
+constexpr float pictureBelow = 0.2f;   // part of the picture's height below the baseline, which centres it on capitals
 
 struct {
     PangoLayout* layout = nullptr;
-    // Those of whole texts, by line height and spacing: there are as many as the theme has styles.
+    // Pango's attributes for whole texts, by line height and letter spacing: there are as many as the theme has styles.
     std::map<std::pair<float, float>, PangoAttrList*> attributes;
 } shared;
 
@@ -51,7 +51,7 @@ PangoRectangle PictureRoom(float scale, int picture) {
             ToPango(high)};
 }
 
-// Colours and links aren't here: they don't change where letters go.
+// Adds what changes the letters' places. Colours and links are applied later.
 void AddPart(PangoAttrList* list, const RichText& text, const RichText::Part& part, const TextStyle& style) {
     using enum RichText::Kind;
     if (part.kind == Size) {
@@ -79,7 +79,7 @@ TextLayout::TextLayout(const RichText& text, const TextStyle& style)
     const int length = static_cast<int>(text.text.size());
     if (g_utf8_validate(text.text.data(), length, nullptr)) {
         pango_layout_set_text(layout_, text.text.data(), length);
-    } else {  // every byte keeps its place, for the parts
+    } else {  // keeps the number of bytes, so that the parts' offsets stay valid
         std::string valid = text.text;
         const char* bad = valid.data();
         while (!g_utf8_validate(bad, valid.data() + valid.size() - bad, &bad)) valid[bad - valid.data()] = '?';
@@ -102,7 +102,7 @@ void TextLayout::Wrap(float width) {
     Arrange(1, width, 0);
 }
 
-// With a height, what doesn't fit is cut off.
+// With a height, lines that don't fit are cut off.
 void TextLayout::Arrange(float shrunk, float width, float height, bool breaksWords) {
     shrunk_ = shrunk;
     scale_ = fullScale_ * shrunk;
@@ -112,7 +112,7 @@ void TextLayout::Arrange(float shrunk, float width, float height, bool breaksWor
     pango_layout_set_height(layout_, height > 0 ? static_cast<int>((height + slack) / scale_) : -1);
 }
 
-// A single line may be higher than its box: what's too high is only room around the letters.
+// A single line may be higher than its box, because the excess is only space around the letters.
 bool TextLayout::FitsHeight(const TextBox& box) const {
     return pango_layout_get_line_count(layout_) == 1 || Size().y <= box.area.height + slack;
 }
@@ -132,7 +132,7 @@ void TextLayout::Fit(const TextBox& box) {
     Arrange(size, box.area.width, oneLine ? 1 : std::max(box.area.height, 1.0f));
 }
 
-// A long number grows smaller still, rather than go on in a second line.
+// A long number shrinks further instead of wrapping.
 float TextLayout::SizeForWords(float width) {
     const float usual = shrunk_;
     for (float size = usual; size >= smallest; size -= 0.05f) {

@@ -1,27 +1,27 @@
 #pragma once
 
-// For the sources of this folder only, like PangoFonts.h.
+// Only for the sources of this folder, like PangoFonts.h.
 #include <pango/pango.h>
 
 #include "Engine/Text/Typesetter.h"
 
 namespace Corvane {
 
-// The one layout that all texts take turns in. Its letters are 64 px high whatever the label asks for, and everything
-// is scaled afterwards: each new size of type would cost a millisecond.
+// The one Pango layout that all texts share. It is always 64 px high and its result is scaled, because each new font
+// size costs Pango a millisecond.
 class TextLayout {
 public:
     TextLayout(const RichText& text, const TextStyle& style);
 
-    void Wrap(float width);  // 0 or less: not at all
+    void Wrap(float width);  // 0 or less: no wrapping
     void Fit(const TextBox& box);
 
     PangoLayout* Get() const { return layout_; }
-    float Scale() const { return scale_; }    // from the layout's own unit to ours
-    float Shrunk() const { return shrunk_; }  // 1, or less when it had to shrink
+    float Scale() const { return scale_; }    // factor from the layout's units to those of the interface
+    float Shrunk() const { return shrunk_; }  // 1, or less when the text had to shrink
     Vec2 Size() const;
 
-    // Where a line goes in the box: what to add to its scaled x, and what to take its scaled y from.
+    // The origin of a line in the box: x is added to its scaled x, and its scaled y is subtracted from y.
     Vec2 LineOrigin(PangoLayoutIter* at, const TextBox& box) const;
 
     // How far a picture of that height hangs below the baseline.

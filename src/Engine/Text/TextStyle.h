@@ -12,12 +12,12 @@ struct TextStyle {
     float lineHeight = 1.35f;  // times the size
     float spacing = 0;         // more room between letters
     Color top, bottom;         // of each line; equal for a plain colour
-    float outline = 0;         // around the glyphs
-    float drop = 0;            // how far below the outline, or without one the glyphs, are seen once more
+    float outline = 0;         // width of the outline
+    float drop = 0;            // offset of the drop shadow below the outline or the glyphs
     Color outlineColor;
 
-    // Those of the theme: "d1" to "d6" and "t1" to "t3" by size, "d5.inked" on pictures, "button.primary" for what
-    // stands on that plate. The table in TextStyles.cpp lists them.
+    // The theme's styles: "d1" to "d6" and "t1" to "t3" by size, "d5.inked" on pictures, "button.primary" for texts on
+    // that plate. The table in TextStyles.cpp lists them.
     static const TextStyle& Find(std::string_view name);
 };
 

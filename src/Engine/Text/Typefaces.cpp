@@ -14,7 +14,7 @@ namespace {
 struct FontFile {
     std::string name;
     int index;
-    FT_Face face;  // null: can't be read
+    FT_Face face;  // null: the file can't be read
 };
 
 struct {
@@ -76,7 +76,7 @@ GlyphBitmap Typefaces::Draw(int index, std::uint32_t glyph, int size, int margin
     bitmap.top = face->glyph->bitmap_top + margin;
     bitmap.width = static_cast<int>(drawn.width) + 2 * margin;
     bitmap.height = static_cast<int>(drawn.rows) + 2 * margin;
-    if (!bitmap.inColor) {  // whole pixels at half the size
+    if (!bitmap.inColor) {  // even sides and offsets, so that halving them gives whole pixels
         bitmap.width += bitmap.width & 1;
         bitmap.height += bitmap.height & 1;
     }

@@ -13,8 +13,8 @@
 namespace Corvane {
 namespace {
 
-constexpr float softEdge = 4;                             // px of the field that the edge of a small text spreads over
-constexpr float capitals = 0.72f;                         // their height, times the size
+constexpr float softEdge = 4;      // px of the field over which the edge of a small text is softened
+constexpr float capitals = 0.72f;  // height of capitals, as a factor of the size
 constexpr float lineBelow = 0.18f, lineThickness = 0.1f;  // of an underline, times the size
 
 struct Colors {
@@ -28,14 +28,14 @@ Colors ColorsAt(std::size_t byte, const RichText& text, const TextStyle& style) 
         if (part.kind == RichText::Kind::Color) colors = {part.color, part.color};
         if (part.kind != RichText::Kind::Style) continue;
         if (const InlineStyle* named = InlineStyle::Find(part.name)) {
-            const bool light = style.top.r + style.top.g + style.top.b > 1.5f;  // so it stands on something dark
+            const bool light = style.top.r + style.top.g + style.top.b > 1.5f;  // light letters stand on a dark ground
             colors.top = colors.bottom = Color::FromHex(light ? named->onDark : named->onLight);
         }
     }
     return colors;
 }
 
-// A letter, or a part of an underline, before it's known how often it is drawn.
+// A letter or a part of an underline, before outline and fill are drawn.
 struct PlacedGlyph {
     AtlasGlyph glyph;
     Vec2 origin;  // on the baseline
@@ -46,7 +46,7 @@ struct PlacedGlyph {
 // One line of the layout, in units.
 struct PlacedLine {
     PangoLayoutLine* line;
-    Vec2 origin;  // a place of the layout is at origin.x + x, origin.y - y
+    Vec2 origin;  // a position of the layout is at origin.x + x, origin.y - y
     float left, baseline;
     Rect area;
 };
@@ -80,7 +80,7 @@ public:
         } while (pango_layout_iter_next_line(iter));
         pango_layout_iter_free(iter);
         Emit();
-        placed_.clear();  // it holds pages
+        placed_.clear();  // cleared at once, because the glyphs keep pages of the atlas alive
     }
 
 private:
@@ -151,7 +151,7 @@ private:
         placed_.push_back({solid, {area.x, area.y}, 1, {color, color}});
     }
 
-    // Where links can be tapped, and lines under those parts that have one.
+    // Adds the areas of links, and underlines for parts whose style has one.
     void PlaceParts(const PlacedLine& line) {
         std::size_t link = 0;
         for (const RichText::Part& part : text_.parts) {
@@ -178,7 +178,7 @@ private:
         }
     }
 
-    // All outlines first: none may cover its neighbour's letter.
+    // Emits all outlines first, so that none covers the neighbouring letter.
     void Emit() {
         for (TextPicture::Glyphs& page : picture_.glyphs) page.quads.clear();
         const Color around = style_.outlineColor;
@@ -193,7 +193,7 @@ private:
     void Emit(const PlacedGlyph& placed, Colors colors, float grow, float drop) {
         const AtlasGlyph& glyph = placed.glyph;
         const float scale = placed.scale;
-        // What is drawn of the field's margin costs time: no more than the outline needs.
+        // Crops the field's margin to the width of the outline, because every drawn pixel costs time.
         const float spare = std::max(0.f, GlyphAtlas::Spread - softEdge - grow / scale);
         const float crop = glyph.pixels.width > 2 * GlyphAtlas::Spread ? spare : 0;  // lines have no margin
         const Rect area{placed.origin.x + (glyph.place.x + crop) * scale,
@@ -221,7 +221,7 @@ private:
     TextPicture& picture_;
     TextLayout layout_;
     float size_;
-    static inline std::vector<PlacedGlyph> placed_;  // kept for its memory
+    static inline std::vector<PlacedGlyph> placed_;  // static to reuse its memory
 };
 
 }  // namespace
@@ -272,7 +272,7 @@ void TextPicture::Draw(Painter& painter, float alpha) const {
 }
 
 void TextPicture::DrawWithin(Painter& painter, const Rect& area, Vec2 move) const {
-    // The part of a picture that belongs to what is seen of its place.
+    // The part of the texture that belongs to the visible part of a glyph.
     const auto crop = [](const Rect& uv, const Rect& whole, const Rect& seen) {
         const Vec2 scale{uv.width / whole.width, uv.height / whole.height};
         return Rect{uv.x + (seen.x - whole.x) * scale.x, uv.y + (seen.y - whole.y) * scale.y, seen.width * scale.x,

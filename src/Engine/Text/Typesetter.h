@@ -11,7 +11,7 @@
 
 namespace Corvane {
 
-// A text in its place, ready to draw. Use the same one again for the next text: then nothing is allocated.
+// A laid-out text, ready to draw. Reuse an object for the next text to avoid allocations.
 struct TextPicture {
     struct Glyphs {
         TexturePtr page;
@@ -30,24 +30,24 @@ struct TextPicture {
     std::vector<Inline> pictures;
     std::vector<Link> links;
     Rect bounds;            // of its lines
-    float scale = 1;        // less when it had to shrink
+    float scale = 1;        // below 1 when the text had to shrink
     bool isCut = false;     // it ends with "…"
     int unknownGlyphs = 0;  // characters that no typeface has
-    bool complete = true;   // false: some glyphs come in the next frames; lay it out again then
+    bool complete = true;   // false: some glyphs are ready only in the next frames; lay the text out again then
 
-    void Draw(Painter& painter, float alpha = 1) const;  // the alpha is that of the pictures: letters have theirs
-    // Moved, and only what lies in that area.
+    void Draw(Painter& painter, float alpha = 1) const;  // `alpha` applies to pictures; letters have their own
+    // Draws it moved by `move` and clipped to `area`.
     void DrawWithin(Painter& painter, const Rect& area, Vec2 move) const;
 };
 
-// Text in, quads and boxes out. Main thread only.
+// Turns text into quads and boxes. Main thread only.
 class Typesetter {
 public:
     static void LayOut(const RichText& text, const TextStyle& style, const TextBox& box, TextPicture& picture);
     // The room that a text wants; with a width above 0 it wraps there.
     static Vec2 Measure(const RichText& text, const TextStyle& style, float width = 0);
 
-    // A place before the byte `index` of the text, as high as its line.
+    // The position of a caret before the byte `index`, as high as its line.
     struct Caret {
         std::size_t index;
         Rect place;

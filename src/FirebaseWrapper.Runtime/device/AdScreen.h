@@ -11,10 +11,10 @@ namespace Corvane {
 
 class Label;
 
-// Covers the whole screen for some seconds. The player may leave earlier: "skipAd".
+// Covers the whole screen for some seconds. The button "skipAd" closes it early.
 class AdScreen : public Component {
 public:
-    using Ended = std::function<void(bool watched)>;  // to the end
+    using Ended = std::function<void(bool watched)>;  // `watched`: shown to its end
 
     static void Show(int seconds, Ended ended);
 

@@ -8,10 +8,10 @@ namespace Corvane {
 
 class SceneObject;
 
-// A canvas above everything that the game draws, for what the device or another company shows.
+// Adds a canvas above the whole game, for notices of the device and of other companies.
 SceneObject& AddDeviceCanvas(std::string name);
 
-// A part of it, placed from the upper edge down: as wide as the screen but for the margin at each side.
+// Adds an element that is placed from the upper edge down. It is as wide as the screen, less `margin` at each side.
 SceneObject& AddFromTop(SceneObject& parent, std::string name, float margin, float top, float height);
 
 }  // namespace Corvane

@@ -10,8 +10,8 @@ namespace Corvane {
 struct MappedAction {
     std::string label;
     int uniqueId = 0;
-    std::string mouseAction{};  // empty for a key
-    int keyCode = 0;            // as phones number them
+    std::string mouseAction{};  // empty for a key of the keyboard
+    int keyCode = 0;            // key code of the phone's system
     FIELDS(MappedAction, label, uniqueId, mouseAction, keyCode)
 };
 struct MappedGroup {
@@ -25,8 +25,8 @@ struct InputMap {
     FIELDS(InputMap, groups, allowMouseSensitivityAdjustment, invertMouseMovement)
 };
 
-// The service that lists a game's controls for players on a PC. Here it keeps them in input-map.json, in the data
-// folder.
+// The service that shows a game's controls to players on a PC. On this machine it writes them to input-map.json in the
+// data folder.
 struct InputMapping {
     static void Publish(const InputMap& map);
 };

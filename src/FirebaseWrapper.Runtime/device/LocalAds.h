@@ -6,7 +6,7 @@
 
 namespace Corvane {
 
-// An advertising network without advertisers: each of its videos is a short countdown over the whole screen.
+// A simulated advertising network: each of its videos is a short countdown over the whole screen.
 class LocalAds : public AdNetwork {
 public:
     void Init(const std::string& appId) override;
@@ -27,7 +27,8 @@ private:
     void InterstitialEnded();
 
     bool started_ = false, showing_ = false, loading_ = false, loaded_ = false;
-    std::shared_ptr<LocalAds*> self_ = std::make_shared<LocalAds*>(this);  // for what comes later
+    // lets delayed callbacks check whether this object still exists
+    std::shared_ptr<LocalAds*> self_ = std::make_shared<LocalAds*>(this);
 };
 
 }  // namespace Corvane

@@ -5,7 +5,7 @@
 
 namespace Corvane {
 
-// A name that a service gives to this device at the first use, and that stays in the preference `key`.
+// A random identifier of this device for a service, created at the first use and stored in the preference `key`.
 std::string LocalId(std::string_view key);
 
 }  // namespace Corvane

@@ -20,7 +20,7 @@ namespace {
 
 constexpr double secondsToAnswer = 15;
 
-// Numbers of errors, by which the game finds their texts.
+// Error numbers, by which the game finds their texts.
 constexpr int unreachable = 1, refused = 2, notKept = 3, unknown = 4;
 
 std::string FileNamedAfter(const std::string& text) {
@@ -56,7 +56,7 @@ std::vector<std::string> OtherTokens(const std::filesystem::path& own) {
 
 }  // namespace
 
-// Ends its task also when the answer never comes: a new login forgets all requests.
+// Ends its task even if the answer never comes, because a new login drops all requests.
 struct LocalIdentity::Question {
     TaskSource<std::string> answer;
 
@@ -108,9 +108,10 @@ void LocalIdentity::Try(const std::shared_ptr<Question>& question, std::vector<s
         if (outcome.kind == Korrund::Verdict::Forgotten) return;
         if (outcome.kind == Korrund::Verdict::NotSent)
             return question->Fail(unreachable, "The sign-in service can't be reached");
-        const auto self = shared_from_this();                  // who hears of the answer may let go of it
-        if (question->answer.GetTask().IsCompleted()) return;  // too late: nobody reckons with another user
-        // Who has signed out meanwhile, or in as somebody else, stays so.
+        const auto self = shared_from_this();  // keeps the object alive: a callback may release the last reference
+        // too late: the caller has got a time-out, and doesn't expect another user
+        if (question->answer.GetTask().IsCompleted()) return;
+        // The player has signed out meanwhile, or has signed in as another user.
         if (asker && user_ != asker) return question->Fail(refused, "The user has changed");
         if (!outcome) {
             const bool isUnknown = outcome.error == "UNKNOWN_TOKEN";
@@ -132,7 +133,7 @@ void LocalIdentity::Try(const std::shared_ptr<Question>& question, std::vector<s
                 if (asker) PutAside();
                 Keep(*user);
             } catch (const std::exception& error) {
-                // Who could not be found again after a restart is better not signed in.
+                // The sign-in fails if it can't be stored, because the user would be lost at the next start.
                 return question->Fail(notKept, error.what());
             }
             user_ = std::move(user);

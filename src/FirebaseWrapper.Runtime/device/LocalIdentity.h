@@ -19,17 +19,17 @@ class LocalIdentity : public std::enable_shared_from_this<LocalIdentity> {
 public:
     struct User {
         std::string id;
-        std::string token;  // lets the user into the game, and shows this device who it is
+        std::string token;  // authenticates the user at the game and at this service
         FIELDS(User, id, token)
     };
 
     LocalIdentity();
 
-    const std::shared_ptr<const User>& CurrentUser() const { return user_; }  // null: nobody
-    Signal<> onStateChanged;                                                  // also when it's the same user again
-    bool WasLost() const { return wasLost_; }  // at this start: the file was there and could not be read
+    const std::shared_ptr<const User>& CurrentUser() const { return user_; }  // null: not signed in
+    Signal<> onStateChanged;                   // also sent when the same user signs in again
+    bool WasLost() const { return wasLost_; }  // true when the file existed at this start and could not be read
 
-    Task<std::string> SignIn(const std::string& token);  // empty: as a new user. Ends with the user's token
+    Task<std::string> SignIn(const std::string& token);  // an empty token creates a new user. Returns the user's token
     // With `refresh` the world looks whether it still holds. A user who is gone is signed out, unless the world knows
     // another one of this device.
     Task<std::string> GetToken(bool refresh);

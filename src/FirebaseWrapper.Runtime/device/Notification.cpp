@@ -45,7 +45,7 @@ public:
     }
 
 private:
-    // 0: above the screen, 1: in its place.
+    // 0: above the screen, 1: at its final place.
     void Show(double share) { Object().Place().SetShift({0, way_ * static_cast<float>(1 - share), 0}); }
 
     Routine SlideThrough() {
@@ -79,7 +79,7 @@ void AddText(SceneObject& banner, std::string name, const char* style, const cha
 
 void ShowBanner(const Notification& notification) {
     static Ref<SceneObject> shown;
-    if (shown) shown->Destroy();  // the newest counts
+    if (shown) shown->Destroy();  // a new banner replaces the present one
     SceneObject& root = AddDeviceCanvas("Notification");
     shown = &root;
     root.Add<CanvasGroup>().blocksRaycasts = false;

@@ -6,19 +6,20 @@
 
 namespace Corvane {
 
-// A notice that the device shows the player: here a banner over the game, while the game runs. Those that wait are kept
-// in the data folder, in notifications.json.
+// A notification of the device: on this machine a banner over the running game. Scheduled ones are stored in
+// notifications.json in the data folder.
 struct Notification {
     std::string title, subtitle;
-    std::string icon;  // the picture of that name; without one a bell
-    Color color;       // of the icon
-    double delay = 0;  // seconds from now; one for the past is never shown
+    std::string icon;  // name of a picture; empty: a bell
+    Color color;       // colour of the icon
+    double delay = 0;  // seconds from now; a negative delay is never shown
 
-    static int Schedule(Notification notification);  // its id
-    static void Cancel(int id);                      // nothing happens when it has been shown already
+    static int Schedule(Notification notification);  // returns its id
+    static void Cancel(int id);                      // does nothing when it was shown already
 
     static void CancelAll();
-    static void TakeUpKept();  // at the start of the game; what became due while it was closed is never shown
+    // reads stored notifications at the start of the game; those that were due while it was closed are dropped
+    static void TakeUpKept();
 
     static void Reset();  // for tests
 };

@@ -7,13 +7,13 @@
 
 namespace Corvane {
 
-// The remote side of remote configuration: the service's own values (content/remote-config.json), and over them
-// a file in the data folder that a developer edits while the game runs.
+// The service behind remote configuration: its own values (content/remote-config.json), overridden by a file in the
+// data folder that developers edit while the game runs.
 class RemoteConfigFile {
 public:
     static constexpr const char* Path = "remote-config.json";
 
-    // The values of both. Throws an Error that says what is wrong with which file.
+    // The values of both files. Throws an Error that names the file and its fault.
     Params Fetch(bool evenIfUnchanged);
     static Params OwnValues();  // without the data folder's
     bool HasChanged() const;    // since it was fetched last, with whatever success; true before that

@@ -29,7 +29,7 @@ struct ConfirmUsrVSBody {
 };
 
 struct FtueCompleteBody {
-    std::string name;  // of the achievement
+    std::string name;  // name of the achievement
     FIELDS(FtueCompleteBody, name)
 };
 

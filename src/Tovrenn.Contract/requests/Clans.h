@@ -16,14 +16,14 @@ struct FindClanResult : RPCResponse {
     FIELDS_FROM(FindClanResult, RPCResponse, clan)
 };
 
-// What is left out or empty lets every clan through.
+// A search for clans. Missing or empty members don't restrict it.
 struct FindClansBody {
     std::optional<std::string> type;
-    std::optional<std::int32_t> spaces;  // that are free, at least
-    std::optional<std::int32_t> medals;  // that it asks of its members, at least
+    std::optional<std::int32_t> spaces;  // minimum number of free places
+    std::optional<std::int32_t> medals;  // minimum of the medals that the clan requires
     std::optional<std::string> country;
     std::optional<std::int32_t> minmembers, maxmembers;
-    std::string name;  // a part of it
+    std::string name;  // part of the clan's name
     FIELDS(FindClansBody, type, spaces, medals, country, minmembers, maxmembers, name)
 };
 struct FindClansResult : RPCResponse {
@@ -50,12 +50,12 @@ struct EditMsgClanBody {
 };
 
 struct ReactMsgClanBody {
-    std::string id, msg;  // the emote and the message
+    std::string id, msg;  // ids of the emote and of the message
     FIELDS(ReactMsgClanBody, id, msg)
 };
 
 struct GetMsgsClanBody {
-    std::int64_t end = 0, start = 0;  // milliseconds since 1970: older than `end`, and not older than `start`
+    std::int64_t end = 0, start = 0;  // messages from `start` until before `end`, milliseconds since 1970
     FIELDS(GetMsgsClanBody, end, start)
 };
 struct GetMessagesResult : RPCResponse {
@@ -65,7 +65,7 @@ struct GetMessagesResult : RPCResponse {
 
 struct RequestClanDuelBody {
     std::string text;
-    std::optional<EntityId> mapid{}, eventid{};  // one of the two
+    std::optional<EntityId> mapid{}, eventid{};  // exactly one is set
     FIELDS(RequestClanDuelBody, text, mapid, eventid)
 };
 
@@ -77,7 +77,7 @@ struct AcceptClanDuelBody {
 
 struct RequestClanEventBody {
     std::string uuid;
-    std::optional<std::string> groupid{};  // the token of the request that he joins
+    std::optional<std::string> groupid{};  // token of the request that the player joins
     FIELDS(RequestClanEventBody, uuid, groupid)
 };
 
@@ -99,7 +99,8 @@ inline constexpr Rpc<ClanActionBody> ClanAction{OfClans("ClanAction")};
 
 inline constexpr Rpc<std::string> AddMsgClan{OfClans("AddMsgClan")};
 inline constexpr Rpc<EditMsgClanBody> EditMsgClan{OfClans("EditMsgClan", CompactJson)};
-inline constexpr Rpc<ReactMsgClanBody> ReactMsgClan{OfClans("ReactMsgClan", Padded)};  // adds it, or takes it back
+// adds the reaction, or removes it if it is there
+inline constexpr Rpc<ReactMsgClanBody> ReactMsgClan{OfClans("ReactMsgClan", Padded)};
 inline constexpr Rpc<GetMsgsClanBody, GetMessagesResult> GetMsgsClan{OfClans("GetMsgsClan", Indented)};
 
 inline constexpr Rpc<RequestClanDuelBody> RequestClanDuel{OfClans("RequestClanDuel", Tight)};
@@ -111,7 +112,7 @@ inline constexpr Rpc<RequestClanEventBody> AcceptClanEvent{OfClans("RequestClanE
 
 }  // namespace Requests
 
-// Both only for messages that have left the document.
+// Sent only for messages that are no longer in the document.
 namespace Pushes {
 
 inline constexpr RpcPush<ChatReactionUpdate> UpdateChatReaction{"updatechatreact"};

@@ -30,7 +30,7 @@ struct EditTowerSkinBody {
 
 struct IncMasteryLevelBody {
     EntityId id = 0;        // the hero's card
-    bool purchase = false;  // gems make up for the missing experience
+    bool purchase = false;  // pays gems for the missing experience
     FIELDS(IncMasteryLevelBody, id, purchase)
 };
 

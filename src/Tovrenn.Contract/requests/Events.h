@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// Narrows the shop to what one occurrence of an event sells.
+// Restricts the shop to the offers of one occurrence of an event.
 struct EventFilter {
     std::string eventid;  // its guid
     FIELDS(EventFilter, eventid)
@@ -15,7 +15,7 @@ struct EventFilter {
 
 struct ConsumeEventRewardBody {
     std::string guid;
-    bool paid = false;  // the next reward of the event's pass, not the next free one
+    bool paid = false;  // collects the next reward of the event's pass instead of the next free one
     FIELDS(ConsumeEventRewardBody, guid, paid)
 };
 
@@ -42,7 +42,7 @@ inline constexpr Rpc<ConsumeEventRewardBody, CollectEventRewardResponse> Consume
 inline constexpr Rpc<ConsumeEventChestBody, CollectEventRewardResponse> ConsumeEventChest{
     {.name = "ConsumeEventChest", .success = "true"}};
 
-// The state goes to "requestmatch", and from there to "match" or, when it is refused, back to "lobby".
+// The application's state changes to "requestmatch", then to "match" or, after a refusal, back to "lobby".
 inline constexpr RpcNotice<RequestEventBody> RequestEvent{.name = "RequestEvent"};
 
 }  // namespace Requests

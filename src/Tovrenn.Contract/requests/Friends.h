@@ -4,7 +4,8 @@
 
 namespace Korrund {
 
-// The first visit to each of the game's communities. The servers pay for these when the phone reports them.
+// Achievements for the first visit to each of the game's communities. The servers pay for them when the phone reports
+// them.
 inline constexpr const char *PageAchievement = "FacebookSubscribe", *ChatAchievement = "DiscordSubscribe";
 
 namespace Requests {
@@ -17,7 +18,7 @@ inline constexpr Rpc<std::string> RequestFriendDuel{{.name = "RequestFriendDuel"
 inline constexpr Rpc<std::string> AcceptFriendDuel{{.name = "AcceptFriendDuel", .success = "True"}};
 inline constexpr Rpc<std::string> RejectFriendDuel{{.name = "RejectFriendDuel", .success = "True"}};
 
-// One player gets the identifier of his invitation, and another accepts that.
+// Creates an invitation and returns its identifier, with which another player accepts it.
 inline constexpr Rpc<NoBody, std::string> CreateFriendsInviteId{
     {.name = "CreateFriendsInviteId", .success = std::nullopt}};
 inline constexpr Rpc<std::string> InviteFriend{{.name = "InviteFriend", .isQuiet = true}};

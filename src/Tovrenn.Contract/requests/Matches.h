@@ -7,17 +7,17 @@ namespace Korrund {
 
 struct RequestTrainingBody {
     std::int32_t diff = 0;
-    std::optional<EntityId> hero, skin;  // in place of those of the active deck
+    std::optional<EntityId> hero, skin;  // replace those of the active deck
     FIELDS(RequestTrainingBody, diff, hero, skin)
 };
 
 struct RequestSpectateBody {
     std::string type;                                  // "Random", "Match", "Player" or "Clan"
-    std::optional<std::int32_t> minmedals, maxmedals;  // of a random match
+    std::optional<std::int32_t> minmedals, maxmedals;  // for a random match
     std::optional<bool> pvponly;
-    std::optional<std::uint64_t> instance;  // of one match, with its server
+    std::optional<std::uint64_t> instance;  // identifies one match, together with its server
     std::optional<std::string> srvguid;
-    std::optional<std::string> id;  // of the player or the clan
+    std::optional<std::string> id;  // identifier of the player or the clan
     FIELDS(RequestSpectateBody, type, minmedals, maxmedals, pvponly, instance, srvguid, id)
 };
 
@@ -26,8 +26,8 @@ struct MatchRPCBody {
     static constexpr std::int32_t Move = 1, Attack = 2;
 
     std::int32_t rpc = 0;
-    std::optional<float> posx, posy;  // where he walks
-    std::optional<std::uint64_t> id;  // whom he attacks
+    std::optional<float> posx, posy;  // destination
+    std::optional<std::uint64_t> id;  // target of an attack
     FIELDS(MatchRPCBody, rpc, posx, posy, id)
 };
 struct MatchRPCResult {

@@ -9,20 +9,20 @@ namespace Korrund {
 
 struct ClanProfilData;
 
-// The little that is shown of a player's clan beside his name.
+// A player's clan, as it is shown beside his name.
 struct ClanSummary {
-    std::string name;  // show Name()
+    std::string name;  // as stored; screens show Name()
     std::string badgecolor, badgeframeid, badgesymbolid;
     bool violent = false;
     FIELDS(ClanSummary, name, badgecolor, badgeframeid, badgesymbolid, violent)
 
     static ClanSummary Of(const ClanProfilData& clan);
-    std::string Name() const;  // stars for a flagged clan, the player's own too
+    std::string Name() const;  // stars for a flagged clan, even if it is the player's own
 };
 
 struct ExtendedPlayerProfil {
     std::string id;
-    std::string name;  // show Name()
+    std::string name;  // as stored; screens show Name()
     ProfilData profile;
     std::optional<ClanSummary> clan;
     bool violent = false;
@@ -30,13 +30,13 @@ struct ExtendedPlayerProfil {
 
     bool isPlayer = false;
 
-    std::string Name() const;  // stars for a flagged player who isn't the one logged in
+    std::string Name() const;  // stars for a flagged player, unless he is the one who is logged in
 };
 
 struct RequestProfilesData {
     std::vector<std::string> ids;
     std::string id;    // the number of the request
-    bool clan = true;  // with their clans
+    bool clan = true;  // include the players' clans
     FIELDS(RequestProfilesData, ids, id, clan)
 };
 struct ExtendedPlayerProfilResult : RPCResponse {

@@ -14,7 +14,7 @@ struct ConsumeQuestBody {
 
 struct SkipQuestBody {
     std::string guid;
-    bool pay = false;  // the player agrees to pay gems, should it not be free
+    bool pay = false;  // the player accepts a price in gems
     FIELDS(SkipQuestBody, guid, pay)
 };
 
@@ -26,7 +26,7 @@ struct ConsumeQuestResultData : RPCBoolResult {
 struct ConsumeWarPassStepBody {
     std::string id;  // of the pass
     std::int32_t step = 0;
-    bool paid = false;  // the premium reward, not the free one
+    bool paid = false;  // collects the premium reward instead of the free one
     FIELDS(ConsumeWarPassStepBody, id, step, paid)
 };
 
@@ -40,7 +40,7 @@ namespace Requests {
 inline constexpr Rpc<SkipQuestBody, ConsumeQuestResultData> SkipQuest{
     {.name = "SkipQuest", .success = "true", .isQuiet = true}};
 
-// When one of these is accepted, its reward follows as "ItemsResult".
+// After success, the reward follows as the push "ItemsResult".
 inline constexpr Rpc<ConsumeQuestBody, ConsumeQuestResultData> ConsumeQuest{
     {.name = "ConsumeQuest", .success = "true", .isQuiet = true}};
 inline constexpr Rpc<NoBody, RPCBoolResult> ConsumeDailyBonus{{.name = "ConsumeDailyBonus", .success = "true"}};

@@ -5,25 +5,25 @@
 
 namespace Korrund {
 
-inline constexpr int FreeChestSlot = 4;  // those before it hold the chests that were won
+inline constexpr int FreeChestSlot = 4;  // the slots before it hold chests from won matches
 
-// In the unlock queue, which has one value for each chest slot: smaller ones unlock earlier.
+// A value of the unlock queue, which has one entry for each chest slot: smaller values unlock earlier.
 inline constexpr std::uint32_t NotQueued = 0xFFFFFFFF;
 
 struct ChestSlotBody {
-    std::int32_t slot = -1;  // a body that names none means none
+    std::int32_t slot = -1;  // -1: no slot
     FIELDS(ChestSlotBody, slot)
 };
 
 struct DeleteMailBody {
-    std::optional<bool> mint;  // the player's answer to a mail that asks
+    std::optional<bool> mint;  // the player's answer to a mail with a question
     std::int32_t idx = 0;
     FIELDS(DeleteMailBody, mint, idx)
 };
 
 namespace Pushes {
 
-// What was granted never comes as an answer, but behind it.
+// Granted rewards. They never stand in a request's result, but follow it as this push.
 inline constexpr RpcPush<std::vector<RewardResult>> ItemsResult{"ItemsResult"};
 inline constexpr RpcPush<> UnlockRewardSucceed{"UnlockRewardSucceed"};
 inline constexpr RpcPush<> UnlockRewardFailed{"UnlockRewardFailed"};
@@ -41,7 +41,7 @@ inline constexpr Rpc<NoBody> ConsumeGoldMine{{.name = "ConsumeGoldMine"}};
 inline constexpr Rpc<NoBody, RewardRPCResult> ConsumeSeason{{.name = "ConsumeSeason", .success = "true"}};
 inline constexpr Rpc<DeleteMailBody> DeleteMail{{.name = "DeleteMail", .success = "true"}};
 
-// What the library sends for UnlockMetaReward and ConsumeMetaReward.
+// Sent by the library for UnlockMetaReward and ConsumeMetaReward.
 inline constexpr RpcNotice<ChestSlotBody> UnlockReward{.name = "UnlockReward",
                                                        .refusedAs = Pushes::UnlockRewardFailed.name};
 inline constexpr RpcNotice<ChestSlotBody> ConsumeReward{.name = "ConsumeReward",
@@ -49,7 +49,7 @@ inline constexpr RpcNotice<ChestSlotBody> ConsumeReward{.name = "ConsumeReward",
 inline constexpr RpcNotice<ChestSlotBody> PayRewardConsume{.name = "PayRewardConsume",
                                                            .refusedAs = Pushes::PayRewardConsumeFailed.name,
                                                            .blanks = {.first = " ", .afterColon = ""}};
-// The body is what the game gave the advertising service to hand on.
+// The body is the data that the game gave the advertising service for the servers.
 inline constexpr RpcNotice<Corvane::RawJson> AdVideoWatched{.name = "AdVideoWatched", .isQuiet = true};
 
 }  // namespace Requests

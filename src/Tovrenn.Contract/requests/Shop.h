@@ -12,9 +12,9 @@ inline constexpr const char *FortuneChest = "dyncard", *Emote = "emote", *HeroSk
 inline constexpr const char* TowerSkin = "towerskin";
 }  // namespace OfferFamily
 
-inline constexpr EntityId WalletOfferId = 2577361989;  // the special offer that takes a wallet
+inline constexpr EntityId WalletOfferId = 2577361989;  // the special offer that needs a wallet
 
-// Where the game shows an advertisement.
+// The places at which the game shows advertisements.
 namespace AdPlacements {
 inline constexpr const char *ChestTime = "chest_time", *XpBoost = "xp_boost", *BattleTokens = "battle_tokens";
 inline constexpr const char *EventTicket = "event_ticket", *FreeCard = "free_card";
@@ -30,7 +30,7 @@ struct ShopBuyOfferResultData : RPCBoolResult {
 
 struct ShopBuyFixedBody {
     EntityId id = 0;
-    std::optional<Corvane::RawJson> filter = {};  // {"eventid": GUID} for what an event sells
+    std::optional<Corvane::RawJson> filter = {};  // {"eventid": GUID} for offers of an event
     FIELDS(ShopBuyFixedBody, id, filter)
 };
 struct ShopBuyFixedResponse : RPCBoolResult {
@@ -53,7 +53,7 @@ struct GetGemsForNumResourceResponse {
     FIELDS(GetGemsForNumResourceResponse, gems)
 };
 
-// Which of the card offers is given for a video.
+// The card offer that is free after a video.
 struct AdOfferResult {
     std::int32_t idx = 0;
     bool bought = false;
@@ -70,7 +70,7 @@ struct PromoCodeResponse : RewardRPCResult {
 };
 
 struct AdRewardData {
-    std::string reward_type;  // "slot": time was taken off a chest; "item"
+    std::string reward_type;  // "slot": a chest's time was shortened; "item": an item was granted
     std::int32_t reward_slot = 0;
     EntityId reward_item = 0;
     std::int32_t reward_amount = 0;

@@ -5,7 +5,7 @@
 
 #include "Tovrenn.Contract/Rpc.h"
 
-// Collecting from the pass is in Quests.h.
+// Requests for collecting rewards of the pass are in Quests.h.
 
 namespace Korrund {
 
@@ -22,7 +22,7 @@ struct BuyWarPassBody {
 };
 
 struct WarChestResult {
-    std::int32_t idx = -1;  // the level that waits, from 0
+    std::int32_t idx = -1;  // level of the waiting chest, from 0
     FIELDS(WarChestResult, idx)
 };
 

@@ -5,17 +5,17 @@
 
 namespace Korrund {
 
-// "0x" and 40 hexadecimal digits of either case.
+// True for "0x" and 40 hexadecimal digits in any letter case.
 bool IsWalletAddress(std::string_view text);
 
-// Proof that a wallet is the player's, in two steps: he asks for a message, and answers with its signature by the
-// wallet. The address then stands in his document as `web3connected`.
+// Proves in two steps that a wallet is the player's: he requests a message, and sends its signature by the wallet. The
+// address then stands in his document as `web3connected`.
 struct Web3SignBody {
-    std::string msg;  // what the player reads
+    std::string msg;  // the text that the player reads in his wallet
     FIELDS(Web3SignBody, msg)
 };
 struct Web3SignResponse : RPCBoolResult {
-    std::string msg;  // to be signed; good once, and for this player only
+    std::string msg;  // the text to sign; valid once, and for this player only
     FIELDS_FROM(Web3SignResponse, RPCBoolResult, msg)
 };
 struct Web3AuthBody {
@@ -30,21 +30,22 @@ struct Web3BurnItemBody {
 
 struct Web3MintVNTRBody {
     std::int32_t idx = 0;  // of the row in GInitialTransaction::qcToUSD
-    std::string wallet;    // that is paid; it need not be the one that is signed in
+    std::string wallet;    // the receiving wallet, which needn't be the connected one
     FIELDS(Web3MintVNTRBody, idx, wallet)
 };
 
 struct Web3SetAvatarBody {
-    std::string tokenid;  // an AvatarStringUtil text; empty: none from a wallet
+    std::string tokenid;  // an AvatarStringUtil text; empty: removes the wallet's avatar
     FIELDS(Web3SetAvatarBody, tokenid)
 };
 
-// Why the servers refuse "Web3MintVNTR" and "Web3SetAvatar".
+// Error identifiers of "Web3MintVNTR" and "Web3SetAvatar".
 namespace Web3Errors {
 inline constexpr const char *PremiumMissing = "PremiumMissing", *HTokenMissing = "HTokenMissing";
 inline constexpr const char *AddressInvalid = "AddressInvalid", *OfferUnknown = "OfferUnknown";
-inline constexpr const char *Pending = "Pending", *Cooldown = "Cooldown";  // the last one of its kind isn't over
-inline constexpr const char* NotOwned = "NotOwned";                        // it is in no wallet that is proven his
+// an earlier request is still running, or was too recent
+inline constexpr const char *Pending = "Pending", *Cooldown = "Cooldown";
+inline constexpr const char* NotOwned = "NotOwned";  // no wallet that belongs to the player holds it
 }  // namespace Web3Errors
 
 namespace Requests {

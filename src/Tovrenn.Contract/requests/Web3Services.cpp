@@ -24,10 +24,10 @@ RECORD(WalletTransaction)
 namespace {
 
 constexpr std::string_view hexadecimal = "0123456789abcdef", decimal = hexadecimal.substr(0, 10);
-constexpr std::string_view burn = "0x42966c68";  // the contracts' function burn(uint256)
+constexpr std::string_view burn = "0x42966c68";  // selector of the contracts' function burn(uint256)
 constexpr std::size_t digitsOfNumber = 64;       // hexadecimal ones, of 256 bits
 
-// A whole number with other digits, without zeros in front; nothing for what is none.
+// Converts a whole number to other digits, without leading zeros; nothing for an invalid number.
 std::optional<std::string> Rewrite(std::string_view number, std::string_view from, std::string_view to) {
     std::vector<std::size_t> places;  // the lowest first
     for (const char c : number) {

@@ -8,7 +8,7 @@
 
 #include "base/Fields.h"
 
-// What the web services around a wallet are told and answer, as JSON.
+// JSON requests and answers of the web services for wallets.
 
 namespace Korrund {
 
@@ -21,7 +21,7 @@ struct Token {
 
 // --- the game's own service
 
-// Whose wallet it is; posted to "web3/player-track".
+// Reports the owner of a wallet; posted to "web3/player-track".
 struct PlayerTrack {
     std::string address, jwt_token, id_token, email, player_id;
     FIELDS(PlayerTrack, address, jwt_token, id_token, email, player_id)
@@ -33,7 +33,7 @@ struct TokenResponse {
     FIELDS(TokenResponse, tokens, total, pageNum, pageSize)
 };
 
-// Both are objects with a member for each collection.
+// Both members are objects with a member for each collection.
 struct AvatarInventoryResponse {
     Corvane::RawJson defaultAvatars;   // {"lanterns": 3}
     Corvane::RawJson externalAvatars;  // {"owls": [17, 21]}
@@ -41,15 +41,15 @@ struct AvatarInventoryResponse {
 };
 
 struct VNTRPriceResponse {
-    float price = 0;  // US dollars for one token
+    float price = 0;  // price of one token in US dollars
     FIELDS(VNTRPriceResponse, price)
 };
 
-// --- the chain: its index tells all that an address has, a page at a time
+// --- the chain's index: lists the items of an address, a page at a time
 
 namespace Chain {
 inline constexpr const char* Name = "mirevale-mainnet";
-inline constexpr const char* LootCrates = "0x6c6f6f7420637261746573206f6620616d626572";  // contracts
+inline constexpr const char* LootCrates = "0x6c6f6f7420637261746573206f6620616d626572";  // addresses of contracts
 inline constexpr const char* MineBots = "0x6d696e696e6720626f7473206f66206272617373";
 inline constexpr const char* Avatars = "0x66616365732061626f7665207468652072656564";
 }  // namespace Chain
@@ -60,14 +60,14 @@ struct ChainItemAttribute {
 };
 struct ChainItem {
     std::string contract_address, token_id, name;
-    std::string image;                           // an address; crates and bots have none
+    std::string image;                           // address of the picture; empty for crates and bots
     std::vector<ChainItemAttribute> attributes;  // the rarity first
     FIELDS(ChainItem, contract_address, token_id, name, image, attributes)
 
     std::string Rarity() const;
 };
 struct ChainPageEnd {
-    std::string next_cursor;  // empty: it was the last page
+    std::string next_cursor;  // empty on the last page
     FIELDS(ChainPageEnd, next_cursor)
 };
 struct ChainPage {
@@ -76,9 +76,9 @@ struct ChainPage {
     FIELDS(ChainPage, result, page)
 };
 
-// The data of a transaction that burns that item; nothing for what is no decimal number of up to 256 bits.
+// The data of a transaction that burns the item; nothing unless `tokenId` is a decimal number of up to 256 bits.
 std::optional<std::string> BurnCall(std::string_view tokenId);
-std::optional<std::string> BurntToken(std::string_view callData);  // the way back
+std::optional<std::string> BurntToken(std::string_view callData);  // the inverse of BurnCall
 
 // --- the wallet service that is played on this machine: "wallet/login" takes a WalletLogin and answers a
 // WalletSession, "wallet/accounts" and "wallet/logout" take a WalletAccess, "wallet/sign" a WalletMessage,
@@ -101,9 +101,9 @@ struct WalletMessage : WalletAccess {
     FIELDS_FROM(WalletMessage, WalletAccess, message)
 };
 struct WalletTransaction : WalletAccess {
-    std::string to;     // a contract
-    std::string data;   // what is called there
-    std::string value;  // paid
+    std::string to;     // address of a contract
+    std::string data;   // the function call
+    std::string value;  // amount to pay
     FIELDS_FROM(WalletTransaction, WalletAccess, to, data, value)
 };
 

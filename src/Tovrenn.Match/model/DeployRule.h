@@ -5,14 +5,15 @@
 
 #include "Tovrenn.Match/model/MatchMap.h"
 
-// Where a card may come onto the field: the same for the servers and for a match without them.
+// Where cards may be deployed. Online and offline matches both use it.
 namespace Korrund::DeployRule {
 
-using Areas = std::array<std::uint8_t, static_cast<std::size_t>(AreaType::Null) + 1>;  // 1 or 0, by AreaType
+// 1 for allowed areas, indexed by AreaType
+using Areas = std::array<std::uint8_t, static_cast<std::size_t>(AreaType::Null) + 1>;
 
-// A card with the check goes to the open areas of its team, any other to all areas of both.
+// With the check, a card is allowed in the open areas of its team; without, in all areas of both teams.
 Areas AllowedAreas(bool enemyAreaCheck, std::uint32_t team, const Areas& open);
-// Row by row, 1 in the allowed areas. A card with the level check keeps off the obstacles.
+// Writes 1 for cells in the allowed areas, row by row. With the level check, cells with obstacles are excluded.
 void FillCells(std::span<const MatchMap::Area> areas, const Areas& allowed, bool levelCheck, int columns,
                std::span<std::uint8_t> cells);
 

@@ -8,7 +8,7 @@
 
 #include "base/Geometry.h"
 
-// What a match shows itself with. The scene supplies it; a match without it runs unseen.
+// Interfaces through which a match is shown. The scene implements them; without a scene a match runs unseen.
 
 namespace Korrund {
 
@@ -17,13 +17,14 @@ struct MatchDeploymentData;
 struct MatchSkillData;
 struct MatchSkillEndData;
 
-// The picture of one entity. It stays its pool's: the entity holds it from SetSceneData to HideScene and hands it back
-// with ReturnToPool, or leaves a dead one to play its end. A view that goes by itself calls HideScene(true) first.
+// The picture of one entity. It belongs to its pool: the entity uses it from SetSceneData to HideScene, and then
+// returns it with ReturnToPool or, after a death, lets it play its end. A view that ends by itself calls
+// HideScene(true) first.
 class IEntityView {
 public:
     virtual ~IEntityView() = default;
     virtual void SetEntity(std::shared_ptr<MatchEntity> entity) = 0;
-    virtual void SetWorldPosition(Corvane::Vec3 position, bool force) = 0;  // forced: without smoothing
+    virtual void SetWorldPosition(Corvane::Vec3 position, bool force) = 0;  // force: without smoothing
     virtual Corvane::Vec3 WorldPosition() const = 0;
     virtual void OnSpawn() = 0;
     virtual void OnTickLogic(float deltaTime) = 0;
@@ -43,7 +44,8 @@ public:
     virtual void SetData(Corvane::Vec3 target, std::shared_ptr<MatchDeploymentData> data) = 0;
     virtual void ReturnToPool() = 0;
 
-    // Its holder's. Called once when it has gone back, also by itself: from then on it may be somebody else's.
+    // Set by the user of the view. Called once when the view has returned to its pool, also by itself: after that,
+    // other entities may use it.
     std::function<void()> onReturned;
 };
 
@@ -55,15 +57,15 @@ public:
     virtual void ReturnToPool() = 0;
 };
 
-// A view that is still being loaded. Letting go of it withdraws the request, also from inside its own callback: after
-// that the callback is not called any more.
+// A view that is being loaded. Destroying the request cancels it, also from inside its own callback, which isn't called
+// any more then.
 class ViewRequest {
 public:
     virtual ~ViewRequest() = default;
 };
 
-// Finds a view for an asset id: during the call (the answer is then null), later, or never. The callback is called
-// once, with null where there is nothing to show.
+// Finds a view for an asset id: within the call (which returns null then), later, or never. The callback is called
+// once, with null when there is nothing to show.
 class IEntityViews {
 public:
     template <class View>

@@ -14,24 +14,25 @@ class MatchPlayer;
 struct MatchSkillData;
 struct MatchSkillEndData;
 
-// Is told what happens in a match, in order, right after the model has changed. What listens takes the calls it wants.
+// Receives the events of a match, in order, right after the model has changed. Listeners override the calls that they
+// need.
 //
-// The model itself reports all that goes through it. The rules add what the model does not see: further salvos of a
-// skill (UseSkill), attributes that change without an announcement (UpdateAttributes), hits, area hits and played
+// The model reports every change that is made through it. The rules report what the model doesn't see: further salvos
+// of a skill (UseSkill), attributes that change without an announcement (UpdateAttributes), hits, area hits and played
 // cards.
 class IMatchFeed {
 public:
     virtual ~IMatchFeed() = default;
 
     virtual void ShowInstance(const MatchGame&) {}
-    virtual void Tick(const MatchGame&) {}  // the clock has moved; the entities follow
+    virtual void Tick(const MatchGame&) {}  // the clock has moved; the events of the entities follow
     virtual void AddPlayer(const MatchPlayer&) {}
     virtual void RemPlayer(const MatchPlayer&) {}
 
     virtual void ShowDeployment(const MatchDeployment&) {}
     virtual void HideDeployment(const MatchDeployment&) {}
 
-    virtual void ShowEntity(const MatchEntity&) {}  // with its attributes and its place
+    virtual void ShowEntity(const MatchEntity&) {}  // sent with the entity's attributes and position set
     virtual void HideEntity(const MatchEntity&) {}
     virtual void DeathEntity(const MatchEntity&, [[maybe_unused]] double time) {}
     virtual void TransformEntity(const MatchEntity&) {}
@@ -39,11 +40,13 @@ public:
     virtual void UpdateAttributes(const MatchEntity&) {}
     virtual void UpdateTitanAttributes(const MatchEntity&) {}
 
-    virtual void UseSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillData&) {}  // each salvo
+    // sent for each salvo
+    virtual void UseSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillData&) {}
     virtual void EndSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillEndData&) {}
-    // `skill` jumps on from the entity to its target.
+    // A chain: `skill` jumps on from the entity to its next target.
     virtual void ChainSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillData&) {}
-    virtual void ResultSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillData&) {}  // it is hit
+    // the entity is hit
+    virtual void ResultSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillData&) {}
     virtual void ImpactArea(Corvane::Vec2, [[maybe_unused]] float radius, const MatchSkillData&) {}
 
     virtual void CardPlayed(const MatchPlayer&, [[maybe_unused]] EntityId card, Corvane::Vec2, double /*time*/) {}

@@ -33,13 +33,13 @@ struct MatchCardData {
     MatchCardData() = default;
     explicit MatchCardData(const DllCardData& native);
 
-    // The last four, from the game data and from how the card's content wants it placed.
+    // Sets the last four members, from the game data and from the placement type of the card's content.
     void UpdateInternalData();
 
-    // By asset id; filled while the content of a match loads.
+    // Placement types by asset id, registered while the content of a match loads.
     static void RegisterPlacementType(const std::string& assetId, EPlacementType type);
     static bool HasPlacementType(const std::string& assetId);
-    static EPlacementType GetPlacementType(const std::string& assetId);  // AreaOfEffect where nothing is registered
+    static EPlacementType GetPlacementType(const std::string& assetId);  // AreaOfEffect for unregistered ids
 
     FIELDS(MatchCardData, assetId, staticId, commandPoints, level, rarity, lifeTime, colVolume, effectRadius,
            effectMode, cardTargetType, targets, placementType, placementSize)

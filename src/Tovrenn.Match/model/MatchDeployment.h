@@ -13,14 +13,14 @@ class MatchGame;
 class MatchPlayer;
 class ViewRequest;
 
-// Something on its way onto the field.
+// An object that is being deployed onto the field.
 class MatchDeployment : public std::enable_shared_from_this<MatchDeployment> {
 public:
     MatchDeployment();
     ~MatchDeployment();
 
     std::uint64_t ctrlId = 0;
-    std::shared_ptr<MatchDeploymentData> data;  // its view may keep and change it
+    std::shared_ptr<MatchDeploymentData> data;  // shared with its view, which may change it
     Corvane::Vec2 pos;
     std::shared_ptr<MatchPlayer> player;
 
@@ -29,7 +29,7 @@ public:
     Corvane::Vec3 worldPos() const { return {pos.x, 0, pos.y}; }
 
     void ShowScene();
-    void HideScene(bool force);  // a view that isn't forced plays to its end
+    void HideScene(bool force);  // without `force` the view plays to its end
     void SetSceneData(IDeploymentView* view);
     IDeploymentView* GetScene() const { return view_; }
     void CancelLoading();

@@ -23,12 +23,12 @@ struct MatchDeployActionData {
     FIELDS(MatchDeployActionData, posX, posY, startTime, endTime)
 };
 
-// What comes onto the field over time: a shot, a line of them, areas one after the other.
+// A deployment that takes time: a shot, a line of shots, several areas in turn.
 struct MatchDeploymentData {
     std::string assetId;
     std::uint64_t playerId = 0;  // owner id
     std::uint64_t objectId = 0;
-    float volume = 0;  // radius of what it hits
+    float volume = 0;  // radius of its effect
     double startTime = 0;
     std::string behaviour;  // "SinglePoint", "SingleLine" or "MultiArea"
     std::string behaviourAssetId;

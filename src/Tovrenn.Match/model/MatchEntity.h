@@ -25,8 +25,8 @@ class MatchGame;
 class MatchPlayer;
 class ViewRequest;
 
-// Whatever stands, walks or flies in a match: a unit, a hero, a tower, a building, a thing on the ground. It exists
-// until its match ends, also when it has died or was removed; who may need it longer holds a shared_ptr.
+// An object in a match: a unit, a hero, a tower, a building, an item on the ground. It exists until its match ends,
+// even after its death or removal; code that needs it longer holds a shared_ptr.
 class MatchEntity : public std::enable_shared_from_this<MatchEntity> {
 public:
     static constexpr int MAX_SKILLSLOT = 2;
@@ -37,12 +37,12 @@ public:
     std::uint64_t ctrlId = 0;  // its number in the match
     MatchEntityData data;
     MatchEntityAttributes attr;
-    MatchEntityAttributes originalAttr;             // as it came
-    std::optional<MatchTitanAttributes> titanAttr;  // of heroes
+    MatchEntityAttributes originalAttr;             // as first reported
+    std::optional<MatchTitanAttributes> titanAttr;  // set for heroes
     Corvane::Vec2 pos, dir;
     std::shared_ptr<MatchPlayer> player;
-    bool forcePosition = false;  // its view follows without smoothing
-    bool preventDie = false;     // for the rules: it stays at 1 health
+    bool forcePosition = false;  // its view moves without smoothing
+    bool preventDie = false;     // used by the rules: damage leaves it at least 1 health
 
     Corvane::Signal<const MatchEntityAttributes&> onAttributeChanged;
     Corvane::Signal<const MatchTitanAttributes&> onTitanAttributeChanged;
@@ -51,8 +51,8 @@ public:
     // Puts it into the match.
     void Setup(MatchGame& match, std::uint64_t id, MatchEntityData entityData, MatchEntityAttributes attributes,
                std::optional<MatchTitanAttributes> titanAttributes = {});
-    void Discard();                              // takes it out again
-    MatchGame* Match() const { return match_; }  // null before and after
+    void Discard();                              // removes it from the match
+    MatchGame* Match() const { return match_; }  // null unless it is in a match
 
     // Places. Simulation (x, y) is world (x, 0, y).
     void SetTransform(Corvane::Vec2 position, Corvane::Vec2 direction, bool updateScene);
@@ -62,10 +62,10 @@ public:
     void OnTickLogic(float deltaTime);
     Corvane::Vec3 worldPos() const { return {pos.x, 0, pos.y}; }
     Corvane::Vec3 worldDir() const { return {dir.x, 0, dir.y}; }
-    Corvane::Vec3 GetScenePosition() const;                // as seen
-    const MatchMotion& Motion() const { return motion_; }  // as seen, also where nobody looks
+    Corvane::Vec3 GetScenePosition() const;                // the smoothed position of its view
+    const MatchMotion& Motion() const { return motion_; }  // the smoothed motion, also in a match without views
 
-    // The view. `completion` runs when there is one or won't be.
+    // The view. `completion` is called when the view is there, or when there will be none.
     void ShowScene(std::function<void()> completion = {});
     void HideScene(bool force);
     void SetSceneData(IEntityView* view);
@@ -73,14 +73,14 @@ public:
     void CancelLoading();
 
     // Life
-    void Die(double time);  // once
+    void Die(double time);  // further calls do nothing
     bool IsDead() const { return deathTime_ != std::numeric_limits<double>::max(); }
     double DeathTime() const { return deathTime_; }
-    void Stop();  // ends its loads and skills and keeps the view
+    void Stop();  // cancels its loading views and its skills; its view stays
     bool IsDeploying() const;
     bool IsSpawning() const;
 
-    // Skills and targets, by slot: 0 is the main weapon. Other slots than the two are ignored.
+    // Skills and targets, by slot: 0 is the main weapon, 1 the second one. Other slots are ignored.
     void SetTarget(int slot, MatchEntity* target, double time);
     MatchEntity* GetTarget(int slot) const;
     MatchEntity* MainTarget() const { return targets_[0]; }
@@ -91,10 +91,10 @@ public:
     const std::shared_ptr<MatchSkillData>& GetSkillData(int slot) const;
     void TakeDamage(int skillSlot, const std::string& skillId, std::uint32_t damage);
 
-    // Attributes. Rules that changed `attr` in place announce it with AttributesChanged.
+    // Attributes. Rules that change `attr` directly call AttributesChanged afterwards.
     void UpdateAttributes(MatchEntityAttributes attributes);
     void AttributesChanged();
-    void ReportAttributes();  // changes that aren't announced here, to the feed alone
+    void ReportAttributes();  // reports changes to the feed only
     void UpdateTitanAttributes(const MatchTitanAttributes& attributes);
 
     // Buffs, as `attr` lists them
@@ -104,14 +104,14 @@ public:
     float GetAttackBuffCooldown() const;  // 0 to 1
     void SetSilentTime(double start, double end);
     bool IsSilent() const;
-    double GetSkillCooldown() const;  // seconds since the last skill, without those it was held still
+    double GetSkillCooldown() const;  // seconds since the last skill, without the time in which the entity was silenced
 
 private:
     friend class MatchGame;
 
     struct ShownBuff {
         EntityId id;
-        double startTime, endTime;  // as it came
+        double startTime, endTime;  // as first reported
         IBuffView* view;
         std::unique_ptr<ViewRequest> request;
     };
@@ -119,7 +119,7 @@ private:
     double Now() const;
     IMatchFeed* Feed() const;  // null unless it is in the match
     bool HasSlot(int slot) const { return slot >= 0 && slot < MAX_SKILLSLOT; }
-    void LeaveMatch();  // forgets the others
+    void LeaveMatch();  // clears its references to other entities
     void FinishSkill(int slot, const MatchSkillEndData& end);
     void LoadAttackBuffId();
     ShownBuff* FindBuff(EntityId id);
@@ -134,14 +134,14 @@ private:
     std::function<void()> viewAnswered_;
     std::array<MatchEntity*, MAX_SKILLSLOT> targets_{};
     std::array<std::shared_ptr<MatchSkillData>, MAX_SKILLSLOT> skills_;
-    // The first few lie in the entity itself: showing them allocates nothing.
+    // The first few are stored in the entity itself, so that showing them allocates nothing.
     static constexpr std::size_t usualBuffs = 8;
     alignas(ShownBuff) std::array<std::byte, usualBuffs * sizeof(ShownBuff)> buffRoom_;
     std::pmr::monotonic_buffer_resource buffMemory_{buffRoom_.data(), buffRoom_.size()};
     std::pmr::vector<ShownBuff> buffs_{&buffMemory_};
     MatchMotion motion_;
     bool isMobile_ = false;
-    Corvane::Vec2 toldPos_, toldDir_;  // to the feed
+    Corvane::Vec2 toldPos_, toldDir_;  // as last reported to the feed
     std::uint32_t packedTransform_ = 0;
     double deathTime_ = std::numeric_limits<double>::max();
     double lastSkillTime_ = 0;
@@ -151,7 +151,7 @@ private:
     EntityId specialShotBuffId_ = NoEntity;
     bool hasAttackBuff_ = false;
     bool isSpecialShot_ = false;
-    double attackCooldownStart_ = 0;  // of the attack buff
+    double attackCooldownStart_ = 0;  // start of the attack buff's cooldown
     double attackCooldownEnd_ = 0;
 };
 

@@ -15,7 +15,8 @@ struct DllMatchTitanAttributes;
 
 namespace Korrund {
 
-// What an entity is. Times are seconds; lifeTime is the match time of its creation, the others count from there.
+// The constant properties of an entity. Times are seconds; lifeTime is the match time of its creation, and the others
+// count from there.
 struct MatchEntityData {
     std::string assetId;
     EntityId staticId = 0;
@@ -30,7 +31,7 @@ struct MatchEntityData {
     float realSpawnLock = 0;
     std::uint32_t level = 0;
     TargetType type{};
-    std::vector<TargetType> targets;  // what it may attack
+    std::vector<TargetType> targets;  // types that it may attack
     bool targetable = false;
     EntityId skinId = 0;
     float levelModifier = 0.1f;
@@ -39,14 +40,14 @@ struct MatchEntityData {
     MatchEntityData() = default;
     explicit MatchEntityData(const DllMatchEntityData& native);
 
-    // deployTime, collisionVolume, targets, type and weight, as the game data has them for staticId.
+    // Sets deployTime, collisionVolume, targets, type and weight from the game data of staticId.
     void FillFromStaticData();
 
     FIELDS(MatchEntityData, assetId, staticId, playerId, objectId, viewVolume, collisionVolume, weight, lifeTime,
            maxLifeTime, spawnLockTime, realSpawnLock, level, type, targets, targetable, skinId)
 };
 
-// A buff as its carrier shows it. Match times, 0 where there is none.
+// A buff as it is shown on its carrier. Match times; 0: unknown.
 struct MatchEntityBuff {
     std::string assetId;
     double startTime = 0;
@@ -71,20 +72,20 @@ struct MatchEntityAttributes {
     float maxSkillRange = 0;
     std::vector<MatchEntityBuff> buffs;
     bool targetable = false;
-    bool silent = false;  // held still; known only where the rules run, as damage
+    bool silent = false;  // silenced: can't act. Like damage, known only where the rules run
     std::int32_t damage = 0;
 
     MatchEntityAttributes() = default;
     explicit MatchEntityAttributes(const DllMatchEntityAttributes& native);
 
-    // What buffs change and later give back: all but health, cooldown, buffs and silent, which start anew.
+    // A copy of the attributes that buffs change and restore. Health, cooldown, buffs and silent get their defaults.
     MatchEntityAttributes Copy() const;
 
     FIELDS(MatchEntityAttributes, maxhealth, health, cooldown, speed, viewDist, minSkillRange, maxSkillRange, buffs,
            targetable)
 };
 
-// What a hero is about.
+// The present action of a hero.
 struct MatchTitanAttributes {
     static constexpr std::uint32_t Walks = 1, Attacks = 2;
 

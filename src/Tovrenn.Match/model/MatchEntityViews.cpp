@@ -1,4 +1,4 @@
-// What is seen of an entity: its view and the badges of its buffs.
+// The views of an entity and of its buffs.
 
 #include <algorithm>
 #include <utility>
@@ -39,8 +39,8 @@ void MatchEntity::ShowScene(std::function<void()> completion) {
         return;
     }
     if (!match_ || !match_->Views()) return;
-    if (viewRequest_ && !completion) return;  // it is on its way, and whoever asked first wants to hear of it
-    viewAnswered_ = std::move(completion);    // within the callback it would need memory of its own
+    if (viewRequest_ && !completion) return;  // the view is loading, and the first caller's completion must be kept
+    viewAnswered_ = std::move(completion);    // a member, because capturing it in the callback would allocate memory
     viewRequest_ = match_->Views()->Unit(SceneAssetId(data), [this](IEntityView* view) {
         const std::function<void()> then = std::exchange(viewAnswered_, nullptr);
         const std::unique_ptr<ViewRequest> answered = std::move(viewRequest_);
@@ -60,7 +60,8 @@ void MatchEntity::SetSceneData(IEntityView* view) {
 
 void MatchEntity::HideScene(bool force) {
     CancelLoading();
-    IEntityView* view = std::exchange(view_, nullptr);  // on its way to the pool it calls this again
+    // exchanged first, because returning to the pool calls this function again
+    IEntityView* view = std::exchange(view_, nullptr);
     if (view && (force || !IsDead())) view->ReturnToPool();
     ClearBuffs();
 }
@@ -120,7 +121,7 @@ void MatchEntity::AddBuff(const MatchEntityBuff& buff) {
     if (buff.staticId == specialShotBuffId_) isSpecialShot_ = true;
     if (buff.assetId.empty() || !match_ || !match_->Views()) return;
     const EntityId id = buff.staticId;
-    // With no more than this in it, the callback needs no memory of its own.
+    // Captures no more than this, so that std::function needs no allocation.
     auto request = match_->Views()->Buff(buff.assetId, [this, id](IBuffView* view) {
         ShownBuff* shown = FindBuff(id);
         const std::unique_ptr<ViewRequest> answered = std::move(shown->request);
@@ -158,7 +159,7 @@ float MatchEntity::GetAttackBuffCooldown() const {
     return length > 0 ? static_cast<float>(Now() - attackCooldownStart_) / length : 1;
 }
 
-// What holds an entity still does not count as time since its last blow.
+// The time in which an entity is silenced doesn't count as time since its last skill.
 void MatchEntity::SetSilentTime(double start, double end) {
     if (end <= silentEndTime_) return;
     if (silentEndTime_ > start) {

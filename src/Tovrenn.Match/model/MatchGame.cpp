@@ -29,7 +29,7 @@ MatchGame& MatchGame::CreateMatchInstance(MatchInstanceData data) {
 }
 
 void MatchGame::FreeInstance() {
-    if (matchOnScreen) matchOnScreen->CleanUp();  // those who are told may still ask for it
+    if (matchOnScreen) matchOnScreen->CleanUp();  // listeners to its end may still use it
     matchOnScreen.reset();
 }
 
@@ -51,7 +51,7 @@ void MatchGame::CleanUp() {
     while (!deployments_.empty()) UnregisterDeployment(*deployments_.front());
     while (!players_.empty()) UnregisterPlayer(*players_.front());
 
-    // Those whom somebody outside still holds must not lead to the others.
+    // Other code may keep an entity alive, but not the entities that it refers to.
     for (const auto& entity : allEntities_) entity->LeaveMatch();
     for (const auto& deployment : allDeployments_) {
         deployment->CancelLoading();

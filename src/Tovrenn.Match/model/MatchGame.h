@@ -22,8 +22,8 @@ class MatchPlayer;
 class MatchSpectator;
 struct MatchSpectatorData;
 
-// One match: who plays, what stands on the field, what time it is. There may be several at once; nothing here looks at
-// another one. It keeps everything that was ever in it until it ends, so plain pointers into it are good that long.
+// One match: its players, the entities on the field, its clock. Several may exist at once, independent of each other.
+// It owns everything that was ever in it until it ends, so plain pointers into it stay valid until then.
 class MatchGame {
 public:
     explicit MatchGame(MatchInstanceData data = {});
@@ -31,11 +31,11 @@ public:
     MatchGame(const MatchGame&) = delete;
     MatchGame& operator=(const MatchGame&) = delete;
 
-    // The match on the screen. Only screens ask for it.
+    // The match on the screen. For screens only: other code gets its match passed.
     static MatchGame* Instance();
-    static MatchGame& CreateMatchInstance(MatchInstanceData data);  // ends the one before
+    static MatchGame& CreateMatchInstance(MatchInstanceData data);  // ends the previous match on the screen
     static void FreeInstance();
-    static void SetViewsOnScreen(IEntityViews* views);  // for it and those after it
+    static void SetViewsOnScreen(IEntityViews* views);  // for the match on the screen and all later ones
 
     const MatchInstanceData Data;
     EMatchState state = EMatchState::Lobby;
@@ -43,22 +43,22 @@ public:
 
     void SetViews(IEntityViews* views) { views_ = views; }
     IEntityViews* Views() const { return views_; }
-    void ReportTo(IMatchFeed* feed);  // from now on, beginning with the match itself; until its end, or null
+    void ReportTo(IMatchFeed* feed);  // reports to this feed from now on, beginning with the match itself; null ends it
     IMatchFeed* Feed() const { return feed_; }
     SkillRecords& Skills() { return skills_; }
 
     // The clock
-    void Tick(const MatchTickData& tick);  // the new time, then onTick, then a step of every entity
-    void OnTickLogic(float deltaTime);     // the last of these alone; 0 while the match stands still
+    void Tick(const MatchTickData& tick);  // sets the time, sends onTick, then updates every entity
+    void OnTickLogic(float deltaTime);     // only updates the entities; deltaTime is 0 while the match stands still
     const MatchTickData& LastTick() const { return tick_; }
     double FrameTime() const { return tick_.mainTime; }
     bool HasTicked() const { return hasTicked_; }
 
     Corvane::Signal<> onTick;
-    Corvane::Signal<> onEnd;  // everything is still there
+    Corvane::Signal<> onEnd;  // sent before anything is destroyed
     Corvane::Signal<bool> onVisibilityChanged;
     Corvane::Signal<MatchEntity&> onEntityAdded;
-    Corvane::Signal<MatchEntity&> onEntityVisible;  // its view has come, or won't
+    Corvane::Signal<MatchEntity&> onEntityVisible;  // sent when the entity's view has loaded, or when it has none
     Corvane::Signal<MatchEntity&> onEntityRemoved;
     Corvane::Signal<MatchEntity&> onEntityDie;
     Corvane::Signal<MatchSpectator&> onSpectatorAdded;
@@ -77,7 +77,7 @@ public:
     bool IsSideTower(const MatchEntity& entity) const;
     int GetTeamEntityCount(std::uint32_t teamId) const;
 
-    // Players, in the order they came. Team B is the local side: the human player's, or team 0 for those who watch.
+    // Players, in order of arrival. Team B is the local side: the human player's, or team 0 for spectators.
     const std::vector<MatchPlayer*>& GetPlayers() const { return players_; }
     int PlayerCount() const { return static_cast<int>(players_.size()); }
     MatchPlayer* HumanPlayer() const { return human_; }
@@ -100,8 +100,8 @@ public:
     int GetSpectatorCount() const { return static_cast<int>(spectators_.size()); }
 
     // Whether it is shown
-    void ShowScene();   // all but the heroes
-    void ShowHeroes();  // those come with the first fight
+    void ShowScene();   // shows everything but the heroes
+    void ShowHeroes();  // heroes are shown when the fight begins
     void HideScene();
     bool SceneIsVisible() const { return sceneIsVisible_; }
 
@@ -134,7 +134,7 @@ private:
     MatchPlayer* human_ = nullptr;
     SkillRecords skills_;
 
-    // Everybody and everything that was ever in the match.
+    // All players and entities that were ever in the match.
     std::vector<std::shared_ptr<MatchPlayer>> allPlayers_;
     std::vector<std::shared_ptr<MatchEntity>> allEntities_;
     std::vector<std::shared_ptr<MatchDeployment>> allDeployments_;

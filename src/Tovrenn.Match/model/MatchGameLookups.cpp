@@ -1,4 +1,4 @@
-// Who is who in a match.
+// Look-ups of entities and players.
 
 #include <algorithm>
 #include <limits>

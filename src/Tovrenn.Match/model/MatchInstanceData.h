@@ -10,13 +10,13 @@ struct DllMatchInstanceData;
 
 namespace Korrund {
 
-// What is known of a match before anybody has joined it.
+// The data of a match before its players have joined.
 struct MatchInstanceData {
     std::uint64_t matchId = 0;
     std::string type;  // the name of an EMatchType
     EntityId mapId = 0;
     EntityId leagueId = 0;
-    bool optInKi = false;  // bots are named as such
+    bool optInKi = false;  // bots are shown as bots
     EntityId eventId = 0;
     std::string eventGuid;
 

@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-ENUM(AreaType, TeamA0, TeamA1, TeamA2, TeamB0, TeamB1, TeamB2, Null)  // Null is closed to everybody
+ENUM(AreaType, TeamA0, TeamA1, TeamA2, TeamB0, TeamB1, TeamB2, Null)  // no card may be deployed in Null
 ENUM(SpawnPointType, TeamA0, TeamA1, TeamA2, TeamB0, TeamB1, TeamB2, SupportStartA0, SupportEndA0, SupportStartB0,
      SupportEndB0)
 
@@ -40,7 +40,7 @@ struct MatchMap {
         std::uint32_t Team = 0;
         float X = 0;
         float Y = 0;
-        AreaType Opens = AreaType::Null;  // to the other side, when it falls
+        AreaType Opens = AreaType::Null;  // area that its fall opens to the other team
         FIELDS(Standing, Id, Team, X, Y, Opens)
     };
 
@@ -50,7 +50,7 @@ struct MatchMap {
     std::vector<Spawn> Spawns;
     std::vector<Standing> Entities;
 
-    // The file that a GMatchMap names; nothing when there is no such map.
+    // Reads the file that a GMatchMap names; nothing when there is no such map.
     static std::optional<MatchMap> Load(EntityId mapId);
 
     FIELDS(MatchMap, Name, Grid, Areas, Spawns, Entities)

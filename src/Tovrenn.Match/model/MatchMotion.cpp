@@ -6,7 +6,7 @@ namespace Korrund {
 namespace {
 
 constexpr float SnapDistance = 2;
-constexpr float WalkingSpeed = 0.25f;  // what is slower stands
+constexpr float WalkingSpeed = 0.25f;  // slower units count as standing
 
 float FadeOut(float offset, float step) {
     return offset - (offset > 0 ? std::min(offset, step) : std::max(offset, step));

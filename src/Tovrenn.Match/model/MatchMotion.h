@@ -4,15 +4,15 @@
 
 namespace Korrund {
 
-// How an entity is seen to move. Places are reported once a tick and may jump; what is drawn follows them smoothly, and
-// whether somebody walks is read off that.
+// The smoothed motion of an entity. Positions are reported once a tick and may jump; the drawn position follows them
+// smoothly, and decides whether the entity is walking.
 class MatchMotion {
 public:
-    // `speed` is the entity's own, `time` the match's clock. A forced place, or one of what cannot move, is taken at
-    // once.
+    // `speed` is the entity's speed, `time` the match's clock. With `force`, or for an entity that can't move, the
+    // position is taken at once.
     void SetPosition(Corvane::Vec2 position, double time, float speed, bool force);
     void Update(float deltaTime, float speed);  // once a tick
-    void Reset() { *this = {}; }                // the next place is taken at once
+    void Reset() { *this = {}; }                // the next position is taken at once
 
     Corvane::Vec2 Position() const { return current_; }
     bool IsMoving() const { return isMoving_; }
@@ -25,9 +25,9 @@ private:
     bool compensate_ = false;
     bool isMoving_ = false;
     float movingSpeed_ = 0;
-    Corvane::Vec2 target_;   // as reported
-    Corvane::Vec2 current_;  // as drawn
-    Corvane::Vec2 offset_;   // a correction that fades
+    Corvane::Vec2 target_;   // reported position
+    Corvane::Vec2 current_;  // drawn position
+    Corvane::Vec2 offset_;   // correction that fades out
     double lastTime_ = 0;
 };
 

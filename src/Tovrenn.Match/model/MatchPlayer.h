@@ -14,7 +14,7 @@ class MatchDeployment;
 class MatchEntity;
 class MatchGame;
 
-// The colours of the sides, as everybody sees them: one's own is blue and at the bottom.
+// The colours of the teams. Every player sees his own side in blue, at the bottom.
 inline constexpr Corvane::Color BottomPlayerColor{0, 0.65f, 1, 1};
 inline constexpr Corvane::Color AllyColor{0, 0.9f, 0.9f, 1};
 inline constexpr Corvane::Color TopPlayerColor{1, 0.2f, 0, 1};
@@ -25,7 +25,7 @@ public:
     MatchPlayerData data;
     std::vector<MatchEntity*> entities;  // in the match, the oldest first
     std::vector<MatchDeployment*> deployments;
-    std::vector<MatchCardData> deck;  // the cards that spectators have seen of the player
+    std::vector<MatchCardData> deck;  // cards of this player that spectators have seen
 
     void Setup(MatchGame& match, std::uint64_t id, MatchPlayerData playerData);
     void Discard();

@@ -38,7 +38,7 @@ struct MatchPlayerData {
     MatchPlayerData() = default;
     explicit MatchPlayerData(const DllMatchPlayerData& native);
 
-    // As others may see them: what a violent player or clan calls itself is masked.
+    // Displayed names: those of flagged players and clans are masked.
     std::string GetName() const;
     std::string GetClanName() const;
 

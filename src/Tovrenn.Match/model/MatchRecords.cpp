@@ -1,4 +1,4 @@
-// The records of a match: their field lists, and how they are made from those of the native library.
+// Field lists of a match's records, and their conversion from the native library's records.
 
 #include <algorithm>
 

@@ -18,7 +18,7 @@ struct MatchResultData {
     struct Card {
         EntityId staticId = 0;
         std::uint32_t level = 0;
-        std::uint32_t count = 0;  // how often it was played
+        std::uint32_t count = 0;  // number of times that it was played
 
         FIELDS(Card, staticId, level, count)
     };
@@ -57,7 +57,7 @@ struct MatchResultData {
         Player() = default;
         explicit Player(const DllMatchResultPlayer& native);
 
-        // As others may see them.
+        // Displayed names: flagged ones are masked.
         std::string GetName() const;
         std::string GetClanName() const;
 
@@ -83,11 +83,12 @@ struct MatchResultData {
     MatchResultData() = default;
     explicit MatchResultData(const DllMatchResultData& native);
 
-    EMatchType MatchType() const;                                 // none for a name that there isn't
-    int MostStars() const { return players.size() > 2 ? 4 : 3; }  // two towers and each hero of a team
-    int StarsOf(std::uint32_t teamId) const;                      // towers and heroes that the other team has lost
+    EMatchType MatchType() const;  // empty for an unknown name
+    // one for each of the two towers and each hero of a team
+    int MostStars() const { return players.size() > 2 ? 4 : 3; }
+    int StarsOf(std::uint32_t teamId) const;  // one for each tower and hero that the other team has lost
     bool IsPlayedByPlayer() const;
-    bool IsPlayerwinner() const;  // for those who only watch: team 0 has won
+    bool IsPlayerwinner() const;  // for spectators: whether team 0 has won
 
     FIELDS(MatchResultData, players, rewards, winnerTeamId, time, koWin, matchId, matchType, optInKi, masteryXp,
            masteryXpBoost, eventId, eventGuid, flawlessWin)

@@ -17,14 +17,14 @@ namespace Korrund {
 
 class MatchEntity;
 
-// One use of a skill. Its salvos share the record, which changes with them.
+// One use of a skill. Its salvos share the record, which is updated for each of them.
 struct MatchSkillData {
     std::string assetId;
     EntityId staticId = 0;
     std::uint32_t salve = 0;  // from 1
     std::uint32_t maxSalves = 0;
     std::uint32_t value = 0;  // damage
-    double start = 0;         // match times: the shot leaves, and it hits or the next salvo follows
+    double start = 0;         // match times of the shot, and of its hit or the next salvo
     double end = 0;
     float dstPosX = 0;
     float dstPosY = 0;
@@ -64,10 +64,10 @@ struct MatchSkillResultData {
     FIELDS(MatchSkillResultData, assetId, value, time, skinId)
 };
 
-// Makes the records of a match whose rules run here.
+// Creates the skill records of a match whose rules run on this device.
 class SkillRecords {
 public:
-    // The first salvo of a skill as the game data has it; null when the id refers to no skill. Seconds: `interval`
+    // The first salvo of a skill from the game data; null when the id belongs to no skill. In seconds: `interval`
     // between salvos (0 for a single one), `cooldown` after the last.
     std::shared_ptr<MatchSkillData> GetSkillForStaticId(EntityId staticId, double time, Corvane::Vec2 srcPos,
                                                         Corvane::Vec2 tgtPos, float& interval, float& cooldown,

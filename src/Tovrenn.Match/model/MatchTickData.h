@@ -23,14 +23,14 @@ struct MatchTickMember {
 struct MatchTickData {
     float commandPoints = 0;  // energy of the local player
     double mainTime = 0;      // the match's clock, in seconds
-    double matchTime = 0;     // what is left of the phase, in seconds
+    double matchTime = 0;     // remaining seconds of the phase
     float deltaTime = 0;
     std::uint32_t numMembersA = 0;
-    std::array<MatchTickMember, 2> membersA{};  // what stands behind the first numMembersA is old
+    std::array<MatchTickMember, 2> membersA{};  // only the first numMembersA entries are valid
     std::uint32_t numMembersB = 0;
     std::array<MatchTickMember, 2> membersB{};
 
-    void Write(const DllMatchTickData& native);  // deltaTime is the step from the time that stood here
+    void Write(const DllMatchTickData& native);  // sets deltaTime to the difference from the previous time
 
     FIELDS(MatchTickData, commandPoints, mainTime, matchTime, deltaTime, numMembersA, membersA, numMembersB, membersB)
 };

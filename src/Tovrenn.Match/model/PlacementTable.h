@@ -19,11 +19,11 @@ struct PlacementGroup {
     FIELDS(PlacementGroup, size, positions)
 };
 
-// How the units of a card stand together (content/data/placement.json), in radii of one of them; y points ahead.
+// The formations of a card's units (content/data/placement.json), in units of their radius; y points ahead.
 struct PlacementTable {
     std::vector<PlacementGroup> datas;
 
-    std::vector<std::vector<Corvane::Vec2>> Formations() const;  // that of n units is at n - 1
+    std::vector<std::vector<Corvane::Vec2>> Formations() const;  // the formation of n units has index n - 1
 
     FIELDS(PlacementTable, datas)
 };

@@ -6,8 +6,7 @@
 
 namespace Korrund {
 
-// A place and a direction in 32 bits. Places from -40 to 40 and directions from -1 to 1 fit; the rest becomes the
-// nearest that does.
+// Packs a position and a direction into 32 bits. Positions are clamped to -40 … 40 and directions to -1 … 1.
 struct ValuePacker {
     struct Transform {
         Corvane::Vec2 pos;

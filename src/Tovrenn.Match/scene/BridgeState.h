@@ -4,19 +4,19 @@
 
 namespace Korrund {
 
-// What MatchManager knows. For its own files only.
+// The state of MatchManager. Only its own sources include this.
 struct BridgeState {
     EMatchState state = EMatchState::Lobby;
     EMatchCombatState mode = EMatchCombatState::Normal;
-    int matches = 0;  // counts those that were followed
-    int stateOf = 0;  // the one that `state` was last reported for
+    int matches = 0;  // number of matches followed so far
+    int stateOf = 0;  // number of the match that `state` was last reported for
     MatchTickData tick;
     bool hasTicked = false;
     bool isReplaying = false;
     Corvane::Ref<Corvane::SceneObject> recordPlayer;  // while a replay has records left
     std::optional<MatchResultData> result;
     std::optional<MatchManager::Hand> cards;
-    bool shouldUpdateCards = false;  // with the next tick
+    bool shouldUpdateCards = false;  // update them with the next tick
 
     Corvane::Signal<EMatchState> onStateChanged;
     Corvane::Signal<EMatchCombatState> onMatchModeChanged;
@@ -31,11 +31,11 @@ struct BridgeState {
     Corvane::Signal<const std::vector<std::uint8_t>&> onTeamMessage;
     Corvane::Signal<Corvane::Vec3> onHeroOrderMove;
     Corvane::Subscription ticks;    // of the match on the screen
-    Corvane::Subscriptions orders;  // for the hero, until they are answered
+    Corvane::Subscriptions orders;  // orders for the hero that wait for their result
 };
 
 BridgeState& Bridge();
-void ForgetPhase();                         // as before any match
+void ForgetPhase();                         // resets the phase, as before any match
 MatchEntity* FindEntity(std::uint64_t id);  // of the match on the screen
 
 }  // namespace Korrund

@@ -130,7 +130,7 @@ bool MatchManager::RecordAndSendMessage(const std::string& text) {
     return true;
 }
 
-// The push carries the text as JSON or as it is.
+// The push contains the text either as JSON or as it is.
 void MatchManager::OnTeamMessage(const std::string& text) {
     MatchRecording::Record<OnTeamMessage>(text);
     std::string_view message = text;
@@ -153,7 +153,7 @@ void MatchManager::ForwardToTeam(std::span<const std::uint8_t> bytes) {
 
 namespace {
 
-// Only while there is a fight; `accepted` runs when the hero sets off.
+// Sends an order during a fight only; `accepted` is called when the hero starts to follow it.
 void SendOrder(const MatchRPCBody& order, std::function<void()> accepted) {
     if (Bridge().state != EMatchState::Combat) return;
     Bridge().orders += Send(Requests::MatchRPC, order, [accepted = std::move(accepted)](const Verdict& verdict) {
@@ -278,7 +278,7 @@ void MatchManager::Created() {
     match_ = Bridge().matches;
 }
 
-// It goes at the end of a frame, in which the next match may have begun: what is known of that one stays.
+// Called at the end of a frame in which the next match may have begun, whose state must stay.
 void MatchManager::Destroyed() {
     if (Bridge().stateOf <= match_) ForgetPhase();
 }

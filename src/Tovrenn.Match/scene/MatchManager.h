@@ -26,32 +26,32 @@ class MatchEntity;
 class MatchGame;
 class MatchPlayer;
 
-// The road between the native library's match and the one on the screen (MatchGame): what the library reports changes
-// the model and is told here, what players want goes to the library. There is one match at a time, so all is static. As
-// a component it stands in the match's scene and forgets the match's state with it.
+// Connects the native library's match with the one on the screen (MatchGame): reports of the library change the model
+// and are announced here, orders of the player go to the library. There is one match at a time, so everything is
+// static. The component stands in the match's scene and clears the match's state when that is unloaded.
 class MatchManager : public Corvane::Component {
 public:
-    using Hand = std::array<std::optional<MatchCardData>, 5>;  // the last one comes next
+    using Hand = std::array<std::optional<MatchCardData>, 5>;  // the last card is the next one
 
-    static void SetupDll();  // before the library starts
+    static void SetupDll();  // call it before the library starts
 
-    // The clock of the match on the screen is the one below from now on. Whoever starts an offline match calls it.
+    // Uses that match's clock from now on. Called by the code that starts an offline match.
     static void Follow(MatchGame& game);
 
     // --- how the match stands
     static EMatchState MatchState();
     static EMatchCombatState MatchMode();
-    static const std::optional<MatchResultData>& MatchResult();  // of the finished match
-    static bool HasTicked();                                     // since this match began
+    static const std::optional<MatchResultData>& MatchResult();  // result of the finished match
+    static bool HasTicked();                                     // since the start of this match
     static double FrameTime();                                   // the match's clock
-    static double MatchTimer();                                  // what is left of the phase
+    static double MatchTimer();                                  // remaining seconds of the phase
     static float CommandPoints();                                // the player's energy
     static const Hand& CardsData();
     static float BottomPlayerCommandPoints();
     static float TopPlayerCommandPoints();
-    static std::vector<EntityId> TeammateCards(std::uint64_t owner);  // empty when he is none
+    static std::vector<EntityId> TeammateCards(std::uint64_t owner);  // empty unless that player is a teammate
     static float TeammateCommandPoints(std::uint64_t owner);
-    // Writes the energy of each member of the team (0 or 1) to the place of his owner id.
+    // Writes the energy of each member of the team (0 or 1) to the index of his owner id.
     static void GetTeamCommandPoints(std::uint32_t teamId, std::span<float> cmdPoints,
                                      std::span<const std::uint64_t> owners);
 
@@ -60,7 +60,7 @@ public:
     static void CleanUpMatchAfterReplay();
     static void SetMatchInResultState();
 
-    // --- what the player wants; false when the library refuses
+    // --- orders of the player; they return false when the library refuses
     static bool MatchPlayCard(int slot, Corvane::Vec2 place);
     static bool RequestQuitMatch();
     static bool FinishMatchResult(std::uint32_t stateSwitch);  // 1: back to the lobby, 0: on to the next match
@@ -70,27 +70,28 @@ public:
     static void HeroMove(const MatchEntity& entity);
     static void HeroAttack(const MatchEntity& entity);
     static void ForwardToTeam(std::span<const std::uint8_t> bytes);
-    static void RecordPlaceCard(int slot, float x, float y);  // while the player drags it
+    static void RecordPlaceCard(int slot, float x, float y);  // called while the player drags the card
     static void RecordStopPlacingCard(int slot);
 
     // --- what is told
     static Corvane::Signal<EMatchState>& onStateChanged();
-    static Corvane::Signal<EMatchCombatState>& onMatchModeChanged();  // also when it stays the same
+    static Corvane::Signal<EMatchCombatState>& onMatchModeChanged();  // also sent when the mode stays the same
     static Corvane::Signal<>& onTick();
     static Corvane::Signal<>& onCardDeckUpdate();
     static Corvane::Signal<MatchEntity&>& onHideEntity();
     static Corvane::Signal<std::uint32_t, MatchEntity&>& onDamage();
     static Corvane::Signal<Corvane::Vec3, float>& onAreaDamage();
     static Corvane::Signal<MatchPlayer&, const std::string&>& onMessage();
-    static Corvane::Signal<std::uint64_t, EntityId, Corvane::Vec2>& onCardPlayed();  // owner, card, (x, 0)
-    static Corvane::Signal<int, Corvane::Vec2>& onPlaceCard();                       // in replays
+    static Corvane::Signal<std::uint64_t, EntityId, Corvane::Vec2>& onCardPlayed();  // sent with owner, card and (x, 0)
+    static Corvane::Signal<int, Corvane::Vec2>& onPlaceCard();                       // sent in replays
     static Corvane::Signal<int>& onHideCard();
     static Corvane::Signal<const std::vector<std::uint8_t>&>& onTeamMessage();
     static Corvane::Signal<Corvane::Vec3>& onHeroOrderMove();
     static Corvane::Signal<MatchEntity&>& onHeroOrderMoveTarget();
     static Corvane::Signal<MatchEntity&>& onHeroOrderAttack();
 
-    // --- what happens, as records: the library's reports end here, are recorded, and come again in a replay
+    // --- events of the match, as records: reports of the library arrive here, are recorded, and arrive again in a
+    // replay
     static void OnMatchCallback(const std::string& type, const std::string& param);
     static void SetMatchResult(std::optional<MatchResultData> result);
     static void SetCardsData(const Hand& cards);
@@ -135,7 +136,7 @@ private:
     static void ReadCards();
     friend struct NativeMatch;
 
-    int match_ = 0;  // the one that it was made for, as they are counted
+    int match_ = 0;  // number of the match that this component was made for
 };
 
 }  // namespace Korrund

@@ -7,8 +7,8 @@ namespace Korrund {
 
 const Corvane::PackingRules& ReplayRules();
 
-// What a replay is made of. Files on players' phones go by these indexes, by the handlers' parameters and by the field
-// lists of their records: add at the end, and change nothing.
+// The functions whose calls a replay consists of. Files on players' phones depend on these indexes, on the handlers'
+// parameters and on the field lists of their records: add at the end, and change nothing.
 using MatchRecording =
     Corvane::RecordedMethods<ReplayRules, Corvane::RecordFunctionIndex<0, MatchManager::OnMatchShowInstance>,
                              Corvane::RecordFunctionIndex<2, MatchManager::RecordPlaceCard>,

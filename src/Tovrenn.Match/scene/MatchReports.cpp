@@ -1,4 +1,4 @@
-// What happens in a match, record by record, on its way into the model.
+// Applies the records of a match's events to the model.
 
 #include <memory>
 #include <utility>
@@ -38,12 +38,12 @@ void MatchManager::OnMatchCallback(const std::string& type, const std::string& p
     if (type == "MatchState") {
         EMatchState next;
         if (!Corvane::ParseEnum(param, next)) return;
-        // The result is there before anybody hears of it.
+        // The result is stored before listeners are notified.
         if (next == EMatchState::Result && !state.isReplaying) {
             const auto native = std::make_unique<DllMatchResultData>();
             SetMatchResult(NATIVE(GetMatchResultData)(native.get()) ? std::optional<MatchResultData>(*native)
                                                                     : std::nullopt);
-            // It was over when it was shown. What was recorded of it before the phone slept is all there is to see.
+            // The match was over when it was shown. The part that was recorded before the phone slept is kept.
             if (!state.hasTicked) Corvane::RecorderManager::CancelRecording();
         }
         SetState(next);
@@ -201,7 +201,7 @@ void MatchManager::OnMatchDeathEntity(std::uint64_t id, double time) {
     entity->Die(time);
     MatchPlayer* player = entity->player.get();
     if (!player || entity->data.objectId != player->data.titanObjId) return;
-    // With a team's last hero, his towers go out.
+    // When a team has lost its last hero, its towers go out.
     MatchGame& game = *MatchGame::Instance();
     for (const MatchPlayer* other : game.GetTeam(player->data.teamId)) {
         const MatchEntity* hero = other == player ? nullptr : game.FindEntityOverObjectId(other->data.titanObjId);

@@ -1,4 +1,4 @@
-// The library's reports of a match, made into records.
+// Converts the library's reports of a match into records.
 
 #include "Corvane.Recorder/RecorderManager.h"
 #include "Tovrenn.Interop/NativeCallback.h"
@@ -18,7 +18,7 @@ struct NativeMatch {
         BridgeState& state = Bridge();
         if (std::exchange(state.shouldUpdateCards, false)) MatchManager::ReadCards();
         MatchTickData next = state.tick;
-        if (!state.hasTicked) next.mainTime = tick.mainTime;  // another match's clock is no start
+        if (!state.hasTicked) next.mainTime = tick.mainTime;  // the clock of the previous match can't serve as a start
         next.Write(tick);
         MatchManager::OnMatchLogicTick(next);
     }
@@ -29,10 +29,11 @@ struct NativeMatch {
     static void OnAddSpectator(std::uint64_t id, const DllMatchSpectatorData& spectator) {
         MatchManager::OnMatchAddSpectator(id, MatchSpectatorData(spectator));
     }
-    static void OnPlayerOrders(std::uint64_t, const DllMatchPlayerOrders&) {}  // nothing here depends on them
+    // unused: nothing here depends on player orders
+    static void OnPlayerOrders(std::uint64_t, const DllMatchPlayerOrders&) {}
     static void OnShowInstance(std::uint64_t id, const DllMatchInstanceData& instance) {
-        Replay::Abandon();  // a duel may begin while one is shown
-        // It may follow another at once, or itself after the phone has slept: there is one recording at a time.
+        Replay::Abandon();  // a duel may begin while a replay is shown
+        // Another match, or this one before the phone slept, may still be recorded: there is one recording at a time.
         Corvane::RecorderManager::WaitForDisk();
         MatchManager::OnMatchShowInstance(id, MatchInstanceData(instance));
     }
@@ -58,7 +59,7 @@ struct NativeMatch {
         MatchManager::OnMatchShowEntity(id, data, MatchEntityAttributes(attributes), titan, px, py, dx, dy);
     }
 
-    // Only what the eye could see counts as a move.
+    // Ignores moves that are too small to be seen.
     static void OnTransformEntity(std::uint64_t id, float px, float py, float dx, float dy) {
         const MatchEntity* entity = FindEntity(id);
         if (!entity) return;
@@ -90,7 +91,7 @@ struct NativeMatch {
                                               hero && hero->ctrlId == id ? ReadTitan(id) : std::nullopt);
     }
 
-    // The second number of the place is not passed on.
+    // The second coordinate is not passed on.
     static void OnCardPlayed(std::uint64_t owner, std::uint64_t card, float px, float, double) {
         Bridge().onCardPlayed(owner, card, {px, 0});
     }

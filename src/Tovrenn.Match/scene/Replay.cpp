@@ -60,7 +60,7 @@ bool Replay::IsReplaying() {
 void Replay::StopReplay() {
     const auto player = std::exchange(Bridge().recordPlayer, nullptr);
     if (!player) return;
-    player->SetActive(false);  // the next one may begin before it is gone
+    player->SetActive(false);  // inactive at once, because the next one may begin before it is destroyed
     player->Destroy();
     RecorderManager::Stop();
     Corvane::Clock::SetTimeScale(1);

@@ -17,8 +17,8 @@ struct AccountState {
     std::string socialLoginToken, socialService, socialFailure;
     Profil socialIdentity, current;
     bool isStarted = false;
-    bool isResolving = false;             // whose the social identity is
-    bool hasFailedToGetIdentity = false;  // it has to be resolved again
+    bool isResolving = false;             // the account of the social identity is being looked up
+    bool hasFailedToGetIdentity = false;  // the last lookup failed; retry it
     bool isAutoBinding = false;
     Corvane::Signal<> onProfilUpdated, onAccountMismatch, onSocialIdentityResolved;
     Corvane::Subscriptions subscriptions;
@@ -105,7 +105,7 @@ void AccountManager::Init() {
     state.subscriptions += SocialPlatformManager::OnAuthenticationChanged().Connect(OnSocialSignInChanged);
 }
 
-// --- the account that the player is in
+// --- the current account
 
 Profil AccountManager::CurrentPlayerProfil() {
     return Account().current;
@@ -118,9 +118,9 @@ void AccountManager::SetCurrentPlayerProfil(Profil profil) {
         if (profil->gpgsv2Id == SocialPlatformManager::GetUserId())
             state.socialIdentity = profil;
         else if (state.socialIdentity && profil->gpgsv2Id.empty() && state.socialIdentity->id == profil->id)
-            state.socialIdentity = nullptr;  // the account has just lost it
+            state.socialIdentity = nullptr;  // the identity was just unlinked from this account
     }
-    Guarded(state.onProfilUpdated);  // a screen that fails to show it keeps nobody from going on
+    Guarded(state.onProfilUpdated);  // an exception in a screen's handler must not stop the login
 }
 
 bool AccountManager::IsCurrentProfilBound() {
@@ -135,7 +135,7 @@ bool AccountManager::IsAccountUnsecured() {
 }
 
 void AccountManager::RefreshAccountProfil(std::function<void()> onComplete) {
-    if (AuthManager::UserID().empty()) return;  // a developer who has typed a name
+    if (AuthManager::UserID().empty()) return;  // a developer login by a typed name has no user id
     const auto lookUp = [onComplete = std::move(onComplete)](const std::string& token) {
         GetProfilByFirebaseToken(
             token, [onComplete](const Profil&) { Corvane::TellIfSet(onComplete); }, [](const std::string&) {});

@@ -9,16 +9,15 @@
 
 namespace Korrund {
 
-// Knows which game account the player is in, and which one his Google Play Games identity belongs to. An account that
-// nothing is tied to yet is tied to that identity by itself. All this comes from the account server, which also ties
-// accounts to other identities and moves this device to the account of one.
+// Knows which game account the player is in, and which account his Google Play Games identity belongs to. An account
+// without a linked identity is linked to that identity automatically. All this comes from the account server, which
+// also links accounts to other identities and moves this device to another account.
 //
-// Of two callbacks exactly one is called, in a later frame. What failed is told by a word, whose text stands in the
-// table "gui".
+// Of two callbacks exactly one is called, in a later frame. An error is the id of a text in the table "gui".
 class AccountManager {
 public:
     using PlayerProfil = Korrund::PlayerProfil;
-    using Profil = std::shared_ptr<const PlayerProfil>;  // null: none
+    using Profil = std::shared_ptr<const PlayerProfil>;  // null: no account is known
     using ProfilReceived = std::function<void(const Profil& profil)>;
     using Answered = std::function<void(const std::string& answer)>;
     using Failed = std::function<void(const std::string& word)>;
@@ -26,32 +25,33 @@ public:
     static void Init();              // once the player has agreed to the terms; only the first call counts
     static std::string SERVER_IP();  // "https://…/"
 
-    // --- the account that the player is in
+    // --- the current account
     static Profil CurrentPlayerProfil();
     static void SetCurrentPlayerProfil(Profil profil);
     static bool IsCurrentProfilBound();
-    static bool IsAccountUnsecured();                                    // whoever loses this device loses the account
-    static void RefreshAccountProfil(std::function<void()> onComplete);  // which isn't called when it fails
-    static void UpdateProfil(const std::string& json);  // as the server tells it; only while he is logged in
+    static bool IsAccountUnsecured();  // no identity is linked: losing the device means losing the account
+    static void RefreshAccountProfil(std::function<void()> onComplete);  // not called when the request fails
+    static void UpdateProfil(const std::string& json);  // the profile from the server; only while logged in
     static Corvane::Signal<>& OnProfilUpdated();
 
     // --- the account of the identity that this device is signed in with
     static Profil SocialIdentityProfil();
     static void SetSocialIdentityProfil(Profil profil);
-    static std::string SocialLoginToken();  // signs in to that account; empty while it isn't known
+    static std::string SocialLoginToken();  // token that signs in to that account; empty until it is known
     static void SetSocialLoginToken(const std::string& token);
     static std::string SocialService();  // "gpgs"; empty: signed in with none
     static void SetSocialService(const std::string& service);
-    static bool IsRefreshing();          // it is being looked up
-    static std::string SocialFailure();  // why it is not known whether it has an account; empty: it is, or will be
+    static bool IsRefreshing();  // the identity's account is being looked up
+    static std::string
+    SocialFailure();  // why the lookup of the account failed; empty: it succeeded or is still running
     static bool IsThereAccountToRestore();
     static void ClearIdentity();
     static void ForceSocialProfilRefresh();
-    static bool RetrySocialProfil();  // looks it up again if that failed; false: there is no need
+    static bool RetrySocialProfil();  // repeats the lookup if it failed; returns false if there is no need
     static Corvane::Signal<>& onSocialIdentityResolved();
-    static Corvane::Signal<>& onAccountMismatch();  // it isn't the one that the player is in
+    static Corvane::Signal<>& onAccountMismatch();  // sent when the identity belongs to another account
 
-    // --- whose account is it?
+    // --- finding the account of an identity
     static void GetProfilByFirebaseToken(const std::string& token, ProfilReceived onSuccess, Failed onError);
     static void GetProfilFacebookID(const std::string& id, ProfilReceived onSuccess, Failed onError);
     static void GetProfilByGPGSID(const std::string& id, ProfilReceived onSuccess, Failed onError);    // "google"
@@ -60,7 +60,7 @@ public:
     static void GetProfilByAppleID(const std::string& id, ProfilReceived onSuccess, Failed onError);
     static void GetProfilByMicrosoftID(const std::string& id, ProfilReceived onSuccess, Failed onError);
 
-    // --- signs in to the account that an identity belongs to; the answer is empty
+    // --- signs in to the account that an identity belongs to; `onSuccess` gets an empty text
     static void RestoreFromFacebook(const std::string& token, Answered onSuccess, Failed onError);
     static void RestoreFromGPGS(const std::string& token, Answered onSuccess, Failed onError);    // "google"
     static void RestoreFromGPGSV2(const std::string& token, Answered onSuccess, Failed onError);  // "gpgs"
@@ -69,8 +69,8 @@ public:
     static void RestoreFromMicrosoft(const std::string& token, Answered onSuccess, Failed onError);
     static void RestoreFromService(const std::string& url, Answered onSuccess, Failed onError);
 
-    // --- ties an identity to the player's account, or unties it; `firebaseToken` is AuthManager's, the answer the
-    // profile as JSON
+    // --- links an identity to the player's account, or unlinks it; `firebaseToken` is AuthManager's, `onSuccess` gets
+    // the profile as JSON
     using Text = const std::string&;
     static void LinkAccountWithFacebook(Text firebaseToken, Text token, Answered onSuccess, Failed onError);
     static void LinkAccountWithGPGS(Text firebaseToken, Text token, Answered onSuccess, Failed onError);    // "google"

@@ -1,4 +1,4 @@
-// What AccountManager asks the account server.
+// The requests that AccountManager sends to the account server.
 
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
@@ -20,7 +20,7 @@ std::string Url(const std::string& request, const std::string& key, Text value) 
     return Manager::SERVER_IP() + request + "?" + key + "=" + EscapeQueryValue(value);
 }
 
-// Reads the profile out of an answer.
+// Wraps the callback so that it gets the profile parsed from the response.
 Manager::Answered ProfilReader(Manager::ProfilReceived onSuccess, Manager::Failed onError) {
     return [onSuccess = std::move(onSuccess), onError = std::move(onError)](Text json) {
         if (const Manager::Profil profil = PlayerProfil::Read(json))
@@ -48,7 +48,7 @@ std::string MessageOf(const Error& error) {
     return text;
 }
 
-// The answer is the account's profile as it is now.
+// The response is the account's updated profile.
 void ChangeAccount(const std::string& url, Manager::Answered onSuccess, Manager::Failed onError) {
     const auto answered = [onSuccess = std::move(onSuccess)](Text json) {
         Manager::UpdateProfil(json);
@@ -66,8 +66,8 @@ void Link(const std::string& key, Text firebaseToken, Text token, Manager::Answe
 }  // namespace
 
 std::string Manager::SERVER_IP() {
-    std::string url = ServiceInitialisation::GetDefaultLoginUrl();  // the same before the first login and after it
-    // As long as the native library simulates the game's servers, it has their account server, too.
+    std::string url = ServiceInitialisation::GetDefaultLoginUrl();  // the same before and after the first login
+    // While the native library simulates the game's servers, it simulates the account server, too.
     if (url == BuildSettings::LoginUrl) url = TextOf(NATIVE(LocalServices)()) + "game-login/";
     return url.ends_with('/') ? url : url + "/";
 }
@@ -104,7 +104,7 @@ void Manager::UnlinkAccountFromService(Text firebaseToken, Text service, Answere
                   std::move(onError));
 }
 
-// An identity that accounts can be tied to, and what its tokens are called.
+// Defines the requests for one kind of identity; `key` is the name of its token in the address.
 #define IDENTITY(Service, key)                                                                                   \
     void Manager::RestoreFrom##Service(Text token, Answered onSuccess, Failed onError) {                         \
         RestoreFromService(Url("getlogintoken", key, token), std::move(onSuccess), std::move(onError));          \

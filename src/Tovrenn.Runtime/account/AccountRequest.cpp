@@ -14,13 +14,13 @@ using Corvane::Clock, Corvane::PerformanceManager, Corvane::WebRequest;
 
 constexpr double secondsToAnswer = 15;
 
-// Empty: the server has answered as it should.
+// The error's id; empty when the server has answered correctly.
 std::string WordFor(const WebRequest& request) {
     if (!request.IsDone()) return "TIMEOUT";
     const int status = request.ResponseCode();
     const bool isSuccess = status >= 200 && status < 300;
     if (status == 0) return "HTTP_REQUEST_FAILED";
-    if (isSuccess) return request.ErrorText().empty() ? "" : "HTTP_REQUEST_EXCEPTION";  // it broke off
+    if (isSuccess) return request.ErrorText().empty() ? "" : "HTTP_REQUEST_EXCEPTION";  // the connection broke off
     return request.Text().empty() ? "HTTP_REQUEST_FAILED" : request.Text();
 }
 

@@ -5,10 +5,10 @@
 
 namespace Korrund {
 
-// One GET request to the account server. In a later frame it calls exactly one of the two: with the answer, or with a
-// word that says what went wrong. A server that stays silent is given up with "TIMEOUT".
+// Sends one GET request to the account server. In a later frame exactly one of the callbacks is called: with the
+// response, or with the id of an error. A server that doesn't respond in time gives "TIMEOUT".
 //
-// Addresses carry tokens: what is neither https nor this machine isn't asked at all.
+// Addresses carry tokens, so only https addresses and this machine are allowed.
 void SendAccountRequest(std::string url, std::function<void(const std::string& answer)> onSuccess,
                         std::function<void(const std::string& word)> onError);
 

@@ -4,11 +4,11 @@
 
 namespace Korrund {
 
-// Knows what the servers are told about the device at each sign-in.
+// Provides the data about the device that is sent to the servers at each sign-in.
 class ITrackingParametersProvider {
 public:
     virtual ~ITrackingParametersProvider() = default;
-    // A JSON object. An empty id means the player who is signed in.
+    // Returns a JSON object. An empty id means the player who is signed in.
     virtual std::string GetTrackingParameters(const std::string& userId) = 0;
 };
 

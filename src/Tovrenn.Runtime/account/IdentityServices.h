@@ -6,11 +6,11 @@
 
 namespace Korrund {
 
-// A service that an account can be tied to, and the account server's operations for it.
+// A sign-in service whose identities can be linked to an account, with the account server's operations for it.
 struct IdentityService {
     using Text = AccountManager::Text;
     std::string_view name;
-    std::string PlayerProfil::*id;  // empty while it isn't tied
+    std::string PlayerProfil::*id;  // empty while no identity of this service is linked
     void (*link)(Text idToken, Text socialToken, AccountManager::Answered, AccountManager::Failed);
     void (*unlink)(Text idToken, AccountManager::Answered, AccountManager::Failed);
 };
@@ -21,7 +21,7 @@ inline constexpr IdentityService IdentityServices[] = {
     {"facebook", &PlayerProfil::facebookId, AccountManager::LinkAccountWithFacebook,
      AccountManager::UnlinkAccountFromFacebook}};
 
-constexpr const IdentityService* FindIdentityService(std::string_view name) {  // null when there is none
+constexpr const IdentityService* FindIdentityService(std::string_view name) {  // null for an unknown name
     for (const IdentityService& service : IdentityServices)
         if (service.name == name) return &service;
     return nullptr;

@@ -30,7 +30,7 @@ IntroLoadingPresenter::IntroLoadingPresenter(Corvane::IViewManager& viewManager,
     : Presenter(viewManager),
       texts_(Localisation::Init(PlayerPrefsManager::DefaultLanguage(),
                                 std::make_unique<Corvane::XmlLocalizerFactory>(std::move(assetLoader), "texts/"))) {
-    closeOnStop = false;  // the login goes on with the same screen
+    closeOnStop = false;  // the login keeps using this loading screen
 }
 
 void IntroLoadingPresenter::Setup() {
@@ -70,7 +70,7 @@ void IntroLoadingPresenter::AskForConsent() {
     consent_.Show(std::make_shared<PrivacyPresenter>(Views()), [this](PrivacyPresenter& asked) {
         if (asked.Result) return ConsentAccepted();
         Corvane::Engine::Quit();
-        AskForConsent();  // where programs don't end at once
+        AskForConsent();  // reached on platforms where Quit() doesn't end the program
     });
 }
 
@@ -85,9 +85,9 @@ void IntroLoadingPresenter::ConsentAccepted() {
     PluginManager::LeaveIntro();
 }
 
-// Without texts and services there is no game.
+// The game can't start without texts and services.
 void IntroLoadingPresenter::ShowFailure() {
-    const bool isLate = !texts_->IsFaulted() && !services_->IsFaulted();  // which the loader has reported itself
+    const bool isLate = !texts_->IsFaulted() && !services_->IsFaulted();  // the loader reports its own errors
     const std::string error = isLate ? "TIMEOUT" : loader_->ErrorText();
     if (!isLate) Corvane::DebugLogger::LogException(Corvane::Error(error));
     failure_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", error)),

@@ -9,8 +9,8 @@
 
 namespace Korrund {
 
-// The loading screen from the start to the tutorial or the login. Texts and mobile services start behind it, which
-// fills the first half of the bar. Nobody comes further who hasn't accepted the terms.
+// The loading screen from the start to the tutorial or the login. Texts and mobile services load behind it, which fills
+// the first half of the bar. The player must accept the terms to continue.
 class IntroLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
     IntroLoadingPresenter(Corvane::IViewManager& viewManager, std::shared_ptr<Corvane::IAssetLoader> assetLoader);
@@ -28,7 +28,7 @@ private:
     void ConsentAccepted();
     void ShowFailure();
 
-    // Begins before the screen is built: the language decides about its left and right.
+    // Begins before the screen is built, because the language decides whether the screen is mirrored.
     const std::shared_ptr<Corvane::LoadingOperation> texts_;
     const std::shared_ptr<ServiceInitialisation> services_ = std::make_shared<ServiceInitialisation>();
     Corvane::Owned<Corvane::CompoundLoader> loader_;

@@ -37,7 +37,7 @@ void LoginDevPresenter::LogIn() {
         return view->SetError("Failed to Login");
     view->SetError("");
     view->SetLog("Logging in");
-    view->Block();  // until the servers have answered
+    view->Block();  // until the servers have responded
 }
 
 }  // namespace Korrund

@@ -34,14 +34,14 @@ private:
 };
 VIEW(LoginWindow);
 
-// Developers log in as whoever they type, and so have several players on one device. A line "typedlogin=true" in
-// Data/device-settings.txt has it take the place of the usual login.
+// Lets developers log in under any typed name, and so have several players on one device. The line "typedlogin=true" in
+// Data/device-settings.txt replaces the usual login by this one.
 class LoginDevPresenter : public Corvane::Presenter<LoginWindow> {
 public:
     LoginDevPresenter(Corvane::IViewManager& viewManager, ITrackingParametersProvider& tracking)
         : Presenter(viewManager), tracking_(tracking) {}
 
-    static bool IsWanted();  // never in a build for players
+    static bool IsWanted();  // always false in builds for players
 
 protected:
     void Setup() override;

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// The loading screen before the developers' login. It closes when the scene and the window are there.
+// The loading screen before the developers' login. It closes when scene and window are loaded.
 class LoginLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
     explicit LoginLoadingPresenter(Corvane::IViewManager& viewManager) : Presenter(viewManager) {}

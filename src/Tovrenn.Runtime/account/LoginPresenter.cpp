@@ -20,7 +20,7 @@ namespace {
 using Corvane::AnalyticsManager, Corvane::AuthManager, Corvane::Error, Corvane::Localisation,
     Corvane::PerformanceManager, Corvane::SocialPlatformManager;
 
-// Steps of a login, as their traces are named.
+// Names of the login's steps in the performance traces.
 constexpr const char* socialTrace = "LOGIN_TOKEN";
 constexpr const char* newPlayerTrace = "LOGIN_ANONYMOUS";
 constexpr const char* tokenTrace = "LOGIN_FIREBASE_GETTOKEN";
@@ -35,11 +35,11 @@ void StopTrace(const char* trace, const std::string& error) {
 
 LoginPresenter::LoginPresenter(Corvane::IViewManager& viewManager, ITrackingParametersProvider& tracking)
     : Presenter(viewManager), tracking_(tracking) {
-    closeOnStop = false;  // the next state goes on with the same screen
+    closeOnStop = false;  // the next state keeps using this loading screen
 }
 
 void LoginPresenter::Setup() {
-    view->SetProgression(0.5f);  // the intro has filled the first half
+    view->SetProgression(0.5f);  // the intro has filled the first half of the bar
     view->SetText("");
 }
 
@@ -58,9 +58,9 @@ void LoginPresenter::SignIn() {
         GetToken();
 }
 
-// Whoever has an account elsewhere gets no second one here: with a social identity, a new player is made only when the
-// account server says that it is nobody's. A phone whose service fails or stays silent counts as having none, or its
-// owner could never play.
+// Avoids a second account for players who have one already: with a social identity, a new player is created only when
+// the account server says that the identity has no account. If the sign-in service fails or doesn't respond, the player
+// counts as having no identity, or he could never play.
 void LoginPresenter::FindIdentity() {
     AccountManager::RetrySocialProfil();
     const auto isKnown = [attempt = attempt_.Shared()] {
@@ -84,7 +84,7 @@ void LoginPresenter::SignInWithSocialToken() {
         if (!attempt->IsCancellationRequested()) GetToken();
     };
     const auto failed = [fail = Failing(socialTrace)](const Error& exception) {
-        // It was refused. The next attempt waits for a new one.
+        // The token was refused. The next attempt must fetch a new one.
         if (dynamic_cast<const Corvane::SignInError*>(&exception)) AccountManager::ForceSocialProfilRefresh();
         fail(exception);
     };

@@ -9,13 +9,14 @@ namespace Korrund {
 
 class ITrackingParametersProvider;
 
-// Signs in who was here before, or a new player, behind the loading screen, whose second half it fills. How the servers
-// answer to that arrives as a state of the native library. What goes wrong before is told, and tried again.
+// Signs in a returning player, or creates a new one, behind the loading screen, whose second half this fills. The
+// servers' response arrives as a state of the native library. Errors before that are shown, and the login is tried
+// again.
 class LoginPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
     LoginPresenter(Corvane::IViewManager& viewManager, ITrackingParametersProvider& tracking);
 
-    void CancelLoging();  // the running attempt leads nowhere
+    void CancelLoging();  // gives up the running attempt
 
 protected:
     void Setup() override;
@@ -29,14 +30,15 @@ private:
     void SignInAsNewPlayer();
     void GetToken();
     void LogIn(const std::string& token);
-    // The end of a step: it is over in the traces. Services answer also when nobody waits any more.
+    // Returns the error handler of a step, which also ends the step's trace. It ignores errors that arrive after the
+    // attempt was cancelled.
     std::function<void(const Corvane::Error&)> Failing(const char* trace);
     void ShowException(const Corvane::Error& exception);
     void ShowError(const std::string& id);
 
     ITrackingParametersProvider& tracking_;
-    Corvane::Owned<Corvane::CancellationToken> attempt_;  // none: nothing is under way
-    bool isWithServers_ = false;                          // they have the token, and will answer
+    Corvane::Owned<Corvane::CancellationToken> attempt_;  // null when no attempt is running
+    bool isWithServers_ = false;                          // the servers have the token and will respond
     Corvane::PopupSlot error_{*this};
 };
 

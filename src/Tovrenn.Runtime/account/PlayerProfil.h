@@ -8,7 +8,7 @@
 
 namespace Korrund {
 
-// A game account as the account server knows it. An empty identifier: no such identity is tied to it.
+// A game account as the account server knows it. An empty identifier means that no such identity is linked.
 struct PlayerProfil {
     std::string name;
     std::int32_t medals = 0;
@@ -17,12 +17,12 @@ struct PlayerProfil {
     std::string gpgsId;    // of the service "google"
     std::string gpgsv2Id;  // of the service "gpgs"
     std::string msId;
-    std::string id;  // two profiles with the same one are the same account
+    std::string id;  // identifies the account
     std::int32_t playtime = 0;
     FIELDS(PlayerProfil, name, medals, level, facebookId, gamecenterId, appleId, gpgsId, gpgsv2Id, msId, id, playtime)
 
     std::string ToString() const;                                              // for logs
-    static std::shared_ptr<const PlayerProfil> Read(const std::string& json);  // null when it isn't a profile
+    static std::shared_ptr<const PlayerProfil> Read(const std::string& json);  // null when `json` isn't a profile
 };
 
 }  // namespace Korrund

@@ -27,7 +27,7 @@ void PopupSecureAccount::EnableImmutableButton(bool immutableButtons) {
 
 void PopupSecureAccount::SetClosableSettings(SecureAccountSettings status) {
     if (status == SecureAccountSettings::None) return;
-    allowBackButton = status == SecureAccountSettings::Closable;  // a tap beside the popup does the same
+    allowBackButton = status == SecureAccountSettings::Closable;  // also enables closing by a tap beside the popup
     if (closeBtn) closeBtn->Object().SetActive(allowBackButton);
 }
 

@@ -11,13 +11,13 @@ class PopupSecureAccount : public ServicesView {
 public:
     Corvane::Signal<> onLinkGPGS, onLinkGoogle, onLinkFacebook, onLinkGameCenter, onLinkApple, onLinkMicrosoft;
     Corvane::Signal<> onUnsecure, OnImmutable;
-    Corvane::Ref<Corvane::SceneObject> services, wallet;  // one of them is shown
+    Corvane::Ref<Corvane::SceneObject> services, wallet;  // only one of them is shown
     MaybeButton unsecureButton, immutable, closeBtn;
     Corvane::Maybe<Corvane::ClickableText> hintNoWallet;
     Corvane::Maybe<Corvane::Label> hint, title;
     PARTS_FROM(ServicesView, services, wallet, unsecureButton, immutable, closeBtn, hintNoWallet, hint, title)
 
-    void EnableImmutableButton(bool immutableButtons);  // the wallet in place of the services
+    void EnableImmutableButton(bool immutableButtons);  // shows the wallet instead of the services
     void SetClosableSettings(SecureAccountSettings status);
 
 protected:

@@ -8,7 +8,7 @@ namespace Korrund {
 
 class PopupPrivacy : public Corvane::AnimatorView {
 public:
-    Corvane::Signal<bool> onResult;  // before it closes; the back key is a no
+    Corvane::Signal<bool> onResult;  // sent before the popup closes; false after the back key
     Corvane::Signal<> onShowPrivacy, onShowTos;
     Corvane::Ref<Corvane::Button> acceptBtn, privacyBtn, tosBtn;
     PARTS(acceptBtn, privacyBtn, tosBtn)
@@ -24,8 +24,8 @@ private:
 };
 VIEW(PopupPrivacy);
 
-// Asks the player to accept how his data are treated and the rules of the game, which he can read first. Closed in any
-// other way, it is a no.
+// Asks the player to accept the privacy policy and the terms of service, which he can read first. Closing the popup in
+// any other way counts as a refusal.
 class PrivacyPresenter : public PopupPresenter<PopupPrivacy> {
 public:
     explicit PrivacyPresenter(Corvane::IViewManager& viewManager) : PopupPresenter(viewManager) {}

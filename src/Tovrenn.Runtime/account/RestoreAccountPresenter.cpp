@@ -25,7 +25,7 @@ void RestoreAccountPresenter::OnViewOpened() {
 }
 
 void RestoreAccountPresenter::Restore(const std::string& service) {
-    // The service asks again who the player is.
+    // Logs out first, so that the service lets the player choose an identity again.
     if (auto* client = Corvane::SocialPlatformManager::GetClient(service)) client->Logout();
     if (restoreFlow_->IsRunning()) return;
     restoreFlow_->Service = service;

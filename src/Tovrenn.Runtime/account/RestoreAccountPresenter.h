@@ -16,7 +16,7 @@ protected:
 };
 VIEW(PopupRestoreAccount);
 
-// Lists the services that an account can be found by. It stays open until the game goes back to its login.
+// Lists the services through which an account can be found. It stays open until the game returns to its login.
 class RestoreAccountPresenter : public PopupPresenter<PopupRestoreAccount> {
 public:
     explicit RestoreAccountPresenter(Corvane::IViewManager& viewManager);

@@ -106,7 +106,7 @@ Routine RestoreFlow::Restore() {
     client->GetToken(token.Success(), token.Failure());
     const std::string& socialToken = co_await token;
     Reply<> entered;
-    // The device is in the other account then, whoever still waits for that: the game has to follow.
+    // By then the device has moved to the other account. The game must follow even if this flow has been cancelled.
     const AccountManager::Answered follow = [loading = loading_.Shared(), told = entered.Success()](const auto&) {
         CoroutineHolder::ExecuteOperation(EnterAccount(loading), told);
     };

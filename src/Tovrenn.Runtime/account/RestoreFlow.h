@@ -9,16 +9,17 @@ namespace Korrund {
 class LoadingPresenter;
 
 // Moves this device to the account that a social identity belongs to: signs the player in with the service, shows him
-// the account, asks whether he wants it, and sends the game back to its login, which enters it.
+// the account, asks for confirmation, and returns the game to its login, which enters that account.
 //
-// The error is the text that the player reads, or "CANCELLED_BY_USER" when he has said no.
+// The error is the text that the player reads, or "CANCELLED_BY_USER" when he has declined.
 class RestoreFlow : public UIFlow {
 public:
-    RestoreFlow(Corvane::IViewManager& viewManager, bool showErrors);  // off: who started it shows them
+    RestoreFlow(Corvane::IViewManager& viewManager,
+                bool showErrors);  // showErrors = false: the caller shows the errors
     ~RestoreFlow() override;
 
     std::string Service;                 // "google", "facebook" or "gpgs"
-    bool IsInitiateFromRestore = false;  // else the player wanted to tie the identity to his account
+    bool IsInitiateFromRestore = false;  // false: the player wanted to link the identity to his account
 
 protected:
     void OnStart(std::stop_token token) override;
@@ -28,12 +29,12 @@ private:
     Corvane::Routine Run(std::stop_token token);
     Corvane::Routine Restore();
     Corvane::Routine ShowLoading(const char* text);
-    Corvane::Routine ShowPopup(std::shared_ptr<Corvane::PresenterBase> popup);  // until it has closed
+    Corvane::Routine ShowPopup(std::shared_ptr<Corvane::PresenterBase> popup);  // ends when the popup has closed
     Corvane::Routine Ask(std::string question);  // throws Cancelled unless the answer is yes
 
     const bool showErrors_;
     Corvane::Owned<LoadingPresenter> loading_;
-    Corvane::PopupSlot popup_;  // a question or the error
+    Corvane::PopupSlot popup_;  // shows a question or the error
 };
 
 }  // namespace Korrund

@@ -11,42 +11,42 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of the account.
+// The screens of the account that other features may open.
 
 namespace Korrund {
 
 class ScreenContext;
 
-// Switches, language and account; in the tutorial, those that need no server.
+// Switches, language and account; in the tutorial only the settings that need no server.
 void ShowOptions(Corvane::PopupSlot& slot, const ScreenContext& context);
 
-// Ties the account to an identity, or connects the wallet.
+// Links the account to an identity, or connects the wallet.
 void ShowSecureAccount(Corvane::PopupSlot& slot, const ScreenContext& context, SecureAccountSettings settings,
                        std::function<void()> closed = {});
-// Finds an account that was tied before. When that goes well, the game starts again with it.
+// Finds an account through an identity that was linked before. On success the game restarts with that account.
 void ShowRestoreAccount(Corvane::PopupSlot& slot, const ScreenContext& context);
 
-// Name, avatar and country. Who has no name yet can't leave without one. `closed` gets the last two when the player
-// has confirmed them.
+// Edits name, avatar and country. A player without a name must choose one to leave. `closed` gets avatar and country
+// when the player has confirmed them.
 struct EditedProfile {
     std::string avatarId;
     Country country;
 };
 void ShowProfileEdit(Corvane::PopupSlot& slot, const ScreenContext& context,
                      std::function<void(const std::optional<EditedProfile>&)> closed);
-// The name alone. The default one is offered to who has none.
+// Edits the name alone. A player without a name is offered the default name.
 void ShowRename(Corvane::PopupSlot& slot, const ScreenContext& context, std::string defaultName,
                 std::function<void()> closed = {});
-// `closed` gets the country that was chosen, or else the current one.
+// `closed` gets the chosen country, or the current one if the player chose none.
 void ShowCountryChoice(Corvane::PopupSlot& slot, const ScreenContext& context, bool showAny, Country current,
                        std::function<void(Country)> closed);
 
-// Asks whether the device may remind the player, who has just begun to wait for something: once in a run, for waits of
-// more than a minute, and never after he has decided. `then` is called when he has answered, or at once.
+// Asks for permission to send reminders when the player has just started a wait of more than a minute. Asks once in
+// each run, and never after he has decided. `then` is called after his decision, or at once if there is no question.
 void AskForNotifications(Corvane::PopupSlot& slot, const ScreenContext& context, float waitSeconds,
                          std::function<void()> then);
 
-// Asks how he likes the game, when RattingManager says that it is time.
+// Asks how the player likes the game, when RattingManager says that it is time.
 void ShowRating(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
 
 }  // namespace Korrund

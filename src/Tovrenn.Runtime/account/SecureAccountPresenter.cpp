@@ -18,7 +18,7 @@ using Corvane::Error, Corvane::Localisation, Corvane::RemoteConfigManager, Corva
 std::string WordFor(const Error& error) {
     if (const auto* several = dynamic_cast<const Corvane::AggregateError*>(&error))
         return several->inner.empty() ? "UNKNOWN_ERROR" : WordFor(*several->inner.front());
-    if (std::string_view(error.what()) == "TIMEOUT") return "TIMEOUT";  // whichever server it is that stays silent
+    if (std::string_view(error.what()) == "TIMEOUT") return "TIMEOUT";  // of the sign-in or the account server
     if (const auto* numbered = dynamic_cast<const Corvane::SignInError*>(&error))
         return "FIREBASE_EXCEPTION_" + std::to_string(numbered->code);
     return "UNKNOWN_ERROR";

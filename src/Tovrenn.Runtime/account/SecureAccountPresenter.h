@@ -9,13 +9,13 @@ namespace Korrund {
 class IWeb3Manager;
 class LoadingPresenter;
 
-// Ties the player's account to an identity, so that he finds it again without this device. Where the remote
+// Links the player's account to an identity, so that he can find it again without this device. Where the remote
 // configuration says so, it connects his wallet instead. It closes when that is done.
 class SecureAccountPresenter : public PopupPresenter<PopupSecureAccount> {
 public:
     using Settings = SecureAccountSettings;
 
-    // A session without wallets has no `web3`: the services are offered then.
+    // A session without wallets has no `web3`: then the services are offered.
     SecureAccountPresenter(Corvane::IViewManager& viewManager, IWeb3Manager* web3, Settings settings);
 
 protected:
@@ -32,7 +32,7 @@ private:
     const Settings settings_;
     const std::shared_ptr<LoadingPresenter> loading_;
     Corvane::PopupSlot message_{*this};
-    Corvane::Owned<RestoreFlow> restoreFlow_;  // when the identity is another account's
+    Corvane::Owned<RestoreFlow> restoreFlow_;  // runs when the identity belongs to another account
     Corvane::RoutineHandle linking_, connecting_;
 };
 

@@ -4,7 +4,8 @@
 
 namespace Korrund {
 
-// How the player may leave the popup that secures his account without an identity. `None`: it isn't opened at all.
+// How the player may close the popup that secures his account without linking an identity. `None`: the popup isn't
+// opened.
 ENUM(SecureAccountSettings, None, Closable, Mandatory)
 
 }  // namespace Korrund

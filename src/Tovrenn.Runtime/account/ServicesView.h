@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// A popup with the template SocialServices in it: a button for each service that an account can be tied to.
+// A popup that contains the template SocialServices: a button for each service that an account can be linked to.
 class ServicesView : public Corvane::AnimatorView {
 public:
     using MaybeButton = Corvane::Maybe<Corvane::Button>;

@@ -50,14 +50,14 @@ ISession& PlayerSession::Create(Corvane::SceneObject& object) {
 void PlayerSession::LinkDocument() {
     document_ = std::make_shared<PlayerDoc>();
     if (!JsonDoc::LinkObjectToDoc(DocumentPath, document_)) throw Corvane::Error("FAILED_LINK_PLAYERDOC");
-    if (document_->dbid.empty()) throw Corvane::Error("Disconnect");  // the library has no player
+    if (document_->dbid.empty()) throw Corvane::Error("Disconnect");  // no player is logged in
     observers_ += JsonDoc::Observe("/game/player/conversionrate", this, &PlayerSession::UpdateConversionValue);
     observers_ += JsonDoc::Observe("/game/player/investscore", this, &PlayerSession::UpdateInvestmentScore);
     UpdateConversionValue(document_->conversionrate);
     UpdateInvestmentScore(document_->investscore);
 }
 
-// One after the other, each while only those above it are there. The order: lobby, clans, wallet, shop, quests, local
+// Each manager may use only those created before it. The order: lobby, clans, wallet, shop, quests, local
 // notifications, the question for a rating, the performance tracker, preferences, battle log, events.
 void PlayerSession::AddManagers() {
     const LobbyManager& lobby = Object().Add<LobbyManager>();
@@ -84,7 +84,7 @@ void PlayerSession::AddManagers() {
     eventManager_ = &Object().Add<EventManager>();
 }
 
-// Once in each run of the game.
+// Starts advertising only once in each run of the game.
 void PlayerSession::StartAdvertising(const std::string& userId) {
     if (Corvane::System::IsRunningGPGOnPC()) return;
     Corvane::Guarded([&] {
@@ -101,7 +101,7 @@ void PlayerSession::UpdateInvestmentScore(int value) {
     AnalyticsManager::SetUserProperty("investment_score", std::to_string(value));
 }
 
-// The system may end a game that lies in a pocket without a word.
+// The system may kill a paused game without notice, so the state is saved now.
 void PlayerSession::AppPaused(bool paused) {
     if (paused) prefsManager_->Save();
 }

@@ -8,8 +8,8 @@
 
 namespace Korrund {
 
-// The session of a player who is logged in to the servers: keeps the player document in step with theirs, and has the
-// managers of all features beside it on its object.
+// The session of a player who is logged in to the servers. It keeps the player document in step with theirs, and
+// carries the managers of all features on its object.
 class PlayerSession : public Corvane::Component, public ISession {
 public:
     static constexpr const char* DocumentPath = "/game/player";

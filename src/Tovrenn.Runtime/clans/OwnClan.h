@@ -3,7 +3,8 @@
 #include "Tovrenn.Runtime/core/IClanManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 
-// The clan in the player's document, also while he has only applied. Null without one; it holds until the next frame.
+// The player's clan as the document has it, also while he has only applied. Null without a clan. The pointer is valid
+// until the next frame.
 
 namespace Korrund {
 

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// Shows something new. A tap while it comes in has it there at once.
+// Reveals a new item. A tap during the animation skips to its end.
 class SkippableReveal : public Corvane::AnimatorView {
 protected:
     StatePtr GetOpeningState() override;
@@ -15,14 +15,14 @@ private:
     class Opening;
 };
 
-// A picture, large and in a light, with its name.
+// Shows a large picture in front of a light, with its name.
 class PictureReveal : public SkippableReveal {
 public:
     Corvane::Ref<HeroSkinWidget> picture;
     Corvane::Ref<Corvane::LocalizeText> itemName;
     PARTS(picture, itemName)
 
-    void SetItem(const std::string& assetId);  // its name is that id and "_name", in the table "item"
+    void SetItem(const std::string& assetId);  // the name is the text `assetId` + "_name" of the table "item"
 };
 
 template <class View>

@@ -11,76 +11,78 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of cards, decks, heroes and cosmetics.
+// The screens of cards, decks, heroes and cosmetics that other features may open.
 
 namespace Korrund {
 
 class ScreenContext;
 
 struct CardOffer {
-    EntityId id = 0;  // of the shop's entry
+    EntityId id = 0;  // id of the shop's entry
     ShopPrice price;
 };
-// What the player may do on the page of a card. Where a skin is told, it is the one that he has turned to.
+// What the player may do on a card's page. A `skinId` is the skin that the page currently shows.
 struct CardInfoOptions {
     bool AllowSelection = false, AllowUpgrade = false, AllowTry = false;
     std::uint32_t SelectedSkinId = 0xFFFFFFFF;
-    std::function<void(std::uint32_t skinId)> onEquipCard{};  // before the popup closes
-    // For a card that he doesn't own. Without one, the shop of his league is searched, unless `withShop` is off.
+    std::function<void(std::uint32_t skinId)> onEquipCard{};  // called before the popup closes
+    // Offer for a card that the player doesn't own. Without one, the shop of his league is searched, unless `withShop`
+    // is off.
     std::optional<CardOffer> offer{};
     bool withShop = true;
 };
-// All about a card or a hero, as the player has it.
+// Shows the player's own card or hero.
 void ShowCardInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, CardInfoOptions options = {},
                   std::function<void(std::uint32_t skinId)> closed = {});
-// The same of somebody else's, only to be read. Levels count from 0.
+// Shows another player's card, read-only. Levels count from 0.
 void ShowCardAtLevel(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int level,
                      int masteryLevel = 0, EntityId skinId = 0);
 
-// The road of a hero's mastery: as far as the player has come, or at somebody else's level, which counts from 0.
+// Shows the road of a hero's mastery, with the player's own progress or at another player's level. Levels count from 0.
 void ShowHeroLevels(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId,
                     std::function<void()> closed = {});
 void ShowHeroLevelsAt(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int masteryLevel);
-// Asks the servers for the hero's next level and celebrates it. When they refuse, it just closes.
+// Requests the hero's next level from the servers and celebrates it. If they refuse, the popup just closes.
 enum class HeroLevelIs { Earned, Bought };
 void ShowHeroLevelUp(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, HeroLevelIs how,
                      std::function<void()> closed = {});
 
-// Lets the player choose the hero of his active deck. With `heroToShow`, that one's card is opened over the list.
+// Lets the player choose the hero of his active deck. With `heroToShow`, that hero's card page opens over the list.
 void ShowHeroSelection(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroToShow = 0);
 
-// Reveals a hero or a hero's skin, by the asset id of the item. The slot should be one that runs on.
+// Reveals a hero or a hero's skin by the item's asset id. The slot should be of the kind RunsOn.
 void ShowNewHero(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId, bool isSkin,
                  std::function<void()> closed = {});
-// A badge of the mastery road. `heroId` is that of his match object.
+// Shows a badge of the mastery road. `heroId` is the id of the hero's match object.
 void ShowBadgeInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId, std::uint32_t masteryLevel,
                    std::string badgeAssetId);
-// Explains mastery. It closes when the servers have noted the achievement "XPBooster".
+// Explains mastery. It closes when the servers have stored the achievement "XPBooster".
 void ShowMasteryInfo(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
-// Announces the boosters of experience.
+// Announces the experience boosters.
 void ShowXpBoostNotice(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
 
-// Asks how hard a match against a trainer shall be, and starts it. With a hero, or his skin, the player tries those.
+// Lets the player choose the difficulty of a match against a trainer, and starts it. With `heroId` or `skinId`, he
+// plays with that hero or skin.
 void ShowTraining(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId = 0,
                   std::uint32_t skinId = 0);
 
-// Lets the player arrange the eight emotes that he has in a match.
+// Lets the player arrange the eight emotes for his matches.
 void ShowEmoteDeck(Corvane::PopupSlot& slot, const ScreenContext& context);
-// Lets him pick one of his emotes. `closed` gets its asset id, or an empty text.
+// Lets the player pick one of his emotes. `closed` gets its asset id, or an empty text.
 void ShowEmoteSelection(Corvane::PopupSlot& slot, const ScreenContext& context,
                         std::function<void(const std::string& emoteId)> closed);
 
-// Lets him pick one of the game's avatars. `closed` gets its id, or `defaultId` when he has picked none.
+// Lets the player pick one of the game's avatars. `closed` gets its id, or `defaultId` when he picked none.
 void ShowAvatarChoice(Corvane::PopupSlot& slot, const ScreenContext& context, std::string defaultId,
                       std::function<void(const std::string& avatarId)> closed);
 
-// The side towers' statistics, and the skins that they can wear.
+// Shows the side towers' statistics and their skins.
 void ShowTowers(Corvane::PopupSlot& slot, const ScreenContext& context);
-// Reveals one that was bought.
+// Reveals a tower skin that was bought.
 void ShowNewTowerSkin(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId);
 
-// A deck from a link: the ids of its cards, the hero first, with ";" between them. For a text that is no deck there is
-// an alert instead, and `closed` is called at once.
+// Shows a deck from a link: card ids separated by ";", the hero first. If the text isn't a deck, an alert is shown and
+// `closed` is called at once.
 void ShowSharedDeck(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& rawData,
                     std::function<void()> closed = {});
 

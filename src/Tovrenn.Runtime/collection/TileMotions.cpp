@@ -40,7 +40,7 @@ void SmoothScroll::Update() {
     position.y += (*target_ - position.y) * std::min(Clock::DeltaTime() * 10, 1.0f);
     if ((*target_ - position.y) * (*target_ - position.y) < 17) position.y = *std::exchange(target_, {});
     scroll.content->Place().SetAnchoredPosition(position);
-    if (!scroll.IsEnabled()) scroll.onValueChanged(scroll.NormalizedPosition());  // else it tells that itself
+    if (!scroll.IsEnabled()) scroll.onValueChanged(scroll.NormalizedPosition());  // an enabled area sends this itself
     if (!target_) onScrollCompleted();
 }
 

@@ -7,18 +7,18 @@
 #include "Engine/SceneObject.h"
 #include "base/Signal.h"
 
-// How the pages of cards and of emotes move their tiles.
+// Animations of the tiles on the pages of cards and emotes.
 
 namespace Korrund {
 
-// Beside a ScrollArea: scrolls it softly.
+// Stands beside a ScrollArea and scrolls it smoothly.
 class SmoothScroll : public Corvane::Component {
 public:
-    float borders = 200;  // kept free above and below what is brought into view
+    float borders = 200;  // margin above and below the object that is scrolled into view
 
-    Corvane::Signal<> onScrollCompleted;  // also at once, when there is no way to go
+    Corvane::Signal<> onScrollCompleted;  // also sent at once when no scrolling is needed
 
-    void CenterScrollOnTransform(const Corvane::SceneObject& target);  // as little as it takes
+    void CenterScrollOnTransform(const Corvane::SceneObject& target);  // scrolls only as far as necessary
     void ScrollToTop();
     void JumpToTop();
     void Stop() { target_.reset(); }
@@ -27,12 +27,12 @@ public:
     void Update();
 
 private:
-    std::optional<float> target_;  // the content's anchored y
+    std::optional<float> target_;  // target for the content's anchored y
 };
 
 inline constexpr float TileExchangeSeconds = 0.3f;
 
-// The tile seems to come from that place in the world, and slows down on the way to its own. Layouts don't notice.
+// Shows the tile at `from` and moves it to its own place, slowing down. Layouts aren't affected.
 Corvane::Routine GlideFrom(Corvane::Ref<Corvane::SceneObject> tile, Corvane::Vec3 from,
                            float seconds = TileExchangeSeconds);
 

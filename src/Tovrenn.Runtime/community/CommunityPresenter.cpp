@@ -71,7 +71,7 @@ void CommunityPresenter::OnChangeTab() {
     if (view->ActiveTab() == ETab::FriendsTab) friendsTab_->Enter();
 }
 
-// --- the counters
+// --- counters
 
 void CommunityPresenter::OnNewMessageSeen(double timestamp) {
     Session().prefsManager()->SetLastChatMessageSeenTimestamp(timestamp);

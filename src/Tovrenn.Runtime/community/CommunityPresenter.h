@@ -10,7 +10,8 @@
 
 namespace Korrund {
 
-// The lobby's fourth page. It tells its tabs when they come and go, and keeps the counters of their badges.
+// The lobby's fourth page. It notifies its tabs when they are entered and left, and maintains the counters for their
+// badges.
 class CommunityPresenter : public ObserverPresenter<CommunityView> {
 public:
     Corvane::Signal<> onNotificationChanged;
@@ -18,7 +19,7 @@ public:
     explicit CommunityPresenter(const ScreenContext& context);
 
     const CommunityCounters& Counters() const { return counters_; }
-    CommunityView::ETab RestoreTab();  // the one that the last visit to the lobby ended with
+    CommunityView::ETab RestoreTab();  // the tab that was open at the end of the last visit
     void OnShowClanProfil() { clanTab_->ShowClanProfil(); }
 
 protected:
@@ -34,7 +35,7 @@ private:
     void UpdateNotifications();
 
     CommunityCounters counters_;
-    std::optional<ClanTab> clanTab_;  // from the setup on
+    std::optional<ClanTab> clanTab_;  // set from Setup() on
     std::optional<ChatActions> chat_;
     std::optional<FriendsTab> friendsTab_;
 };

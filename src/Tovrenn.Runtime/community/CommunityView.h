@@ -10,7 +10,8 @@
 
 namespace Korrund {
 
-// The lobby's page of clan and friends: two tabs, the bar to write in, and the wait for a duel. It holds no rules.
+// The lobby's page for clan and friends: two tabs, the input bar of the chat, and the wait for a duel. It only
+// displays; the rules are in the presenters.
 class CommunityView : public BasePage {
 public:
     enum class ETab { None, ClanTab, FriendsTab };
@@ -23,9 +24,9 @@ public:
     Corvane::Ref<Corvane::Toggle> clanToggle, friendsToggle;
     Corvane::Ref<Corvane::NotificationBadge> clanTabBadge, friendsTabBadge;
     Corvane::Ref<ClanPanel> clanPanel;
-    Corvane::Ref<ClanChat> chat;  // runs only while the page is on the screen
+    Corvane::Ref<ClanChat> chat;  // updated only while the page is visible
     Corvane::Ref<FriendsPanel> friendsPanel;
-    Corvane::Ref<Corvane::SceneObject> pendingInvitesMark, friendRewardMark;  // on the friends tab, in one place
+    Corvane::Ref<Corvane::SceneObject> pendingInvitesMark, friendRewardMark;  // in the same place on the friends tab
     Corvane::Ref<Corvane::Button> chatBtn, emoteBtn, duelBtn, cancelRequestBtn;
     Corvane::Ref<Corvane::InputField> input;
     Corvane::Ref<Corvane::UserInputText> draft;  // in the place of the invitation to write
@@ -40,12 +41,12 @@ public:
     void SetActiveTab(ETab tab);
 
     bool ShowInput() const { return input->Object().IsActiveSelf(); }
-    void SetShowInput(bool show);  // shown, it is empty and has the focus
+    void SetShowInput(bool show);  // showing it clears the input and gives it the focus
     void SetDraft(const std::string& text);
 
     bool IsRequestingClanDuel() const { return clanDuel_; }
     void SetIsRequestingClanDuel(bool isRequesting);
-    void SetIsWaitingOpponant(bool isWaiting);  // his team is complete
+    void SetIsWaitingOpponant(bool isWaiting);  // the player's team is complete
     void SetIsRequestingFriendDuel(bool isRequesting);
     void SetRequestedFriendName(const std::string& name);
     void SetInvites(std::span<const MatchInvite> invites);

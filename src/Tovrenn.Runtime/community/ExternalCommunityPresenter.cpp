@@ -17,7 +17,7 @@
 
 namespace Korrund {
 
-// The way to one community, with what the first visit earns.
+// The button for one external community, with the reward for the first visit.
 class CommunityLink : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Button> button;

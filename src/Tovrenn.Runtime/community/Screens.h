@@ -9,7 +9,7 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of profiles and friends.
+// The screens of profiles and friends that other features may open.
 
 namespace Korrund {
 
@@ -17,29 +17,29 @@ class ScreenContext;
 
 enum class ProfileFrom {
     Anywhere,
-    Lobby,       // only there the player's own profile has his battle log and his wallet
-    NewItem,     // the same, with what lies in his wallet in sight
-    ClanProfile  // its clan's button leads back there
+    Lobby,       // the player's own profile includes his battle log and wallet
+    NewItem,     // like Lobby, scrolled to the wallet's items
+    ClanProfile  // opened from a clan's profile; the clan button returns to it
 };
 
-// Anybody's profile, the player's own too. It closes by itself when nobody has that id; for an empty one `closed` is
-// called at once. With `toMineBots`, the player's own wallet has a button that leads there.
+// Shows the profile of any player, also the player's own. It closes by itself when the id is unknown; for an empty id
+// `closed` is called at once. With `toMineBots`, the player's own wallet gets a button that calls it.
 void ShowPlayerProfile(Corvane::PopupSlot& slot, const ScreenContext& context, std::string playerId,
                        ProfileFrom from = ProfileFrom::Anywhere, std::function<void()> closed = {},
                        std::function<void()> toMineBots = {});
 
 struct FriendMenu {
     bool isFriend = false, canSpectate = false;
-    Corvane::Vec2 position{};  // of his row on the screen
+    Corvane::Vec2 position{};  // position of the player's row on the screen
 };
-// What can be done with a listed player. `answered` gets "profile", "remove", "duel", "spectate" or an empty word.
+// The menu beside a player in a list. `answered` gets "profile", "remove", "duel", "spectate" or an empty text.
 void ShowFriendMenu(Corvane::PopupSlot& slot, const ScreenContext& context, const FriendMenu& menu,
                     std::function<void(const std::string& word)> answered);
 
-// Accepts the invitations whose links were opened, and tells how that went.
+// Accepts the invitations from opened links, and shows the result.
 void ShowAcceptFriends(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
 
-// The ways to the game's communities outside of it, and what the first visit earns.
+// Shows the game's external communities, and the reward for the first visit.
 void ShowExternalCommunity(Corvane::PopupSlot& slot, const ScreenContext& context);
 
 }  // namespace Korrund

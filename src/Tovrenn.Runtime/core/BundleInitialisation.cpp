@@ -25,7 +25,7 @@ using Corvane::AssetBundle;
 using Corvane::AssetBundleManifest;
 using Corvane::Error;
 
-// Mirrors that the build has no address for are played by the native library.
+// If the build has no address of a mirror, the native library simulates one.
 std::string PrimaryMirror() {
     const std::string url = BuildSettings::AssetBundleUrl;
     return url.empty() ? std::string(NATIVE(LocalServices)()) + "cdn/AssetBundles/" : url;
@@ -35,9 +35,9 @@ std::string SecondaryMirror() {
     return url.empty() ? std::string(NATIVE(LocalServices)()) + "storage/AssetBundles/" : url;
 }
 
-constexpr const char* sharedBundle = "ui/shared";  // templates, animators, the index of the pictures
+constexpr const char* sharedBundle = "ui/shared";  // contains templates, animators and the index of pictures
 
-// What the game was shipped with.
+// The folder with the content that was shipped with the game.
 fs::path PackagedFolder() {
     const char* other = std::getenv("MIREVALE_CONTENT");
     return other && *other ? fs::path(other) : Corvane::ProgramFolder() / "content";
@@ -48,7 +48,7 @@ std::string GetPlatformName() {
     return platform == Corvane::RuntimePlatform::IPhonePlayer ? "iOS" : std::string(Corvane::EnumName(platform));
 }
 
-// Where the bundles that came with the game are.
+// The folder with the bundles that were shipped with the game.
 fs::path LocalFolder() {
     return PackagedFolder() / "AssetBundles" / GetPlatformName();
 }
@@ -118,7 +118,7 @@ void BundleInitialisation::ReadLists() {
     AddDependantOperation(bundleLoader->LoadBundle(sharedBundle, 2));
 }
 
-// Leaves what can still be used: not what an earlier build has downloaded, nor the rest of a broken download.
+// Deletes what an earlier build has downloaded and incomplete downloads, and keeps the rest.
 void BundleInitialisation::CleanCache() const {
     std::set<fs::path> current;
     for (const std::string& name : distantBundles)

@@ -15,19 +15,20 @@ class HttpAssetBundleDownloader;
 
 namespace Korrund {
 
-// Finds out which content came with the game and what has to be downloaded, and makes the loader for all of it. What
-// every screen needs is open from then on, until this is disposed.
+// Finds out which bundles came with the game and which must be downloaded, and creates the loader for all of them. The
+// shared content stays open until this object is disposed.
 class BundleInitialisation : public Corvane::LoadingOperationOf<std::shared_ptr<Corvane::IAssetLoader>> {
 public:
-    // Valid when it is done.
+    // Valid once the operation has succeeded.
     std::shared_ptr<Corvane::AssetBundleLoadManager> bundleLoader;
     std::shared_ptr<Corvane::HttpAssetBundleDownloader> bundleDownloader;
-    std::vector<std::string> distantBundles;  // to be downloaded, the most important first
+    std::vector<std::string> distantBundles;  // bundles to download, the most important first
 
-    // Where a mirror has the bundles of this build. `baseUrl` ends in "/".
+    // The address of this build's bundles on a mirror. `baseUrl` ends in "/".
     static std::string GetDownloadUrl(const std::string& baseUrl);
 
-    // What every screen needs, for telling the player why this has failed. Throws an Error when that can't be read.
+    // Opens the shared content, which is needed to show why the initialisation has failed. Throws an Error when it
+    // can't be read.
     static std::shared_ptr<Corvane::AssetBundle> OpenShared();
 
 protected:

@@ -14,7 +14,7 @@ Corvane::Routine ExecuteWebRequest(std::string url, std::shared_ptr<CommunityAsk
     constexpr double secondsToAnswer = 15;
     Corvane::WebRequest request(std::move(url));
     request.headers = {{"Cache-Control", "no-cache"}};
-    request.timeout = secondsToAnswer;  // by the wall, for a game whose own clock stands meanwhile
+    request.timeout = secondsToAnswer;  // real time: the game clock may stand still meanwhile
     request.Send();
     std::function<bool()> ended = [&, end = Corvane::Clock::RealTime() + secondsToAnswer] {
         return request.IsDone() || asker->Empty() || Corvane::Clock::RealTime() >= end;

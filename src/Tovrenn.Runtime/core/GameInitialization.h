@@ -17,8 +17,8 @@ namespace Korrund {
 
 class BundleInitialisation;
 
-// Finds what the first scene carries and makes the rest of what lives for the whole run. The application object keeps
-// it.
+// Finds the objects of the first scene and creates the others that live for the whole run. The application object owns
+// this operation.
 class GameInitialization : public Corvane::LoadingOperationOf<std::shared_ptr<Corvane::IAssetLoader>> {
 public:
     GameInitialization();
@@ -28,7 +28,7 @@ public:
     const Corvane::Ref<Corvane::SoundManager> soundManager;
     const Corvane::Ref<Corvane::MusicManager> musicManager;
 
-    // Valid when it is done.
+    // Valid once the operation has succeeded.
     std::shared_ptr<Corvane::IAssetLoader> assetLoader;
     std::unique_ptr<Corvane::ViewManager> viewManager;
     std::unique_ptr<Corvane::BackgroundDownloader> backgroundDownloader;

@@ -8,14 +8,14 @@
 
 namespace Korrund {
 
-// The player's last matches, and where their replays lie. PluginManager::EnterReplay shows one.
+// The player's last matches and the paths of their replays. PluginManager::EnterReplay plays one.
 class IBattlelogManager {
 public:
     virtual ~IBattlelogManager() = default;
 
     virtual std::vector<Battlelog> GetBattlelogs() = 0;  // the oldest first
     virtual std::optional<Battlelog> GetBattlelog(const std::string& matchId) = 0;
-    // The file need not exist. Empty where there can be none.
+    // The file may not exist. Empty when this player can have no replays.
     virtual std::string GetReplayPathForMatchId(const std::string& matchId) = 0;
 };
 

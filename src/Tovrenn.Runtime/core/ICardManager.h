@@ -16,7 +16,8 @@ struct MetaCardsData;
 struct MetaDecksData;
 struct RewardResult;
 
-// Cards, decks and heroes. A bool says that the library took the request; how it went shows in the change notices.
+// Cards, decks and heroes. A returned bool says whether the library accepted the request; the result arrives through
+// the change notices.
 class ICardManager {
 public:
     using Done = std::function<void(bool succeeded)>;
@@ -24,7 +25,7 @@ public:
     static constexpr std::uint32_t NoSkin = 0xFFFFFFFF;
 
     struct MasteryProgress {
-        int level = 0, xp = 0, xpLimit = 0;  // xpLimit: what the next level needs
+        int level = 0, xp = 0, xpLimit = 0;  // xpLimit: experience needed for the next level
     };
 
     virtual ~ICardManager() = default;
@@ -32,23 +33,24 @@ public:
     virtual bool IsCardActiveSkin(std::uint64_t cardId, std::uint64_t skinId) = 0;
     virtual bool IsCardInActiveDeck(std::uint64_t id) = 0;
     virtual bool UpgradeCard(std::uint64_t id) = 0;
-    // `purchase`: pays for the missing experience.
+    // `purchase`: buys the missing experience.
     virtual void UpgradeHeroLevel(std::uint64_t id, bool purchase,
                                   std::function<void(bool succeeded, const std::optional<RewardResult>&)> callback) = 0;
     virtual std::optional<MetaCard> GetCardData(std::uint64_t id) = 0;
-    virtual const MetaCardsData* GetCardsData() = 0;  // both: good until the next frame; null without a player
+    virtual const MetaCardsData* GetCardsData() = 0;  // both: valid until the next frame; null without a player
     virtual const MetaDecksData* GetDeckData() = 0;
-    virtual std::vector<MetaCard> GetActiveDeck() = 0;  // in slot order, without the empty ones
+    virtual std::vector<MetaCard> GetActiveDeck() = 0;  // in slot order, without empty slots
     virtual void MarkCardAsOld(std::uint64_t id) = 0;
-    // `path`: of the card in the document, ending in its slot; `value`: the CardUpdate, as JSON.
+    // `path`: the card's path in the document, which ends in its slot; `value`: the CardUpdate as JSON.
     [[nodiscard]] virtual Corvane::Subscription ListenCardChanges(
         std::function<void(const std::string& path, const std::string& value)> callback) = 0;
     [[nodiscard]] virtual Corvane::Subscription ListenDeckChanges(std::function<void()> callback) = 0;
-    // `deckSlot`: the number of the deck; `deckIndex`: the position in it.
+    // `deckSlot`: number of the deck; `deckIndex`: position in the deck.
     virtual bool AddCardToDeck(std::uint32_t cardSlot, std::uint32_t deckSlot, std::uint32_t deckIndex) = 0;
-    virtual bool EquipSkin(std::uint32_t skinId, std::uint32_t deckSlot, Done callback) = 0;  // false: no callback
+    // returns false: `callback` isn't called
+    virtual bool EquipSkin(std::uint32_t skinId, std::uint32_t deckSlot, Done callback) = 0;
     virtual bool SetActiveDeck(std::uint32_t deckIndex) = 0;
-    virtual std::uint32_t GetActiveSkin(std::uint64_t cardId) = 0;  // NoSkin for all but the active hero
+    virtual std::uint32_t GetActiveSkin(std::uint64_t cardId) = 0;  // NoSkin for all heroes but the active one
     virtual std::uint32_t GetHeroSkinForDeck(std::uint32_t deckIndex) = 0;
     virtual std::optional<HeroMasteryData> GetMasteryForCard(std::uint64_t cardId) = 0;
     virtual MasteryProgress GetMasteryProgressForCard(std::uint64_t cardId) = 0;

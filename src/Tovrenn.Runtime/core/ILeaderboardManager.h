@@ -17,7 +17,8 @@ struct ClanProfilData;
 struct HallOfFameEntry;
 struct LeaderboardData;
 
-// Rankings. Each asker hears exactly once. A failure is an empty list, except where it can be no list at all.
+// Rankings. Each callback is called exactly once. A failure gives an empty list, or nothing where the result is
+// optional.
 class ILeaderboardManager {
 public:
     template <class Row>
@@ -29,7 +30,7 @@ public:
 
     virtual ~ILeaderboardManager() = default;
 
-    // A negative season or number is the current one; Country::Any stands for all.
+    // A negative season or number means the current one; Country::Any means all countries.
     virtual void GetPlayerLeaderboard(Country country, std::uint64_t leagueId, Players result, int seasonNumber) = 0;
     virtual void GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) = 0;
     virtual void GetEventPlayerLeaderboard(const std::string& eventGuid, RowsOrNone<LeaderboardData> result) = 0;

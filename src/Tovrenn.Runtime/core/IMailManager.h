@@ -11,10 +11,10 @@
 namespace Korrund {
 
 struct Mail {
-    Corvane::Params members;  // a list or an object among them is its JSON text
+    Corvane::Params members;  // a list or object in the mail is stored as JSON text
 
     std::string Type() const { return Text("type"); }
-    std::string TokenId() const { return Text("tokenid"); }  // of the wallet's item that the mail is about
+    std::string TokenId() const { return Text("tokenid"); }  // id of the wallet item that the mail is about
 
 private:
     std::string Text(std::string_view name) const {
@@ -31,13 +31,13 @@ public:
     virtual ~IMailManager() = default;
 
     [[nodiscard]] virtual Corvane::Subscription ListenMailsChanges(std::function<void()> callback) = 0;
-    virtual bool MailExist(const std::string& mailType) = 0;  // by its "type"
+    virtual bool MailExist(const std::string& mailType) = 0;  // finds a mail by its "type"
     virtual std::vector<Mail> GetMails() = 0;
-    // Its place, which changes with each mail that is deleted.
+    // The mail's index, which changes whenever a mail is deleted.
     virtual std::optional<int> FindMail(const std::string& mailType, const std::string& tokenId = {}) = 0;
-    // `mint`: the player's answer to a mail that asks.
+    // `mint`: the player's answer, for mails that ask a question.
     virtual void DeleteMail(int index, Done callback, std::optional<bool> mint = {}) = 0;
-    virtual void DeleteMailWithType(const std::string& mailType, Done callback) = 0;  // none of it: no callback
+    virtual void DeleteMailWithType(const std::string& mailType, Done callback) = 0;  // without one, no callback
 };
 
 }  // namespace Korrund

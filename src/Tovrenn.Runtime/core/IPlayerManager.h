@@ -23,8 +23,8 @@ struct MetaPlayerData;
 struct RewardResult;
 struct SkinData;
 
-// The player, matches, friends. A bool says that a request was sent; how it went arrives through the player document
-// and the notices. A callback is called exactly once; when the request can't be sent, at once with the failure.
+// The player, matches and friends. A returned bool says whether a request was sent; its result arrives through the
+// player document and the notices. A callback is called exactly once, and at once if the request can't be sent.
 class IPlayerManager {
 public:
     using Listener = std::function<void()>;
@@ -33,29 +33,29 @@ public:
 
     struct SeasonData {
         std::uint64_t leagueId = 0;
-        std::uint64_t chestReward = 0;  // the season chest that the medals have earned
+        std::uint64_t chestReward = 0;  // the season chest earned with the medals
         int medals = 0;
-        int resetMedals = 0;  // what is left of them at the end of the season
+        int resetMedals = 0;  // medals that remain after the end of the season
         int season = 0, matches = 0;
     };
 
     virtual ~IPlayerManager() = default;
 
     // --- matches
-    virtual const Corvane::Params* LastSpectateData() = 0;  // "type" and its target; null when there was none
-    virtual std::string LastSpectateViewType() = 0;  // the view that was open when a single match was last chosen
+    virtual const Corvane::Params* LastSpectateData() = 0;  // "type" and target of the last request, or null
+    virtual std::string LastSpectateViewType() = 0;  // name of the view from which a single match was last chosen
     virtual bool PlayRankedMatch() = 0;
-    virtual bool SpectateMatches(int minMedals, int maxMedals) = 0;  // a random one; 0 is no bound
+    virtual bool SpectateMatches(int minMedals, int maxMedals) = 0;  // watches a random match; 0 means no limit
     virtual bool SpectateMatch(std::uint64_t instanceId, const std::string& srvguid) = 0;
     virtual bool SpectatePlayer(const std::string& playerId) = 0;
     virtual bool SpectateClan(const std::string& clanId) = 0;
-    virtual bool ContinueSpectate() = 0;        // the last request again
-    virtual bool ShouldContinueSpectate() = 0;  // it was for more than one match
+    virtual bool ContinueSpectate() = 0;        // repeats the last request
+    virtual bool ShouldContinueSpectate() = 0;  // the last request was for more than one match
     virtual bool StartAIMatch() = 0;
     virtual bool RequestRank2Vs2() = 0;
     virtual void StartTraining(std::uint64_t heroId, std::uint32_t skinId, int difficultyIndex, Done callback) = 0;
 
-    // --- what the player owns
+    // --- the player's belongings
     virtual void CollectGoldMine(Listener callback) = 0;
     virtual std::optional<GoldMine> GetGoldMine() = 0;
     virtual std::optional<DailyReward> GetDailyReward() = 0;
@@ -67,18 +67,18 @@ public:
     virtual std::uint64_t GetCurrentTowerSkin() = 0;
 
     // --- the player
-    [[nodiscard]] virtual Corvane::Subscription SetTopbarRefresh(Listener refresh) = 0;  // the next replaces it
+    [[nodiscard]] virtual Corvane::Subscription SetTopbarRefresh(Listener refresh) = 0;  // replaces the last callback
     virtual void RequestRefreshingTopBar() = 0;
     [[nodiscard]] virtual Corvane::Subscription ListenPlayerChanges(Listener callback) = 0;
-    virtual const MetaPlayerData* GetPlayerData() = 0;                      // null when the library has none
-    virtual void SetPlayerName(const std::string& name, Answer error) = 0;  // the error's name, empty when it went well
+    virtual const MetaPlayerData* GetPlayerData() = 0;                      // null when the library has no player
+    virtual void SetPlayerName(const std::string& name, Answer error) = 0;  // the error's name; empty on success
     virtual std::string GetPlayerName() = 0;
-    virtual void GetPlayerProfil(Answer result) = 0;  // as JSON; empty on failure
+    virtual void GetPlayerProfil(Answer result) = 0;  // `result` gets the profile as JSON; empty on failure
     virtual void EditProfil(const std::string& countryCode, const std::string& avatarId, Done callback) = 0;
     virtual Corvane::Time GetCreationDate() = 0;
-    virtual int GetUserVersion() = 0;  // raised when a step that happens once for each account is done
+    virtual int GetUserVersion() = 0;  // increases when a step that is done once for each account is completed
     virtual bool SetUserVersion(int version) = 0;
-    virtual Corvane::Time GetXpBoostEndTime() = 0;  // both: 0 when there never was a boost
+    virtual Corvane::Time GetXpBoostEndTime() = 0;  // both functions: 0 when there never was a boost
     virtual Corvane::Time GetXpBoostResetTime() = 0;
 
     // --- seasons
@@ -92,7 +92,8 @@ public:
     virtual void GetInviteId(Answer inviteId) = 0;
     virtual void GetInviteLink(Answer result) = 0;
     virtual bool HasPendingFriendInvites() = 0;
-    // `callback` gets the last error, empty when all went well. It isn't called when none was pending.
+    // `callback` gets the last error, or an empty text when all invitations were accepted. It isn't called when there
+    // were none.
     virtual void AcceptAllFriendPendingInvites(Answer callback) = 0;
     virtual void RemoveFriend(const std::string& playerId, Done callback) = 0;
     virtual void AcceptFriendDuel(const std::string& matchToken, Done callback) = 0;
@@ -101,7 +102,7 @@ public:
     virtual std::vector<FriendData> GetFriends() = 0;
     [[nodiscard]] virtual Corvane::Subscription ListenFriendInvites(Listener callback) = 0;
 
-    // --- what a link asked to show: one target of each kind waits until it is cleared
+    // --- screens requested by a link: one target of each kind is stored until it is cleared
     [[nodiscard]] virtual Corvane::Subscription ListenRequestPlayerProfil(Listener callback) = 0;
     [[nodiscard]] virtual Corvane::Subscription ListenRequestClanProfil(Listener callback) = 0;
     [[nodiscard]] virtual Corvane::Subscription ListenRequestDeck(Listener callback) = 0;

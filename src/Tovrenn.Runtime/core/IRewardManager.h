@@ -12,8 +12,8 @@ struct MetaReward;
 struct MetaRewardsData;
 struct RewardResult;
 
-// The chest slots. Who asks for a reward hears exactly once; nothing means that it failed. The
-// answer may come after a screen has closed: a presenter hands in its callback through WhileAlive.
+// The chest slots. The callback of a reward is called exactly once, with nothing on failure. It may be called after the
+// screen has closed: presenters must wrap it in WhileAlive.
 class IRewardManager {
 public:
     using Done = std::function<void(bool succeeded)>;
@@ -22,24 +22,24 @@ public:
     struct RewardWaiter {
         std::string source;  // for LogRewardAnalytics
         Rewarded result = {};
-        bool hearsOfFailure = true;  // an opening that the servers call off ends its wait
+        bool hearsOfFailure = true;  // a failed opening that the servers report ends this wait
     };
 
     virtual ~IRewardManager() = default;
 
     [[nodiscard]] virtual Corvane::Subscription ListenRewardChanges(std::function<void()> callback) = 0;
-    virtual MetaReward GetReward(int slot) = 0;       // an empty one with queue order -1 for a slot that doesn't exist
-    virtual const MetaRewardsData& GetRewards() = 0;  // empty ones when the library has none
-    virtual void UnlockMetaReward(int slot, Done callback) = 0;  // `callback` stays until the next takes its place
+    virtual MetaReward GetReward(int slot) = 0;  // for a slot that doesn't exist: an empty reward with queue order -1
+    virtual const MetaRewardsData& GetRewards() = 0;             // empty rewards when the library has none
+    virtual void UnlockMetaReward(int slot, Done callback) = 0;  // a later `callback` replaces this one
     virtual bool AreSlotFull() = 0;
     virtual void OpenMetaReward(int slot, Rewarded result) = 0;
-    virtual void UnlockAndOpenMetaReward(int slot, Rewarded result) = 0;  // pays for a locked chest
-    virtual void OpenMailReward(Rewarded result, std::optional<bool> mint = {}, int mail = 0) = 0;  // `mail`: its place
+    virtual void UnlockAndOpenMetaReward(int slot, Rewarded result) = 0;  // pays for a chest that is still locked
+    virtual void OpenMailReward(Rewarded result, std::optional<bool> mint = {}, int mail = 0) = 0;  // `mail`: index
     virtual void DequeueReward(int slot, Done result) = 0;
-    virtual void EnqueueReward(int slot, Done result) = 0;  // behind the last one that waits to be unlocked
+    virtual void EnqueueReward(int slot, Done result) = 0;  // puts the chest at the end of the queue for unlocking
 
-    // For every manager whose request is followed by a reward: the servers push that, and name no request. There is one
-    // waiter at a time, who gets the first bundle of the next push; the one that he replaces gets nothing.
+    // For managers whose request is followed by a reward. The servers push rewards without naming the request. So there
+    // is only one waiter, which gets the first bundle of the next push; a waiter that is replaced gets nothing.
     virtual void AwaitReward(RewardWaiter waiter) = 0;
 };
 

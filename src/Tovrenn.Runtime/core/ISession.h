@@ -19,8 +19,8 @@ class IWeb3Manager;
 class PlayerPrefsManager;
 struct PlayerDoc;
 
-// Everything that belongs to the logged-in player. Screens reach the game through it and never learn whether a server
-// or the first-time tutorial stands behind it. That one has no wallets: its web3Manager is null.
+// Everything that belongs to the logged-in player. Screens use the game through this interface, whether a server or the
+// first-time tutorial stands behind it. In the tutorial web3Manager is null, because it has no wallets.
 class ISession {
 public:
     virtual ~ISession() = default;

@@ -9,8 +9,8 @@ namespace detail {
 std::shared_ptr<void>& KeptByTheApplication(std::type_index type);
 }
 
-// What a feature remembers as long as the game runs, whoever is logged in. The application object keeps one record of
-// each type, made when it is first asked for; so features need no statics.
+// A feature's data that lasts for the whole run, whoever is logged in. The application object owns one record of each
+// type, created on first use, so that features need no statics.
 //
 //     struct OffersSeen { bool starterPack = false; };
 //     KeptForTheRun<OffersSeen>().starterPack = true;

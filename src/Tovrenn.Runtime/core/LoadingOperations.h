@@ -8,16 +8,16 @@
 #include "Engine/Scenes.h"
 #include "Engine/WebRequest.h"
 
-// Steps of loading screens.
+// Loading steps for loading screens.
 
 namespace Korrund {
 
-// Loads what a part of the game presents, and presents it when all is there.
+// Creates the presenters of one part of the game, and shows them once their content is loaded.
 class LoadUIOperation : public Corvane::LoadingOperation {
 public:
     using Presenters = std::vector<std::shared_ptr<Corvane::LoadingOperation>>;
 
-    // The presenters are made in the first step. It ends `waitFrames` steps after they were ready.
+    // Creates the presenters in the first step. The operation ends `waitFrames` steps after they were ready.
     LoadUIOperation(std::function<Presenters()> presenterCall, bool autoPresent, int waitFrames)
         : presenterCall_(std::move(presenterCall)), autoPresent_(autoPresent), waitFrames_(waitFrames) {}
     std::string ToString() const override;
@@ -46,7 +46,7 @@ private:
     const Corvane::LoadMode mode_;
 };
 
-// What a web server answers. A request that fails brings an empty text: the screen goes on without it.
+// Loads a text from a web server. A failed request gives an empty text, so that the screen can go on without it.
 class WebLoadingOperation : public Corvane::LoadingOperationOf<std::string> {
 public:
     explicit WebLoadingOperation(std::string url) : request_(std::move(url)) {}

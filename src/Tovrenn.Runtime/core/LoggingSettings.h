@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// Reports of errors tell whether the player was looking at the game.
+// Adds to error reports whether the game was in the foreground.
 class LoggingSettings : public Corvane::Component {
 public:
     void Created() { AppPaused(false); }

@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// Lets go of what isn't shown when the device runs out of memory, before the system ends the game.
+// Frees content that isn't shown when the device runs low on memory, before the system ends the game.
 class LowMemoryManager : public Corvane::Component {
 public:
     void Created();

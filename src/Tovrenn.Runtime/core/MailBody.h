@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// What a mail's "body" holds. An empty record when there is none; one that can't be read is logged, too.
+// Parses a mail's "body". Returns an empty record when there is none or it can't be read; the latter is logged.
 template <class Body>
 Body BodyOf(const Mail& mail) {
     const Corvane::Value* member = mail.members.Find("body");

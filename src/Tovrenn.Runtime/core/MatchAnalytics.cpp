@@ -33,7 +33,7 @@ void AddMatchParameters(Params& parameters) {
     parameters.Set("player_id", std::to_string(player->data.owner));
 }
 
-// A place of the deck without a card leaves a gap in the numbers.
+// An empty position of the deck leaves a gap in the numbering.
 void AddDeckParameters(Params& parameters) {
     const ISession* session = PluginManager::Instance()->CurrentSession();
     if (!session) return;

@@ -14,8 +14,8 @@ namespace Korrund {
 
 struct MatchResultData;
 
-// Tells analytics how the player's matches go: how long he waited, against whom and with which cards he played, what
-// came of it and how good the connection was. Stands beside the application object.
+// Reports the player's matches to analytics: waiting time, opponent, deck, result and quality of the connection. Stands
+// beside the application object.
 class MatchAnalytics : public Corvane::Component {
 public:
     void Created();

@@ -6,11 +6,11 @@
 #include <string_view>
 #include <vector>
 
+#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
 #include "Tovrenn.StaticData/Enums.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 
-// The player's cards and decks, as the screens work with them.
+// The player's cards and decks in the form that the screens use.
 
 struct DllMetaCardsData;
 struct DllMetaDecksData;
@@ -18,7 +18,7 @@ struct DllMetaDecksData;
 namespace Korrund {
 
 struct CardData;
-using CardUpdate = CardData;  // what ICardManager::ListenCardChanges tells, as JSON
+using CardUpdate = CardData;  // the value that ICardManager::ListenCardChanges passes, as JSON
 
 struct MetaCard {
     std::string assetId;
@@ -26,13 +26,13 @@ struct MetaCard {
     int level = 0;  // from 0
     RarityMode rarity = RarityMode::Common;
     CardType type = CardType::GroundUnit;
-    std::uint32_t amount = 0;  // copies held
+    std::uint32_t amount = 0;  // number of copies that the player owns
     std::uint32_t slot = 0;
     std::uint32_t upgradeCardAmount = 0, upgradeGoldAmount = 0, upgradeXpAmount = 0;  // 0 at the last level
-    std::uint32_t cmdPoints = 0;                                                      // the energy that it costs
+    std::uint32_t cmdPoints = 0;                                                      // energy cost
     bool isNew = false;
 
-    // Of cards that a screen makes up itself.
+    // Set only for cards that a screen creates itself.
     bool locked = false, preventInteraction = false;
     int leagueIndex = 0;
     EntityId offerId = 0;
@@ -41,11 +41,11 @@ struct MetaCard {
 
 struct MetaCardsData {
     using Card = MetaCard;
-    std::vector<Card> cards;  // by slot
+    std::vector<Card> cards;  // indexed by slot
 
     static MetaCardsData Of(const DllMetaCardsData& native);
 
-    // To show a card that was just won, before the servers have told of it. It has no slot yet.
+    // Adds a card that was just won, so that it can be shown before the servers confirm it. It has no slot yet.
     void AddCard(EntityId id, int amount);
 
     // Null when there is none.
@@ -60,7 +60,7 @@ struct MetaCardsData {
 struct MetaDecksData {
     static constexpr std::uint32_t NoCard = 0xFFFFFFFF;
     struct Deck {
-        std::array<std::uint32_t, 9> slots{};  // of its cards, the hero first
+        std::array<std::uint32_t, 9> slots{};  // slots of the deck's cards, the hero first
     };
     std::array<Deck, 5> decks;
     std::uint32_t activeDeck = 0;

@@ -9,7 +9,7 @@
 #include "base/Fields.h"
 #include "base/Time.h"
 
-// What the lobby shows of the player, in the form in which the device also remembers it.
+// The player's data as the lobby shows it and the device stores it.
 
 struct DllMetaPlayerData;
 struct DllMetaRewardsData;
@@ -20,31 +20,31 @@ struct MetaPlayerData {
     std::string loginId, playerId, name, avatar, web3avatar, country;
     std::uint64_t owner = 0;
     std::uint32_t level = 0, xp = 0, gold = 0, gems = 0, heroTokens = 0, medals = 0, maxmedals = 0, stars = 0;
-    std::uint32_t prevLevelXp = 0, nextLevelXp = 0;  // where the level begins and ends; the last one has no end, 0
+    std::uint32_t prevLevelXp = 0, nextLevelXp = 0;  // total experience at both ends; 0: no next level
     std::uint32_t initId = 0, leagueId = 0, towerId = 0;
     bool isViolent = false;  // the server objects to the name
     FIELDS(MetaPlayerData, loginId, playerId, name, avatar, web3avatar, country, owner, level, xp, gold, gems,
            heroTokens, medals, maxmedals, stars, prevLevelXp, nextLevelXp, initId, leagueId, towerId, isViolent)
 
-    static MetaPlayerData Of(const DllMetaPlayerData& native);  // with the document's profile, without hero tokens
+    static MetaPlayerData Of(const DllMetaPlayerData& native);  // from the document; without hero tokens
     std::string Avatar() const;
 };
 
 // One chest slot.
 struct MetaReward {
-    std::string assetId;  // of the chest; empty when the slot is
+    std::string assetId;  // asset id of the chest; empty when the slot is
     std::uint64_t staticId = 0;
-    std::uint64_t creationDate = 0;  // milliseconds since 1970 UTC: when its unlocking began
-    float consumeCooldown = 0;       // seconds that this takes
+    std::uint64_t creationDate = 0;  // milliseconds since 1970 UTC, when the unlocking began
+    float consumeCooldown = 0;       // duration of the unlocking in seconds
     bool isLocked = false, isPremium = false;
-    std::uint32_t consumeGems = 0;  // the price of opening it at once
-    bool displayed = false;         // the lobby has shown how it came
-    std::int32_t queueOrder = -1;   // among those that wait to be unlocked
+    std::uint32_t consumeGems = 0;  // price for opening it at once
+    bool displayed = false;         // the lobby has shown the chest's arrival
+    std::int32_t queueOrder = -1;   // position in the queue for unlocking
     FIELDS(MetaReward, assetId, staticId, creationDate, consumeCooldown, isLocked, isPremium, consumeGems, displayed,
            queueOrder)
 
-    Corvane::Time Eta() const;   // when it is unlocked
-    double SecondsLeft() const;  // until then, by the servers' clock
+    Corvane::Time Eta() const;   // time at which it is unlocked
+    double SecondsLeft() const;  // seconds until then, by the servers' clock
     bool IsEmpty() const { return assetId.empty(); }
     bool IsUnlocking() const;
     bool IsReady() const { return !IsEmpty() && !isLocked && !IsUnlocking(); }
@@ -60,10 +60,10 @@ struct MetaRewardsData {
 
     static MetaRewardsData Of(const DllMetaRewardsData& native);
     std::span<const Reward> ChestSlots() const { return std::span(rewards).first(FreeChest); }  // the lobby's four
-    bool IsASlotUnlocking() const;                                                              // of those
+    bool IsASlotUnlocking() const;  // one of ChestSlots() is being unlocked
 };
 
-// The quest that the lobby shows. Picture and times are not remembered by the device.
+// The quest that the lobby shows. The device doesn't store its picture and times.
 struct TopQuestData {
     struct Quest {
         std::uint64_t id = 0;
@@ -73,7 +73,7 @@ struct TopQuestData {
         Corvane::Time endTime;
         FIELDS(Quest, id, guid, maxProgress, progress)
     };
-    Corvane::Time newQuestTime;  // while there is none
+    Corvane::Time newQuestTime;  // time of the next quest, while there is none
     Quest questData;
     FIELDS(TopQuestData, questData)
 };

@@ -15,8 +15,7 @@ class IViewManager;
 
 namespace Korrund {
 
-// Counts how many frames of each screen came late. The counts of a screen that the player leaves go to the performance
-// traces.
+// Counts late frames for each screen. When the player leaves a screen, its counts are added to the performance traces.
 class PerformanceTracker : public Corvane::Component {
 public:
     static constexpr float SlowThreshold = 0.04f, FreezeThreshold = 0.5f;  // seconds
@@ -27,7 +26,7 @@ public:
     void EndTracking();
 
     std::uint32_t FrameCount() const { return frameCount_; }
-    std::uint32_t SlowFrames() const { return slowFrames_; }  // the frozen ones too
+    std::uint32_t SlowFrames() const { return slowFrames_; }  // includes frozen frames
     std::uint32_t FrozenFrames() const { return frozenFrames_; }
 
     void Update();
@@ -36,7 +35,7 @@ public:
 private:
     std::string viewName_;  // empty while a loading screen or nothing is shown
     std::uint32_t frameCount_ = 0, slowFrames_ = 0, frozenFrames_ = 0;
-    std::unique_ptr<Corvane::Trace> trace_;  // since the screen came
+    std::unique_ptr<Corvane::Trace> trace_;  // covers the time since the screen was opened
     Corvane::Subscription viewChanges_;
 };
 

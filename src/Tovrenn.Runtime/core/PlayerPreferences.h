@@ -11,8 +11,8 @@
 #include "base/Enum.h"
 #include "base/Fields.h"
 
-// The preference file of one player, as it lies on the device: its names can't change any more. What a file lacks keeps
-// the default given here.
+// The format of a player's preference file on the device. The names are part of the stored format and can't change. A
+// missing field gets the default given here.
 
 namespace Korrund {
 
@@ -44,10 +44,10 @@ struct SkinSetting {
     FIELDS(SkinSetting, cardId, skinId)
 };
 
-// What the screens showed last: they begin with it and move on to what holds now.
+// The values that the screens showed last. Screens start from these and animate to the current ones.
 struct PlayerLocalData {
     std::vector<HeroMasteryData> heroMasteries;
-    std::optional<MetaPlayerData> playerData;  // only a file may lack these two
+    std::optional<MetaPlayerData> playerData;  // these two are always set, but may be missing in an old file
     std::optional<MetaRewardsData> rewardsData;
     std::vector<QuestList> activeQuestsList;
     std::vector<QuestProgressState> questProgress;
@@ -62,12 +62,12 @@ struct PlayerLocalData {
     double lastChatMessageSeenTimestamp = 0;
     std::string fortuneChestGuid;
     bool cardInfoOpenOnPreview = false;
-    std::int32_t lastSpectateMaxMedals = -1, lastSpectateMinMedals = -1;  // -1 is no bound
+    std::int32_t lastSpectateMaxMedals = -1, lastSpectateMinMedals = -1;  // -1 means no limit
     std::vector<SkinSetting> skinSettings;
     std::int32_t clanLevel = 0;
     std::string clanId;
     std::int32_t contribution = 0;
-    std::optional<std::vector<std::string>> emoteDeck;  // only a file may lack it
+    std::optional<std::vector<std::string>> emoteDeck;  // always set, but may be missing in an old file
     std::string lastBattlepassId;
     double lastSeenEventsTimeStamp = 0;  // seconds since 1970 UTC
     EventData openEventData;

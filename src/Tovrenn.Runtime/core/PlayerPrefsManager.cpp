@@ -21,7 +21,7 @@ RECORD(QuestProgressState)
 RECORD(SkinSetting)
 RECORD(PlayerLocalData)
 
-// The whole file.
+// The content of the preference file.
 struct PlayerPrefsManager::Stored {
     std::optional<PlayerLocalData> localData;
     std::optional<PlayerSettings> settings;
@@ -74,11 +74,11 @@ void PlayerPrefsManager::DeletePlayer(const std::string& playerId) {
     const std::string folder = PlayerFolder(playerId);
     std::filesystem::remove(folder + ".json");
     std::filesystem::remove(Corvane::KeptFile::Aside(folder + ".json"));
-    // A file of that name is another player's: "mira.json" is an id like any other.
+    // A folder of that name belongs to another player: "mira.json" is a valid id.
     if (std::filesystem::is_directory(folder)) std::filesystem::remove_all(folder);
 }
 
-// Older games kept it among the device's own files, which may have the same name.
+// Older versions stored this file among the device's own files, where another file may have the same name.
 void PlayerPrefsManager::TakeOverOldFile(const std::string& oldFile) const {
     std::error_code failure;
     if (std::filesystem::exists(file_->Path(), failure) || failure) return;
@@ -89,11 +89,11 @@ void PlayerPrefsManager::TakeOverOldFile(const std::string& oldFile) const {
         if (!stored.settings && !stored.localData) return;
         Corvane::WriteFile(file_->Path(), *text);
         std::filesystem::remove(oldFile);
-    } catch (const std::exception&) {  // not ours
+    } catch (const std::exception&) {  // the file isn't a player's preferences
     }
 }
 
-// Nothing when there is no file yet, or none that can be read.
+// Nothing when the file doesn't exist or can't be read.
 std::optional<PlayerPrefsManager::Stored> PlayerPrefsManager::Load() {
     std::optional<Stored> stored;
     if (!file_) return stored;

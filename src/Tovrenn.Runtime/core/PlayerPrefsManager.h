@@ -14,12 +14,12 @@
 
 namespace Korrund {
 
-// One player's settings, and what he has already seen. Everything is kept in memory until Save(). What the
-// device remembers whoever plays on it is in DeviceKeys.
+// One player's settings, and what he has already seen. Changes stay in memory until Save(). Preferences of the device
+// are in DeviceKeys.
 class PlayerPrefsManager {
     PlayerSettings settings_;
     PlayerLocalData local_;
-    std::optional<Corvane::KeptFile> file_;  // none when nothing may be written
+    std::optional<Corvane::KeptFile> file_;  // empty when saving is turned off
 
 public:
     using Settings = PlayerSettings;
@@ -29,27 +29,26 @@ public:
 
     static constexpr std::uint64_t NoSkin = 0xFFFFFFFF;
 
-    // Reads the player's file. The three values are what a new file begins with.
+    // Reads the player's file. The three arguments are the initial values of a new file.
     PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, const MetaRewardsData& defaultRewards,
                        std::uint32_t defaultFtueProgress);
 
-    // Where this device keeps what belongs to a player: in this folder, and the preferences in a file beside it. The id
-    // comes from the server: one that is no name for a file throws an Error.
+    // The folder for one player's data on this device; his preferences are in a file beside it. The id comes from the
+    // server: if it isn't valid as a file name, this throws an Error.
     static std::string PlayerFolder(const std::string& playerId);
     static void DeletePlayer(const std::string& playerId);
 
-    bool Save();  // false when the file can't be written: the next time tries again
+    bool Save();  // false when the file can't be written; the next call tries again
 
-    void StopSaving() { file_.reset(); }  // the account is gone, and its file with it
+    void StopSaving() { file_.reset(); }  // the account and its file were deleted
 
-    // The language that was last chosen on this device, or else the device's own; English when the game doesn't know
-    // it.
+    // The language last chosen on this device, or else the system's; English when the game doesn't support that.
     static Corvane::SystemLanguage DefaultLanguage();
-    static std::span<const Corvane::SystemLanguage> SupportedLanguages();  // in the order in which they are offered
+    static std::span<const Corvane::SystemLanguage> SupportedLanguages();  // in the order of the language list
     static bool IsSupported(Corvane::SystemLanguage language);
 
     Corvane::SystemLanguage Language() const;
-    void SetLanguage(Corvane::SystemLanguage language);  // also the device's choice
+    void SetLanguage(Corvane::SystemLanguage language);  // also stores it as the device's language
 
 #define KEPT_AS(Get, Set, member)         \
     const decltype(member)& Get() const { \
@@ -130,7 +129,7 @@ public:
         local_.emoteDeck = std::move(emotes);
     }
 
-    // Screens add to these two.
+    // Both lists may be changed by screens.
     std::vector<QuestProgressState>& questProgress() {
         return local_.questProgress;
     }
@@ -151,12 +150,12 @@ public:
         local_.lastSeenEventsTimeStamp = time.Seconds();
     }
 
-    // What was shown last of a hero's mastery. A hero that is new here is saved at once.
+    // The mastery of a hero that was last shown. The first entry of a hero is saved at once.
     void SetHeroMasteryData(const HeroMasteryData& mastery);
     std::optional<HeroMasteryData> GetHeroMasteryData(std::uint64_t cardId) const;
-    void SetHeroXp(std::uint64_t heroId, std::int32_t xp);  // by the hero's match object
+    void SetHeroXp(std::uint64_t heroId, std::int32_t xp);  // `heroId`: the hero's match object
 
-    // The skin that a hero wore last; NoSkin when none is known. A hero that is new here is saved at once.
+    // The skin that a hero wore last; NoSkin when none is known. The first entry of a hero is saved at once.
     void SetLastSkinForHero(std::uint64_t skinId, std::uint64_t cardId);
     std::uint64_t GetLastSkinForHero(std::uint64_t cardId) const;
 

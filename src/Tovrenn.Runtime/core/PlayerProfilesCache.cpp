@@ -34,7 +34,7 @@ void Keep(ExtendedPlayerProfil profile) {
 
 void RequestBuffered();
 
-// However the request has ended. What the callbacks ask for goes into the next one.
+// Called for successful and failed requests. Profiles that the callbacks request go into the next request.
 void FinishRequest() {
     for (const auto& done : std::exchange(KeptProfiles().inFlightCallbacks, {})) Corvane::Guarded(done);
     KeptProfiles().isRequesting = false;
@@ -58,7 +58,7 @@ void RequestBuffered() {
 
 void PlayerProfilesCache::SetPlayerId(const std::string& id) {
     KeptProfiles().playerId = id;
-    KeptProfiles().request.End();  // one of the last login gets no answer any more
+    KeptProfiles().request.End();  // drops the running request of the previous login
     FinishRequest();
 }
 

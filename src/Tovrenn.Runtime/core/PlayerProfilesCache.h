@@ -14,17 +14,17 @@ struct ClanData;
 struct ClanMemberData;
 struct ClanProfilData;
 
-// Name, avatar, country and clan badge of other players, kept as long as the game runs. One request is under way at a
-// time; what is asked for meanwhile goes into the next.
+// Caches name, avatar, country and clan badge of other players for the whole run. Only one request runs at a time;
+// profiles requested meanwhile go into the next one.
 class PlayerProfilesCache {
 public:
     using Profiles = std::vector<ExtendedPlayerProfil>;
 
-    static void SetPlayerId(const std::string& id);                           // at each login
-    static const ExtendedPlayerProfil* GetPlayerProfil(std::string_view id);  // null when it isn't here
+    static void SetPlayerId(const std::string& id);                           // called at each login
+    static const ExtendedPlayerProfil* GetPlayerProfil(std::string_view id);  // null when the profile isn't cached
 
-    // Calls back once with the profiles of `ids`, in their order: at once when all are here, else when the missing ones
-    // have been asked for. Who is still unknown then is left out.
+    // Calls back once with the profiles of `ids`, in that order: at once when all are cached, otherwise after a request
+    // for the missing ones. Players that the servers don't know are left out.
     static Corvane::Subscription RequestBasicProfiles(std::vector<std::string> ids,
                                                       std::function<void(const Profiles&)> callback);
     static Corvane::Subscription RequestBasicProfiles(std::vector<std::string> ids, std::function<void()> callback);

@@ -5,13 +5,13 @@
 
 namespace Korrund {
 
-// Base of the managers that live on the session's object. A manager with a Created() of its own calls this one first.
+// Base of the managers on the session's object. An override of Created() must call this one first.
 class PlayerSessionManager : public Corvane::Component {
 public:
     void Created();
 
 protected:
-    // While a manager is created, the session has only those that came before.
+    // While a manager is being created, the session has only the managers created before it.
     ISession* playerSession = nullptr;
 };
 

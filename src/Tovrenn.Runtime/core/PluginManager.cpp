@@ -39,17 +39,17 @@ struct State {
     Corvane::Signal<const std::string&> onDllStateChanged, onFrontEndStateChanged;
     Corvane::Signal<EMatchMoment> onMatchMoment;
     Corvane::Signal<SkipPlaces> onTutorialSkipped;
-    Corvane::Subscription matchResult, replayRequest;  // while they are awaited
+    Corvane::Subscription matchResult, replayRequest;  // set while waiting for the result or the replay
     std::string dllState;
     FrameStats frameStats;
     Time foregroundTime;
     std::optional<MatchResultData> lastMatchResult;
     std::map<std::type_index, std::shared_ptr<void>> keptForFeatures;
-    double matchRequestTime = 0;  // game clock
+    double matchRequestTime = 0;  // time of the game clock
     bool hasRequestedMatch = false, dllStarted = false, hasLeftIntro = false, loggedIn = false;
 } state;
 
-// Those of the player who is logged in, or null.
+// The preferences of the player who is logged in, or null.
 PlayerPrefsManager* SessionPreferences() {
     ISession* session = state.instance ? state.instance->CurrentSession() : nullptr;
     return session ? session->prefsManager() : nullptr;
@@ -71,7 +71,7 @@ void PluginManager::Created() {
     state.frameStats = {};
     subscriptions_ += state.onPlayerLogout.Connect([this] { RemoveSession(); });
 
-    // The first state begins in here, while there is no machine yet.
+    // The constructor enters the first state, before `machine_` is set.
     auto machine = std::make_unique<Corvane::ObjectStateMachine<PluginManager>>(
         *this, std::vector<std::shared_ptr<Corvane::ObjectState<PluginManager>>>(), false, parts_.states.front());
     machine_ = std::move(machine);
@@ -151,7 +151,7 @@ void PluginManager::RemoveSession() {
     session_ = nullptr;
     sessionIsLocal_ = false;
     if (sessionObject_) {
-        sessionObject_->SetActive(false);  // it stops listening now, before the next session starts
+        sessionObject_->SetActive(false);  // ends its subscriptions now, before the next session starts
         sessionObject_->Destroy();
     }
     sessionObject_ = nullptr;
@@ -186,7 +186,7 @@ void PluginManager::LeaveIntro() {
 
 void PluginManager::GoToLogin() {
     if (!state.hasLeftIntro) return StartGame();
-    // When the library refuses, the login screen tells the player that he can't get in, and lets him try again.
+    // If the library refuses, the login screen shows the error and lets the player try again.
     if (!LoginManager::EnterLoginScreen()) Enter("login");
 }
 
@@ -210,7 +210,7 @@ void PluginManager::EnterReplay(const std::string& file) {
 bool PluginManager::EnterReplayByLobby(const std::string& file) {
     if (!DllUtil::IsInitialized() || !GoToLobbyClean()) return false;
     state.replayRequest = state.onDllStateChanged.Connect([file](const std::string& dllState) {
-        const std::string wanted = file;  // this ends with its subscription
+        const std::string wanted = file;  // a copy: End() destroys this lambda and what it captured
         state.replayRequest.End();
         if (dllState == "lobby") EnterReplay(wanted);
     });
@@ -221,7 +221,7 @@ void PluginManager::ShowError(const std::string& identifier) {
     if (auto* shown = dynamic_cast<ErrorStateBase*>(Enter("Error"))) shown->Error = identifier;
 }
 
-// --- what the library reports
+// --- reports of the library
 
 void PluginManager::OnErrorStateChange(const std::string& newState, const std::string& previousState) {
     OnStateChanged(newState, previousState, "error");
@@ -240,7 +240,8 @@ void PluginManager::OnStateChanged(const std::string& newState, const std::strin
         newState == "lobby" || newState == "match" || newState == "matchresult" || newState == "requestmatch";
     bool complete = true;
     if (!state.loggedIn && kind == "proxy" && inGame) {
-        // The session comes first: who hears of the login already uses it. Without a complete one nobody goes on.
+        // The session must exist before onPlayerLogin is sent, because its listeners use it. Without a complete session
+        // the login stops here.
         try {
             state.instance->CreateSession(state.instance->parts_.session);
             state.loggedIn = true;
@@ -273,7 +274,7 @@ void PluginManager::Follow(const std::string& newState, const std::string& previ
             state.hasRequestedMatch = true;
             state.matchRequestTime = Corvane::Clock::Time();
             state.onMatchMoment(EMatchMoment::Request);
-            if (previousState != "matchresult") Enter("lobby");  // the wait for the match is shown there
+            if (previousState != "matchresult") Enter("lobby");  // the lobby shows the wait for the match
         } else if (newState == "match") {
             if (std::exchange(state.hasRequestedMatch, false)) OnMatchPlay();
             Enter(MachineState() == "match" ? "ReloadMatch" : "match");
@@ -287,12 +288,12 @@ void PluginManager::Follow(const std::string& newState, const std::string& previ
     }
 }
 
-// Only a match that the player takes part in counts; watching one doesn't.
+// Counts only matches that the player takes part in, not those that he watches.
 void PluginManager::OnMatchPlay() {
     const MatchGame* match = MatchGame::Instance();
     if (!match || !match->HumanPlayer()) return;
     PlayerPrefsManager* preferences = SessionPreferences();
-    // Who has waited may have put the phone down.
+    // After a long wait the player may have put the phone down.
     const bool hasWaited = Corvane::Clock::Time() - state.matchRequestTime > 3;
     if (preferences && preferences->Vibration() && !match->Data.optInKi && hasWaited)
         Corvane::Platform::Actions().vibrate();
@@ -300,7 +301,7 @@ void PluginManager::OnMatchPlay() {
     if (preferences) preferences->SetMatchPlayedSinceLastAd(preferences->MatchPlayedSinceLastAd() + 1);
 }
 
-// The library may report the state before the match has come to its result.
+// The library may report the state "matchresult" before the match has its result.
 void PluginManager::OnMatchResult() {
     if (MatchManager::MatchState() != EMatchState::Result) {
         state.matchResult = MatchManager::onStateChanged().Connect([](EMatchState matchState) {
@@ -316,7 +317,7 @@ void PluginManager::OnMatchResult() {
     state.onMatchMoment(EMatchMoment::Result);
 }
 
-// --- errors and ways back
+// --- errors, and leaving states
 
 void PluginManager::FatalError(const std::string& errorCode, const std::string& nativeError) {
     if (errorCode == ContentLoadingFailed) {
@@ -358,7 +359,7 @@ void PluginManager::DeleteAccount(const std::string& playerId) {
     ShowError("AccountDeleted");
     NATIVE(RequestError)("AccountDeleted");
     if (state.instance) state.instance->parts_.signOut();
-    // The session goes on until the library reports the error.
+    // The session stays until the library reports the error state.
     if (PlayerPrefsManager* preferences = SessionPreferences()) preferences->StopSaving();
     try {
         PlayerPrefsManager::DeletePlayer(playerId);
@@ -377,7 +378,7 @@ std::string PluginManager::GetUserId() {
     return json.empty() ? json : Corvane::FromJson<std::string>(json);
 }
 
-// --- what others read
+// --- access for other classes
 
 PluginManager* PluginManager::Instance() {
     return state.instance;

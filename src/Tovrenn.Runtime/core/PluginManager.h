@@ -22,30 +22,30 @@ namespace Korrund {
 class GameInitialization;
 struct MatchResultData;
 
-// What the native library measures, once a frame.
+// Values that the native library measures each frame.
 struct FrameStats {
     std::uint64_t latency = 0;   // milliseconds
-    std::int64_t utcOffset = 0;  // milliseconds from the device's clock to the server's
+    std::int64_t utcOffset = 0;  // milliseconds by which the server's clock is ahead of the device's
 };
 
-// Moments of the player's match that are reported. Its result is in MatchManager by then.
+// Reported moments of the player's match. At `Result`, MatchManager already has the match's result.
 ENUM(EMatchMoment, Request, Cancel, Play, Result)
 
-// Where the player skipped the tutorial.
+// The screen on which the player skipped the tutorial.
 ENUM(SkipPlaces, None, Battle, Popup)
 
-// The application object: it lives for the whole run, holds the state of the front end, starts, pumps and ends the
-// native library, and follows what that reports.
+// The application object. It lives for the whole run, holds the state of the front end, starts, updates and ends the
+// native library, and reacts to the library's states.
 class PluginManager : public Corvane::Component {
 public:
-    // What the program puts the application together from.
+    // The parts from which the program builds the application.
     struct Parts {
-        std::vector<std::shared_ptr<PluginState>> states;  // the first one begins at once
-        // Makes a session on the object that is to carry it; a session that can't be completed throws.
+        std::vector<std::shared_ptr<PluginState>> states;  // the first one is entered at once
+        // Creates a session on the given object. Throws when the session can't be completed.
         std::function<ISession&(Corvane::SceneObject&)> session, localSession;
         std::function<std::string()> identity = [] { return std::string(); };  // the signed-in user's id
         std::function<void()> signOut = [] {};
-        std::vector<std::function<void()>> callbacks;  // families that register with the library before it starts
+        std::vector<std::function<void()>> callbacks;  // register callbacks before the library starts
     };
 
     explicit PluginManager(Parts parts);
@@ -54,14 +54,14 @@ public:
     static PluginManager* Instance();
 
     static Corvane::Time ServerTime();
-    static const std::string& DllState();  // as the library last reported it
+    static const std::string& DllState();  // the library's state, as last reported
     static std::string MachineState();
     static const FrameStats& Stats();
     static bool DllStarted();
     static bool IsPlayerLoggedIn();
-    static bool IsLocalSession();                                    // the tutorial's: no server knows of it
-    static Corvane::Time AppInForegroundTime();                      // when it last came back from a pause
-    static const std::optional<MatchResultData>& LastMatchResult();  // of the last one that the player took part in
+    static bool IsLocalSession();                                    // the tutorial's session, which no server knows
+    static Corvane::Time AppInForegroundTime();                      // time of the last return from a pause
+    static const std::optional<MatchResultData>& LastMatchResult();  // of the last match that the player took part in
 
     static Corvane::Signal<>& OnPlayerLogin();
     static Corvane::Signal<>& OnPlayerLogout();
@@ -73,30 +73,31 @@ public:
     static std::string GetUserId();
     static bool IsTutorialCompleted();
 
-    // Logs the error and has the library enter its error state with that code; in the error state it is only logged.
+    // Logs the error and puts the library into its error state with that code. If it is in the error state already, the
+    // error is only logged.
     static void FatalError(const std::string& errorCode, const std::string& nativeError);
-    static void Reload();          // starts over, by way of the error state
-    static bool GoToLobbyClean();  // from wherever the library is; true when it is on its way
+    static void Reload();          // restarts the game through the error state
+    static bool GoToLobbyClean();  // works from any state of the library; returns whether the request was accepted
     static void SkipTutorial(SkipPlaces place);
-    static void DeleteAccount(const std::string& playerId);  // and what this device keeps of it
+    static void DeleteAccount(const std::string& playerId);  // also deletes the account's data on this device
 
-    static void StartGame();   // the intro; without an application object, the scene that makes one
-    static void LeaveIntro();  // the terms are accepted: on to the tutorial, or to the login
-    static void GoToLogin();   // by way of the intro for who hasn't come through it
+    static void StartGame();   // enters the intro; without an application object, loads the scene that creates one
+    static void LeaveIntro();  // called when the terms are accepted; goes on to the tutorial or the login
+    static void GoToLogin();   // goes through the intro first if the player hasn't passed it in this run
     static void EnterTutorial();
     static void EnterMatchState();
     static void EnterLobbyState();
     static void EnterReplay(const std::string& file);
-    static bool EnterReplayByLobby(const std::string& file);  // from a result, which the library has to leave first
+    static bool EnterReplayByLobby(const std::string& file);  // for results: leaves the match first
     static void TestState();
 
-    Corvane::Owned<GameInitialization> gameInitialization;  // once it has succeeded
+    Corvane::Owned<GameInitialization> gameInitialization;  // set once the initialisation has succeeded
 
     ISession* CurrentSession() const { return session_; }
     void CreateLocalSession();
-    void InitializeDll();  // once the game is initialised
+    void InitializeDll();  // called when the game is initialised
 
-    // Fatal codes, which are also the names of their texts.
+    // Fatal error codes, which are also the ids of their texts.
     static constexpr const char* ContentLoadingFailed = "CONTENT_LOADING_FAILED";
     static constexpr const char* MatchMissing = "MATCH_MISSING";
     static constexpr const char* ReloadCode = "RELOAD";

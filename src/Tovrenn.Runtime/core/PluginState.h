@@ -9,7 +9,7 @@ namespace Korrund {
 
 class PluginManager;
 
-// A state of the front end: what the player is in the middle of. Its Context() is the application object.
+// A state of the front end, such as the lobby or a match. Its Context() is the application object.
 class PluginState : public Corvane::ObjectState<PluginManager> {
 public:
     using ObjectState::ObjectState;
@@ -18,29 +18,29 @@ public:
     void Update(float seconds) override;
     void End() override;
 
-    bool IsActive() const { return isActive_; }  // between Begin and End: who answers later asks first
+    bool IsActive() const { return isActive_; }  // true between Begin and End; check it in late callbacks
 
 protected:
-    virtual void FirstUpdate() {}  // what was set right after the state began is there
+    virtual void FirstUpdate() {}  // first update; values set right after the state was entered are available
     Corvane::IViewManager& Views() const;
-    ScreenContext Screens() const;  // for the presenters that it opens, with the session that there is now
+    ScreenContext Screens() const;  // context for this state's presenters, with the current session
 
 private:
     bool isActive_ = false, hasUpdated_ = false;
 };
 
-// Where the front end is after an error.
+// The front end's state after an error.
 class ErrorStateBase : public PluginState {
 public:
     ErrorStateBase() : PluginState("Error") {}
-    std::string Error;  // the identifier, which is also that of its text; set right after the state began
+    std::string Error;  // the error's id, which is also the id of its text; set right after the state was entered
 };
 
-// Where a recorded match is entered.
+// The state that enters a recorded match.
 class ReplayStateBase : public PluginState {
 public:
     ReplayStateBase() : PluginState("Replay") {}
-    std::string replayFile;  // set right after the state began, read in its updates
+    std::string replayFile;  // set right after the state was entered
 };
 
 }  // namespace Korrund

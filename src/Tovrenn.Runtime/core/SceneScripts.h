@@ -6,18 +6,18 @@
 
 namespace Korrund {
 
-// Small behaviours that test scenes and decorations carry.
+// Small behaviours used in test scenes and decorations.
 
 class ChangeScene : public Corvane::Component {
 public:
-    void GoToScene(std::string name);  // in place of all that are open; for buttons
+    void GoToScene(std::string name);  // replaces all open scenes; for buttons
     MESSAGES(GoToScene)
 };
 
 class MoveItem : public Corvane::Component {
 public:
     Corvane::Vec2 speed;  // world units a second
-    void Update();        // keeps it at z = 0
+    void Update();        // moves the object and sets z to 0
 };
 
 class Rotate : public Corvane::Component {
@@ -26,7 +26,7 @@ public:
     void Update();
 };
 
-// Fills the label on its object with the client's version, as soon as that is known.
+// Shows the client's version in the label on its object, as soon as it is known.
 class SetVersion : public Corvane::Component {
 public:
     void Update();

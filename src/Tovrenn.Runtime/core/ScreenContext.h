@@ -11,17 +11,17 @@ namespace Korrund {
 
 class ISession;
 
-// All that a screen needs of the game around it. The state of the front end makes it, and each presenter hands it on
-// to those that it opens. It is cheap to copy.
+// Gives screens access to the game. The state of the front end creates it, and each presenter passes it on to the
+// presenters that it opens. It is cheap to copy.
 class ScreenContext {
 public:
     ScreenContext(Corvane::IViewManager& views, ISession* session, Corvane::Ref<Corvane::MusicManager> music)
         : views_(&views), session_(session), music_(std::move(music)) {}
-    // For screens that know nothing of the player: a message, a question.
+    // For screens that need no player data: a message, a question.
     ScreenContext(Corvane::IViewManager& views) : views_(&views) {}
 
     Corvane::IViewManager& Views() const { return *views_; }
-    ISession& Session() const;  // it outlives the screens of its player. Throws an Error where there is none
+    ISession& Session() const;  // outlives all screens of its player; throws an Error when there is no session
     const Corvane::Ref<Corvane::MusicManager>& Music() const { return music_; }
 
 private:

@@ -20,7 +20,7 @@ namespace {
 
 using namespace Corvane;
 
-// What remote configuration answers until the service says something else.
+// The values of remote configuration until the service delivers others.
 Params RemoteDefaults() {
     using Build = BuildSettings;
     return {{"feature_walletinventory", true},
@@ -70,7 +70,8 @@ Params RemoteDefaults() {
             {"feature_spectate_clan", false}};
 }
 
-// What brought the player here, as properties of the player. It may come from elsewhere and hold anything.
+// Stores the advertisement or link that brought the player here, as properties of the player. The data comes from
+// outside and can contain anything.
 void SetAttributionData(const std::string& conversionData) {
     Params data;
     try {
@@ -94,7 +95,7 @@ void SetAttributionData(const std::string& conversionData) {
 }
 
 void StartAttribution() {
-    // One subscription for the whole run, however often the intro is shown.
+    // Static, because the subscriptions are made only once in each run, however often the intro is shown.
     static Subscription conversion, registration;
     conversion = AppsFlyersManager::onReceiveConversionData().Connect(SetAttributionData);
     AppsFlyersManager::Init(ServiceInitialisation::Build().AppsFlyerDevKey);
@@ -132,7 +133,7 @@ void ServiceInitialisation::StartIdentity(const std::shared_ptr<Start>& start) {
 void ServiceInitialisation::StartRemoteConfig(const std::shared_ptr<Start>& start) {
     try {
         RemoteConfigManager::Init(RemoteDefaults(), [start](bool) { start->ended = true; });
-    } catch (const std::exception& exception) {  // the game goes on with what it has
+    } catch (const std::exception& exception) {  // the game starts with the default values
         DebugLogger::LogException(exception);
         start->ended = true;
     }
@@ -151,7 +152,7 @@ bool ServiceInitialisation::HasAgreed() {
 
 void ServiceInitialisation::ComplianceAccepted() {
     if (std::exchange(complianceAccepted_, true)) return;
-    // None of them may keep the player from the game.
+    // An error in one of these services must not stop the game from starting.
     Guarded([] {
         CrashReporter::SetCollectionEnabled(true);
         AnalyticsManager::SetAnalyticsCollectionEnabled(true);
@@ -175,7 +176,7 @@ std::string ServiceInitialisation::GetDefaultLoginUrl() {
 }
 
 bool ServiceInitialisation::IsTestBuild() {
-    // With the slash behind the host: another one may begin with the same letters.
+    // Includes the slash behind the host, because another host may begin with the same letters.
     const std::string_view production = BuildSettings::LoginUrl;
     const std::string_view host = production.substr(0, production.find('/', production.find("://") + 3) + 1);
     return !SettingsManager::GetValue("gameclient", "loginurl", "").starts_with(host);

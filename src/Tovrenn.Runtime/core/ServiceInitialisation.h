@@ -10,25 +10,25 @@ namespace Korrund {
 
 struct BuildSettings;
 
-// Starts the mobile services, each when the one before is ready: the services as a whole, sign-in, remote
-// configuration. They begin as soon as this object is made. What records something about the player waits until he has
-// agreed to the terms.
+// Starts the mobile services in order: the services as a whole, sign-in, remote configuration. It starts when this
+// object is created. Services that record data about the player wait until he has agreed to the terms.
 class ServiceInitialisation : public Corvane::LoadingOperation {
 public:
     ServiceInitialisation();
 
-    static bool HasAgreed();    // to the privacy policy and the terms of service, in this run or an earlier one
-    void ComplianceAccepted();  // the player has agreed, now or in an earlier run. Only the first call counts
+    // The player has agreed to the privacy policy and the terms of service, in this run or an earlier one.
+    static bool HasAgreed();
+    void ComplianceAccepted();  // call it after the player has agreed. Only the first call counts
 
-    static const BuildSettings& Build();  // of the application that runs
+    static const BuildSettings& Build();  // settings of the running application
     static std::string GetDefaultLoginUrl();
-    static bool IsTestBuild();  // it logs in to other servers than players do
+    static bool IsTestBuild();  // the build logs in to other servers than the players' builds
 
 protected:
     void Update() override;
 
 private:
-    // Outlives this object while a service still answers.
+    // Shared with pending callbacks, which may outlive this object.
     struct Start {
         bool ended = false;
         std::string error;

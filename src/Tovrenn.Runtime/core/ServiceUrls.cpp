@@ -43,7 +43,7 @@ std::string ChainIndexUrl() {
 std::string AvatarPictureUrl(const std::string& address) {
     const std::string_view pattern = BuildSettings::AvatarUrl, own = pattern.substr(0, pattern.find("{0}"));
     if (address.starts_with(own)) {
-        const std::string name = address.substr(own.size());  // it mustn't lead to another service of this machine
+        const std::string name = address.substr(own.size());  // must not lead to another local service
         return Corvane::IsPlainName(name) ? TextOf(NATIVE(LocalServices)()) + "avatars/" + name : "";
     }
     return address.starts_with("https://") ? address : "";

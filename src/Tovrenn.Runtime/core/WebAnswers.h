@@ -7,15 +7,15 @@
 
 namespace Korrund {
 
-// Asks a web service and ends with the text of its answer: within 15 seconds, or the task is faulted. With a `body`,
-// which is JSON, it is a POST request; that goes only where nobody else can read it.
+// Sends a request to a web service; the result is the text of its response. The task faults after 15 seconds. With a
+// `body`, which is JSON, it is a POST request, which requires https or this machine.
 Corvane::Task<std::string> AskWebService(const std::string& url, std::string body = {});
 
-// For routines:
+// Lets a routine wait for a task:
 //
 //     const Task<std::string> answer = AskWebService(url);
 //     co_await Ended(answer);
-//     Use(answer.Result());  // throws what it ended with
+//     Use(answer.Result());  // throws the task's error
 template <class T>
 Corvane::Until Ended(const Corvane::Task<T>& task) {
     return Corvane::Until([task] { return task.IsCompleted(); });

@@ -6,19 +6,19 @@
 
 namespace Korrund {
 
-// Tells the player's new level, and what it does for his hero and his towers. A tap closes it.
+// Shows the player's new level, and the bonuses that it brings for his hero and towers. A tap closes it.
 class PopupLevelUp : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Label> level, towerDamage, towerLifePoint, heroDamage, heroLifepoint, xpNeeded;
     PARTS(level, towerDamage, towerLifePoint, heroDamage, heroLifepoint, xpNeeded)
 
     void SetLevel(std::uint32_t shown) { level->SetText(std::to_string(shown)); }
-    // 0.5 is half as much again.
+    // 0.5 means +50 %.
     void SetHeroDamageBonus(float bonus) { SetBonus(*heroDamage, "levelup_hero_damage", bonus); }
     void SetHeroLifeBonus(float bonus) { SetBonus(*heroLifepoint, "levelup_hero_lifepoint", bonus); }
     void SetTowerDamageBonus(float bonus) { SetBonus(*towerDamage, "levelup_tower_damage", bonus); }
     void SetTowerLifeBonus(float bonus) { SetBonus(*towerLifePoint, "levelup_tower_lifepoint", bonus); }
-    void SetXpNeeded(std::optional<std::uint32_t> xp);  // none at the last level
+    void SetXpNeeded(std::optional<std::uint32_t> xp);  // empty at the last level
 
 private:
     static void SetBonus(Corvane::Label& label, std::string_view textId, float bonus);

@@ -5,7 +5,8 @@
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 
-// Rewards of videos that came when nobody waited for them any more. One that can't be shown ends the row.
+// Shows rewards of videos that arrived when their screen was already closed. If one can't be shown, the remaining ones
+// are dropped.
 
 namespace Korrund {
 
@@ -27,7 +28,7 @@ void LobbyPresenter::PresentNextAdReward(std::vector<AdRewardedResponse> rewards
                                next);
         });
     }
-    const auto& slots = Session().prefsManager()->RewardsData().rewards;  // as they were shown before the video
+    const auto& slots = Session().prefsManager()->RewardsData().rewards;  // the chests shown before the video
     if (!data.IsSlot() || data.reward_slot < 0 || data.reward_slot >= std::ssize(slots)) return done();
     const MetaReward chest = slots[static_cast<std::size_t>(data.reward_slot)];
     if (chest.assetId.empty() || chest.isLocked) return done();

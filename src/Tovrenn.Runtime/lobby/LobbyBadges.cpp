@@ -10,7 +10,7 @@
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
 
-// What the tabs and the menu's button tell of.
+// The badges of the tabs and of the menu button.
 
 namespace Korrund {
 
@@ -44,7 +44,7 @@ Corvane::Routine LobbyPresenter::WaitAndRefresh(double seconds) {
     UpdateFreeChest();
 }
 
-// Each of the two communities rewards who joins it.
+// Each of the two external communities has a reward for joining it.
 void LobbyPresenter::CheckCommuntiy() {
     view->topBar->SetHasCommunityReward(HasCommunityRewards(*Session().questManager()));
 }

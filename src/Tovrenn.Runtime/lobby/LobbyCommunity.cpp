@@ -1,4 +1,4 @@
-// What the lobby does for the page of clan and friends: its tab's badges, the ways there, the clan's popups.
+// The lobby's share of the page for clan and friends: the tab's badges, the ways to the page, and the clan's popups.
 
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Runtime/clans/Screens.h"
@@ -28,7 +28,7 @@ void LobbyPresenter::UpdateCommunityNotifications() {
     view->bottomBar->SetAreMatchRequest(counters.FriendlyMatchRequestCount > 0);
 }
 
-// A skull flies into the tab when the player has given more than this device has seen.
+// Lets a skull fly into the tab when the player has contributed more than this device has shown.
 void LobbyPresenter::UpdateContribution() {
     const IClanManager& clans = *Session().clanManager();
     const ClanMemberData* player = clans.GetMemberProfil(Session().playerDoc().dbid);
@@ -59,14 +59,14 @@ void LobbyPresenter::GoToFriends() {
     communityPresenter_->View()->SetActiveTab(CommunityView::ETab::FriendsTab);
 }
 
-// After watching somebody's match, the player is where he has chosen it.
+// After watching a match, the player returns to the place where he chose it.
 void LobbyPresenter::ReturnToCommunity() {
     communityPresenter_->RestoreTab();
     view->SetPage(CommunityPage);
     if (Session().playerManager()->LastSpectateViewType() == "PopupClanProfil") communityPresenter_->OnShowClanProfil();
 }
 
-// Each chest is announced once, and only to who can take part when he first sees it.
+// Each chest is announced once, and only if the player can take part at that moment.
 void LobbyPresenter::CheckNewSupplyDrop() {
     const auto supply = Session().clanManager()->GetSupplyDropData();
     PlayerPrefsManager& seen = *Session().prefsManager();

@@ -1,4 +1,4 @@
-// The lobby's share of timed events: their place on the last page, its badge, and their announcements.
+// The lobby's share of timed events: their page, its badge, and the announcements.
 
 #include <algorithm>
 

@@ -9,7 +9,7 @@
 namespace Korrund {
 namespace {
 
-// The next match is only recorded when the last one's file is in its place.
+// The recording of the next match can only start when the last match's file is complete.
 class WaitRecordingFinishesOperation : public Corvane::LoadingOperation {
     void Update() override {
         if (!startTime_) startTime_ = Corvane::Clock::Time();

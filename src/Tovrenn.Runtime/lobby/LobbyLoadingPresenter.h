@@ -7,8 +7,8 @@
 
 namespace Korrund {
 
-// The loading screen before a lobby. It loads and presents what it is given, and closes when that can be seen; the
-// presenters end with it.
+// The loading screen before a lobby. It loads and opens the given presenters, and closes when they are visible. It owns
+// these presenters.
 class LobbyLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
     using PresenterCall = std::function<LoadUIOperation::Presenters()>;
@@ -27,7 +27,7 @@ private:
 
     const PresenterCall presenterCall_;
     Corvane::Owned<Corvane::CompoundLoader> loader_;
-    float initProgression_ = 0;  // where the bar stood when this took it over
+    float initProgression_ = 0;  // the bar's progress at the start of this presenter
 };
 
 }  // namespace Korrund

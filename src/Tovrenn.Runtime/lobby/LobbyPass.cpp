@@ -7,7 +7,7 @@
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"
 
-// What the lobby has to say of the battle pass: the war chest of the one that has ended, and the new one.
+// The lobby's popups about the battle pass: the chest of the last pass, and the start of a new one.
 
 namespace Korrund {
 
@@ -15,14 +15,14 @@ void LobbyPresenter::UpdateBattlepass() {
     if (view) view->bottomBar->SetIsPremium(Session().questManager()->IsBattlepassPremium());
 }
 
-// Once for a pass in each visit, or the walk would never get beyond this step.
+// Requested only once for each pass in a visit; otherwise the walk could never get past this step.
 void LobbyPresenter::CheckBattlepassResult() {
     const WarPassData* pass = Session().questManager()->GetPreviousWarpass();
     if (!pass || !IsBought(*pass) || std::exchange(askedWarChest_, pass->id) == pass->id) return;
     const auto answered = [this, id = pass->id, resume = walk_.Wait()](const Outcome<WarChestResult>& outcome) {
         const bool isWaiting = outcome && outcome.answer.idx >= 0;
         if (isWaiting && HasFocus()) return ShowBattlepassResult(duePopup_, Context(), id, outcome.answer.idx, resume);
-        if (isWaiting) askedWarChest_.clear();  // he looks for a match by now: it is shown after that
+        if (isWaiting) askedWarChest_.clear();  // the player is searching for a match: shown at a later walk
         resume();
     };
     untilDisposed += Send(Requests::GetWarChestReward, {pass->id}, answered);
@@ -34,7 +34,7 @@ void LobbyPresenter::CheckNewBattlepass() {
     const WarPassData* pass = quests.GetCurrentWarpass();
     if (!pass || pass->id == preferences.LastBattlepassId()) return;
     preferences.SetLastBattlepassId(pass->id);
-    // A first tier that costs nothing comes with the pass. To that of his very first pass, the guide leads him.
+    // A free first tier is given together with the pass. For the player's very first pass, the guide explains it.
     const bool isUntouched =
         pass->steps.empty() || (quests.GetPreviousWarpass() && pass->tokens == 0 && !pass->steps.front().free);
     if (quests.IsTrainingCompleted() && isUntouched) ShowNewBattlepass(duePopup_, Context(), walk_.Wait());

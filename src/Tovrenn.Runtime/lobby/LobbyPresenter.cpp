@@ -39,7 +39,7 @@
 namespace Korrund {
 namespace {
 
-constexpr std::uint64_t latencyWorthShowing = 200;  // milliseconds
+constexpr std::uint64_t latencyWorthShowing = 200;  // milliseconds from which the latency is shown
 constexpr std::size_t emoteDeckSize = 8;
 
 }  // namespace
@@ -78,7 +78,7 @@ void LobbyPresenter::Setup() {
         UpdateTopBarVisibility();
         view->SetBackgroundRendering(view->scrollpages->SelectedScreen() == BattlePage);
     });
-    untilDisposed += Corvane::Localisation::ListenLanguageChange([this] {  // each has its way to write numbers
+    untilDisposed += Corvane::Localisation::ListenLanguageChange([this] {  // number formats differ by language
         for (auto* counter : view->Object().GetAllInChildren<Corvane::Collector>()) counter->RefreshText();
     });
     untilDisposed += shopPresenter_->onShopOfferVisited.Connect([this] { MarkNotificationsDirty(); });
@@ -154,7 +154,8 @@ void LobbyPresenter::OnViewOpened() {
         Refresh();
     });
     untilClosed += Session().mailManager()->ListenMailsChanges(refresh);
-    // The profile may come after the lobby. Only behind this notice is it known whether the account is tied by itself.
+    // The account's profile may arrive after the lobby has opened. Only then is it known whether the account was linked
+    // automatically.
     untilClosed += AccountManager::OnProfilUpdated().Connect([this] { walk_.RefreshLater(); });
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] { UpdateFreeChest(); });
     untilClosed +=
@@ -165,11 +166,11 @@ void LobbyPresenter::OnViewOpened() {
     UpdateContribution();
     UpdateEventsNotifications();
     ReturnToLastPage();
-    if (isRequestingMatch_) ShowRequestMatch();  // since it was loading
+    if (isRequestingMatch_) ShowRequestMatch();  // the request was made while the lobby was loading
 }
 
 void LobbyPresenter::OnDisposing() {
-    untilClosed.End();  // its popups close now, and nothing is due because of that
+    untilClosed.End();  // the popups close now; that must not trigger the next step of the walk
     untilDisposed.End();
     backgroundLoading_ = nullptr;
     newsFeedOperation_ = nullptr;
@@ -178,7 +179,7 @@ void LobbyPresenter::OnDisposing() {
     topBar_.reset();
 }
 
-// --- the top bar and the valley
+// --- top bar and valley
 
 bool LobbyPresenter::ShouldTopBarBeVisible() const {
     const int page = view->scrollpages->SelectedScreen();
@@ -198,7 +199,7 @@ void LobbyPresenter::SetupBackground() {
     backgroundLoading_ = view->LoadValley(player->leagueId);
 }
 
-// --- from page to page
+// --- changing pages
 
 void LobbyPresenter::ReturnToLastPage() {
     PlayerPrefsManager& preferences = *Session().prefsManager();
@@ -214,7 +215,7 @@ void LobbyPresenter::ReturnToLastPage() {
             view->SetPage(BattlePage);
             return battlePresenter_->RestoreLeagueInfo(hero);
         }
-        const bool isFromShop =  // where he tries what he lacks; his own skins are on the hero's card
+        const bool isFromShop =  // skins that the player lacks are tried from the shop, his own from the hero's card
             IsSet(skin) && !std::ranges::count(Session().playerManager()->GetSkins(), skin, &SkinData::id);
         view->SetPage(isFromShop ? ShopPage : DeckPage);
         if (isFromShop) return shopPresenter_->ShowOfferForSkin(skin);
@@ -244,7 +245,7 @@ void LobbyPresenter::GoToMineBots() {
     shopPresenter_->View()->ScrollToMineBot();
 }
 
-// --- the wait for a match
+// --- waiting for a match
 
 void LobbyPresenter::SetRequestMatch(bool isRequesting) {
     isRequestingMatch_ = isRequesting;
@@ -284,9 +285,9 @@ void LobbyPresenter::OnQuit() {
     isRequestingMatch_ ? WithdrawRequest() : Corvane::Platform::Actions().moveToBackground();
 }
 
-// --- what comes unasked
+// --- automatic changes
 
-// New emotes fill the empty places of the deck.
+// New emotes are put into empty places of the deck.
 void LobbyPresenter::AutoEquipEmotes() {
     if (!IsPresenting()) return;
     std::vector<EntityId> deck = Session().playerManager()->GetEmoteDeck();

@@ -24,15 +24,15 @@ class TournamentsPresenter;
 class ShopPresenter;
 struct AdRewardedResponse;
 
-// One visit to the lobby. It hosts the pages and leads from one to another (LobbyPresenter.cpp), keeps the tabs' badges
-// (LobbyBadges.cpp), and shows whatever is due, one popup at a time (LobbyWalk.cpp).
+// One visit to the lobby. It hosts the pages and switches between them (LobbyPresenter.cpp), maintains the tabs' badges
+// (LobbyBadges.cpp), and shows pending notices, one popup at a time (LobbyWalk.cpp).
 class LobbyPresenter : public ObserverPresenter<LobbyWindow> {
 public:
     enum Page { ShopPage, DeckPage, BattlePage, CommunityPage, EventsPage };
 
     explicit LobbyPresenter(const ScreenContext& context);
 
-    // Whether the player waits for a match: he can't leave the page that shows it.
+    // Whether the player is waiting for a match. Meanwhile he can't leave the page that shows the wait.
     bool RequestMatch() const { return isRequestingMatch_; }
     void SetRequestMatch(bool isRequesting);
 
@@ -40,7 +40,7 @@ public:
     void GoToFriends();
     void GoToMineBots();
 
-    void Refresh();  // walks through all that may be due; safe at any time
+    void Refresh();  // checks all pending notices; can be called at any time
 
 protected:
     void Setup() override;
@@ -48,7 +48,7 @@ protected:
     void OnDisposing() override;
 
 private:
-    // Loads a presenter with the lobby, presents it when that opens, and disposes it with it.
+    // Creates a presenter that is loaded with the lobby, opened when the lobby opens, and disposed with it.
     template <class P, class... Arguments>
     std::shared_ptr<P> AddStanding(Arguments&&... arguments) {
         auto presenter = std::make_shared<P>(std::forward<Arguments>(arguments)...);
@@ -129,21 +129,21 @@ private:
     std::shared_ptr<BattleDeckPresenter> deckPresenter_;
     std::shared_ptr<BattlePresenter> battlePresenter_;
     std::shared_ptr<EventsPresenter> eventsPresenter_;
-    std::shared_ptr<LobbyFtuePresenter> ftuePresenter_;  // null when he has been through the guide
+    std::shared_ptr<LobbyFtuePresenter> ftuePresenter_;  // null when the player has finished the guide
     std::shared_ptr<MiscMenuPresenter> menuPresenter_;
     std::shared_ptr<CommunityPresenter> communityPresenter_;
     std::shared_ptr<TournamentsPresenter> tournamentsPresenter_;
     StepList walk_{[this] { Refresh(); }};
-    std::optional<TopBarFeed> topBar_;    // from the setup to the disposal
-    Corvane::PopupSlot duePopup_{*this};  // that a step of the walk has opened
+    std::optional<TopBarFeed> topBar_;    // from Setup() to OnDisposing()
+    Corvane::PopupSlot duePopup_{*this};  // opened by a step of the walk
     Corvane::PopupSlot messagePopup_{*this};
-    std::shared_ptr<MailChain> mails_;  // from the setup to the disposal
-    std::string askedWarChest_;         // the id of that pass
+    std::shared_ptr<MailChain> mails_;  // from Setup() to OnDisposing()
+    std::string askedWarChest_;         // id of the pass whose war chest was last requested
     bool wasSeasonRefused_ = false;
     bool wasDailyBonusRefused_ = false, isLootCrateOfferShowed_ = false;
 
     bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
-    std::vector<std::string> newEvents_;  // asset ids of those to be announced
+    std::vector<std::string> newEvents_;  // asset ids of events to announce
     std::optional<std::uint32_t> lastLoadedLeagueId_;
     Corvane::Owned<Corvane::LoadingOperation> backgroundLoading_, newsFeedOperation_;
     Corvane::RoutineHandle freeChestTimer_, eventTimer_;

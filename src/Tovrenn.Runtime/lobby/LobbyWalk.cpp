@@ -28,8 +28,8 @@
 #include "Tovrenn.Runtime/tutorial/guide/LobbyFtuePresenter.h"
 #include "Tovrenn.Runtime/tutorial/session/NameCarryOver.h"
 
-// What the lobby shows by itself. A step that opens a popup hands it walk_.Wait(), and the walk begins anew when that
-// has closed.
+// The notices that the lobby shows by itself. A step that opens a popup passes walk_.Wait() to it; when the popup has
+// closed, the walk starts again from the first step.
 
 namespace Korrund {
 namespace {
@@ -38,9 +38,9 @@ struct UnsecuredNotice {
     bool hasPresented = false;
 };
 
-constexpr Corvane::DeviceText accountAskedTime{"ACCOUNT_ASKED_TIME", "0"};  // seconds since 1970
+constexpr Corvane::DeviceText accountAskedTime{"ACCOUNT_ASKED_TIME", "0"};  // seconds since 1970, when last asked
 
-// On his first day he has little to lose, and after that he is asked once a week.
+// Not on the player's first day, when he has little to lose; afterwards once a week.
 bool MayAskForAccount(const PlayerDoc& player) {
     using Corvane::Time;
     constexpr double day = 24 * 60 * 60;
@@ -57,7 +57,7 @@ void LobbyPresenter::Refresh() {
 }
 
 void LobbyPresenter::Walk() {
-    battlePresenter_->isAllowToRefresh = false;  // until the walk comes to it
+    battlePresenter_->isAllowToRefresh = false;  // until the walk reaches the page's step
     walk_.Walk({
         [this] { UpdateNotifications(); },
         [this] { ShowLevelUp(); },
@@ -117,7 +117,8 @@ void LobbyPresenter::CheckMails() {
     if (mails_->HasMail()) mails_->Present(walk_.Wait());
 }
 
-// One that was closed comes again. After a refusal the lobby could never be reached that way.
+// If the player closes the popup without claiming, it comes again. After a refusal by the servers it doesn't, because
+// the lobby would be blocked.
 void LobbyPresenter::CheckDailyReward() {
     if (wasDailyBonusRefused_ || !Session().questManager()->IsDailyBonusAvailable()) return;
     ShowDailyBonus(duePopup_, Context(), [this, resume = walk_.Wait()](bool wasRefused) {
@@ -126,7 +127,7 @@ void LobbyPresenter::CheckDailyReward() {
     });
 }
 
-// It closes only with the claim: a season that is still there then has been refused.
+// The popup only closes after the claim. If the season is still over then, the servers have refused the claim.
 void LobbyPresenter::ShowSeasonEnd() {
     if (wasSeasonRefused_ || !Session().playerManager()->IsSeasonOver()) return;
     Korrund::ShowSeasonEnd(duePopup_, Context(), [this, resume = walk_.Wait()] {
@@ -141,11 +142,12 @@ void LobbyPresenter::CheckAccountSecured() {
     Corvane::ParseEnum(RemoteConfigManager::GetValue<std::string>("immutable_connect_popup"), mode);
     bool& hasPresented = KeptForTheRun<UnsecuredNotice>().hasPresented;
     IWeb3Manager& wallet = *Session().web3Manager();
-    const bool isWanted = RemoteConfigManager::GetValue<bool>("immutable_passport_button")
-                              ? wallet.IsInit() && !wallet.IsPassportConnected() &&
-                                    (mode == SecureAccountSettings::Mandatory || !wallet.IsWeb3PopupShow())
-                              : AccountManager::IsAccountUnsecured() && !hasPresented &&
-                                    (mode == SecureAccountSettings::Mandatory || MayAskForAccount(Session().playerDoc()));
+    const bool isWanted =
+        RemoteConfigManager::GetValue<bool>("immutable_passport_button")
+            ? wallet.IsInit() && !wallet.IsPassportConnected() &&
+                  (mode == SecureAccountSettings::Mandatory || !wallet.IsWeb3PopupShow())
+            : AccountManager::IsAccountUnsecured() && !hasPresented &&
+                  (mode == SecureAccountSettings::Mandatory || MayAskForAccount(Session().playerDoc()));
     if (mode == SecureAccountSettings::None || !Session().questManager()->IsTrainingCompleted() || !isWanted) return;
     hasPresented = true;
     accountAskedTime.Set(std::to_string(PluginManager::ServerTime().milliseconds / 1000));
@@ -153,7 +155,7 @@ void LobbyPresenter::CheckAccountSecured() {
     ShowSecureAccount(duePopup_, Context(), mode, walk_.Wait());
 }
 
-// Each is announced once on a device; the wallet's once in every visit.
+// Each offer is announced once on a device; the wallet's offer once in every visit.
 void LobbyPresenter::CheckNewSpecialOffer() {
     if (!Session().questManager()->AllFtueAchievementsCompleted()) return;
     PlayerPrefsManager& preferences = *Session().prefsManager();
@@ -187,12 +189,12 @@ void LobbyPresenter::ShowPromoCode() {
     Korrund::ShowPromoCode(duePopup_, Context(), std::move(code), walk_.Wait());
 }
 
-// The page has its turn, and the lobby goes on when it has shown everything.
+// Lets the battle page show its changes. The walk goes on when the page has finished.
 void LobbyPresenter::RefreshBattlePresenter() {
     if (view->scrollpages->SelectedScreen() == BattlePage) battlePresenter_->ForceRefresh(walk_.Wait());
 }
 
-// Version 1 is owed a notice of the experience boosters, once he has been through the training.
+// Players of version 1 get the notice about experience boosters after the training.
 void LobbyPresenter::CheckUserVersion() {
     IPlayerManager& player = *Session().playerManager();
     const int version = player.GetUserVersion();

@@ -21,7 +21,7 @@ void MailChain::Present(Done done) {
     PresentMail({*this, context_.Session().mailManager()->GetMails().front(), std::move(done)});
 }
 
-// He may have begun to look for a match while the servers were asked.
+// While the servers were answering, the player may have started to search for a match.
 void MailChain::Reveal(const RewardResult& reward, const KnownCards& known, Done done) {
     const auto reveal = [this, reward, known](Done closed) {
         ShowRewardSequence(slot_, context_, reward, known, true, std::move(closed));
@@ -38,7 +38,7 @@ MailTurn::MailTurn(MailChain& chain, Mail mail, Done done)
       chain_(chain.weak_from_this()),
       done_(std::move(done)) {}
 
-// Mails are deleted by their place, and another phone may have taken this one while it was read.
+// Mails are deleted by index. Another device may have deleted this mail since it was read.
 MailTurn::Done MailTurn::IfStillFirst(Done action) const {
     return [*this, action = std::move(action)] {
         if (chain_.expired()) return;
@@ -66,7 +66,7 @@ MailTurn::Done MailTurn::OpenReward() const {
     return IfStillFirst([*this] {
         const auto reveal = [*this, known = KnownCards::Before(context)](const std::optional<RewardResult>& result) {
             const auto chain = chain_.lock();
-            result && chain ? chain->Reveal(*result, known, done_) : done_();
+            result&& chain ? chain->Reveal(*result, known, done_) : done_();
         };
         context.Session().rewardManager()->OpenMailReward(reveal);
     });

@@ -15,19 +15,19 @@ class PopupSlot;
 
 namespace Korrund {
 
-// Shows the player his mails, always the first one; the lobby's walk comes back for the next. What a mail of each type
-// opens stands in the table of MailKinds.cpp. One that is still there after its turn, since the servers have refused,
-// holds back those behind it until the mailbox changes.
+// Shows the player's mails, always the first one; the lobby's walk returns for the next. The table in MailKinds.cpp
+// defines what each type of mail opens. If the servers refuse to delete a mail, it blocks those behind it until the
+// mailbox changes.
 class MailChain : public std::enable_shared_from_this<MailChain> {
 public:
     using Done = std::function<void()>;
 
     MailChain(const ScreenContext& context, Corvane::PopupSlot& slot);
 
-    std::function<void(Done closed)> showProfile;  // the player's own
+    std::function<void(Done closed)> showProfile;  // opens the player's own profile
     std::function<bool()> isLobbyFree;
 
-    bool HasMail() const;  // that it would show now
+    bool HasMail() const;  // there is a mail that can be shown now
     void Present(Done done);
 
 private:
@@ -37,13 +37,13 @@ private:
 
     const ScreenContext context_;
     Corvane::PopupSlot& slot_;
-    bool hadTurn_ = false;  // the first mail, since the mailbox last changed
-    std::function<void(Done done)> owedReveal_;  // of a reward that came when the lobby was no longer free
+    bool hadTurn_ = false;                       // the first mail was shown since the mailbox last changed
+    std::function<void(Done done)> owedReveal_;  // shows a reward that arrived while the lobby was busy
     Corvane::Subscription changes_;
 };
 
-// The turn of one mail. It ends in one of four ways, each made to be handed to a popup as its `closed`, or called at
-// once: the mail leaves the mailbox, and the walk goes on.
+// Handles one mail. It ends with one of the four functions below, which are passed to a popup as `closed`, or called at
+// once: the mail is deleted, and the walk goes on.
 class MailTurn {
 public:
     using Done = MailChain::Done;
@@ -54,10 +54,10 @@ public:
     const ScreenContext context;
     Corvane::PopupSlot& slot;
 
-    Done Delete(std::optional<bool> mint = {}) const;  // what it brings is credited without a word
-    Done DeleteAndShowProfile() const;                 // … lies there
-    Done OpenReward() const;                           // … is revealed
-    Done OpenChest(std::string chestAssetId) const;    // … is revealed from that chest
+    Done Delete(std::optional<bool> mint = {}) const;  // credits the mail's content without showing it
+    Done DeleteAndShowProfile() const;                 // also opens the profile, which shows the content
+    Done OpenReward() const;                           // also reveals the reward
+    Done OpenChest(std::string chestAssetId) const;    // also reveals the reward, coming out of that chest
 
 private:
     Done IfStillFirst(Done action) const;

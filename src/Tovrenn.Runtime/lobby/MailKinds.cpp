@@ -12,7 +12,7 @@
 namespace Korrund {
 
 struct MintedItem {
-    std::string type;  // "minerbot", or it is a crate
+    std::string type;  // "minerbot"; everything else is a crate
     FIELDS(MintedItem, type)
 };
 RECORD(MintedItem)
@@ -43,7 +43,7 @@ void PresentGreeting(const MailTurn& turn) {
     });
 }
 
-// A feature that sends mails adds its row. All other types are shown as "PlayerUpdate" is.
+// A feature that uses mails adds its row here. Unknown types are shown like "PlayerUpdate".
 constexpr MailKind MailKinds[] = {
     {"PlayerUpdate", [](const MailTurn& turn) { ShowMail(turn.slot, turn.context, turn.mail, turn.Delete()); }},
     {"BasicText", [](const MailTurn& turn) { ShowTextMail(turn.slot, turn.context, turn.mail, turn.Delete()); }},

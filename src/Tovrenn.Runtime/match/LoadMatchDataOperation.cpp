@@ -22,7 +22,7 @@ namespace {
 using Dependencies = std::vector<AssetDependency>;
 using EAssetType = AssetDependency::EAssetType;
 
-// Of those that need the same content, the first stays.
+// Adds only dependencies whose content isn't in the list yet.
 void AddNew(Dependencies& all, const Dependencies& more) {
     for (const AssetDependency& one : more) {
         const auto isSame = [&one](const AssetDependency& other) { return AssetDependencyComparer()(one, other); };
@@ -53,7 +53,7 @@ void LoadMatchDataOperation::Update() {
             std::make_shared<Corvane::CompoundLoader>(Corvane::CompoundLoader::Stages{GetDataOperations()}));
     }
     if (UpdateDependantOperations()) return;
-    if (ContentPools::IsLoading()) return;  // what the templates bring along
+    if (ContentPools::IsLoading()) return;  // templates may load more content
     SetProgress(1);
     SetDone();
 }
@@ -68,7 +68,7 @@ std::vector<std::shared_ptr<Corvane::LoadingOperation>> LoadMatchDataOperation::
     std::vector<std::shared_ptr<LoadingOperation>> operations;
     for (const EntityId card : GetPlayersCards(match.GetPlayers()))
         if (auto loading = LoadPlacementType(card)) operations.push_back(std::move(loading));
-    // Heroes find the effects of their mastery only later: naming them now has them loaded with the rest.
+    // Heroes load the effects of their mastery only when they appear. Constructing the prefabs here preloads them.
     operations.push_back(
         ContentInstancier::GetPrefabMap("visual_rewards", [](const std::shared_ptr<const PrefabMap>& map) {
             if (!map) return;

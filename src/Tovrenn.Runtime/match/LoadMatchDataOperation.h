@@ -9,15 +9,15 @@ namespace Korrund {
 
 class MatchPlayer;
 
-// Once the players of the match on the screen are known, loads all that they and the map can bring onto the field, and
-// learns how their cards are placed.
+// When the players of the match are known, loads everything that they and the map can bring onto the field, and the
+// placement rules of their cards.
 class LoadMatchDataOperation : public Corvane::LoadingOperation {
 public:
-    // With a skin, what it replaces is left out.
+    // With a skin, the content that it replaces is left out.
     static std::vector<AssetDependency> GetPlayerAssetDependencies(const MatchPlayer& player);
-    static std::vector<EntityId> GetPlayersCards(const std::vector<MatchPlayer*>& players);  // each once
+    static std::vector<EntityId> GetPlayersCards(const std::vector<MatchPlayer*>& players);  // without duplicates
 
-    static std::shared_ptr<LoadingOperation> LoadPlacementType(EntityId card);  // null when it is known
+    static std::shared_ptr<LoadingOperation> LoadPlacementType(EntityId card);  // null when it is known already
     std::string ToString() const override;
 
 protected:

@@ -18,7 +18,7 @@ constexpr std::size_t waitingStage = 3;
 }  // namespace
 
 void WaitMatchStartOperation::Update() {
-    constexpr float longestInReplays = 5;  // seconds: they begin with the countdown
+    constexpr float longestInReplays = 5;  // seconds; replays begin with the countdown, so this is long enough
     const EMatchState state = MatchManager::MatchState();
     const bool hasTicked = MatchManager::HasTicked() || state == EMatchState::Result;
     const bool isCounting = state == EMatchState::Counter && MatchManager::MatchTimer() > introDelay_;
@@ -50,7 +50,7 @@ void MatchLoadingPresenter::Setup() {
     initProgression_ = view->Progression();
 }
 
-// A map that the game's data doesn't know has no scene: that fails as a missing one does.
+// If the game's data doesn't contain the map, this fails like a missing scene.
 std::shared_ptr<Corvane::LoadingOperation> MatchLoadingPresenter::LoadScene() const {
     const auto* map = StaticDataManager::GetEntityComponent<GMatchMap>(match_.mapId);
     const std::string name = map ? map->sceneAssetId : std::to_string(match_.mapId);
@@ -64,7 +64,7 @@ void MatchLoadingPresenter::OnViewOpened() {
 }
 
 void MatchLoadingPresenter::OnLoaderDone() {
-    if (loader_->IsFaulted() && MatchManager::IsReplaying())  // its file may name what there isn't
+    if (loader_->IsFaulted() && MatchManager::IsReplaying())  // the replay file may refer to missing content
         LeaveDamagedReplay();
     else if (loader_->IsFaulted())
         PluginManager::FatalError(PluginManager::ContentLoadingFailed, loader_->ErrorText());

@@ -9,8 +9,8 @@
 
 namespace Korrund {
 
-// Ends when the match has ticked and no more of its countdown is left than the intro needs. It fails for a replay that
-// doesn't get that far.
+// Done when the match has ticked and the rest of its countdown is just long enough for the intro. Fails when a replay
+// doesn't start in time.
 class WaitMatchStartOperation : public Corvane::LoadingOperation {
 public:
     explicit WaitMatchStartOperation(float introDuration = 5) : introDelay_(introDuration) {}
@@ -19,15 +19,15 @@ protected:
     void Update() override;
 
 private:
-    const float introDelay_;  // seconds
+    const float introDelay_;  // duration of the intro in seconds
     float waited_ = 0;
 };
 
-// The loading screen before a match: arena, content, screens, and the wait for its start. It stops presenting when all
-// is there; what can't be loaded is fatal.
+// The loading screen before a match: it loads the arena, the content and the screens, and waits for the start. It stops
+// presenting when everything is ready. An error is fatal.
 class MatchLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
-    // `presenterCall` makes the match's screens, which are loaded and not presented.
+    // `presenterCall` creates the match's screens, which are loaded here but not presented.
     MatchLoadingPresenter(Corvane::IViewManager& viewManager, std::shared_ptr<Corvane::IAssetLoader> assetLoader,
                           MatchInstanceData match, std::function<LoadUIOperation::Presenters()> presenterCall);
 

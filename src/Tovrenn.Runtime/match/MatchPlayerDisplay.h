@@ -13,43 +13,45 @@ class ClanSymbol;
 class ISession;
 struct MatchPlayerData;
 
-// A player as the screens of a match show him.
+// A player's data as the screens of a match show it.
 struct MatchPlayerDisplay {
     std::string name, clanName;
     Corvane::SpritePtr countryFlag;
     int medals = 0;
-    int rewardedMedals = 0, bonusMedals = 0;  // of a result
-    int playerLevel = 0;                      // from 1
+    int rewardedMedals = 0, bonusMedals = 0;  // only set for a result
+    int playerLevel = 0;                      // counted from 1
     std::optional<HeroData> heroData;
     Corvane::SpritePtr clanBadgeFrame, clanBadgeSymbol;
     ClanLogoConfiguration clanBadgeConfiguration;
     std::vector<EntityId> cards;  // without the hero
 
-    void SetHero(EntityId heroCardId, EntityId skinId, std::uint32_t masteryLvl, bool showLevel);  // none if unknown
-    void ShowBadgeOn(ClanSymbol& logo) const;  // it is hidden unless both pictures are there
+    void SetHero(EntityId heroCardId, EntityId skinId, std::uint32_t masteryLvl,
+                 bool showLevel);              // unknown: no picture
+    void ShowBadgeOn(ClanSymbol& logo) const;  // hides the badge unless both of its pictures are loaded
 };
 
-// Heroes' levels are shown to who has reached hero mastery himself.
+// Heroes' mastery levels are only shown to players who have unlocked mastery.
 bool KnowsHeroMastery(ISession& session);
 
-// A bot's name decides where it comes from, so it has the same flag on every screen and in every match.
+// A country derived from the bot's name, so that the bot has the same flag on every screen and in every match.
 std::string BotCountry(std::string_view name);
 
-// The tables that the pictures of players come from. A presenter keeps one, and depends on what Load() answers.
+// The asset maps with the players' pictures. Each presenter has its own object, and must add the operations from Load()
+// as dependencies.
 class PlayerPictures {
 public:
     std::vector<ContentInstancier::Loading> Load();
 
-    // A record with the pictures of these ids; none for one that is empty or unknown.
+    // Returns a record with the pictures for these ids. Empty or unknown ids have no picture.
     MatchPlayerDisplay Pictured(std::string_view country, std::string_view frameId, std::string_view symbolId,
                                 std::string_view colorId) const;
-    MatchPlayerDisplay Of(const MatchPlayerData& player) const;  // all but the hero
+    MatchPlayerDisplay Of(const MatchPlayerData& player) const;  // everything except the hero
 
 private:
     struct Maps {
         std::shared_ptr<const AssetMap> flags, frames, symbols;
     };
-    std::shared_ptr<Maps> maps_ = std::make_shared<Maps>();  // shared with loads that end late
+    std::shared_ptr<Maps> maps_ = std::make_shared<Maps>();  // shared: a load may end after this object is destroyed
 };
 
 }  // namespace Korrund

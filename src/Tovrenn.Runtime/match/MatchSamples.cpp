@@ -1,4 +1,4 @@
-// The intros, results and watchers' windows with made-up players, for ./play --view.
+// Intros, results and spectator windows with example players, for ./play --view.
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.Runtime/match/intro/IntroWindows.h"
@@ -33,7 +33,7 @@ struct Teams {
                                        Sample("Sir Marten", "The Long Reeds", "johnbow")};
 };
 
-// It stands still once everything has arrived.
+// Pauses the animation at the point where everything is visible.
 void ShowSamples(IntroWindow& window, std::size_t perSide) {
     const Teams teams;
     window.SetTeams({teams.blue, perSide}, {teams.red, perSide});

@@ -17,7 +17,7 @@ namespace Korrund {
 class PopupDailyBonus : public Corvane::AnimatorView {
 public:
     Corvane::Ref<DailyBonusWidget> dailyBonusWidget;
-    Corvane::Ref<Corvane::Button> collectBtn;  // does what a tap on today does
+    Corvane::Ref<Corvane::Button> collectBtn;  // acts like a tap on today's bonus
     PARTS(dailyBonusWidget, collectBtn)
 };
 VIEW(PopupDailyBonus);
@@ -50,7 +50,7 @@ private:
         untilClosed += view->collectBtn->onClick.Connect([this] { Collect(Today()); });
     }
 
-    // The day may turn while he looks.
+    // The next day may begin while the popup is open.
     void Refresh() {
         if (!IsPresenting()) return;
         bonuses_ = Session().questManager()->GetDailyBonusData();
@@ -73,7 +73,7 @@ private:
     }
 
     void Collect(int index) {
-        wasRefused = true;  // until the reward is there
+        wasRefused = true;  // reset in onSucceed when the reward has arrived
         const auto request = [&quests = *Session().questManager()](auto granted) { quests.ConsumeDailyBonus(granted); };
         const GrantOptions options{.source = view->dailyBonusWidget->GetRewardScreenPosition(index),
                                    .onSucceed = WhileAlive([this] { wasRefused = false; })};

@@ -11,20 +11,20 @@ namespace Korrund {
 
 struct MailResource {
     std::int64_t val = 0;  // the amount
-    std::int64_t res = 0;  // the servers' type of the resource
+    std::int64_t res = 0;  // id of the resource's type in the servers' data
     FIELDS(MailResource, val, res)
 };
 RECORD(MailResource)
 
 struct ClanMailBody {
-    std::string id;  // of its text
+    std::string id;  // id of the mail's text
     FIELDS(ClanMailBody, id)
 };
 RECORD(ClanMailBody)
 
-// From version 2 on; before, the body is only the list of resources.
+// The body of a mail from version 2 on. Older bodies contain only the list of resources.
 struct MailLetter {
-    std::string subject, msg;  // in the table "mails"
+    std::string subject, msg;  // ids in the table "mails"
     std::vector<MailResource> resources;
     FIELDS(MailLetter, subject, msg, resources)
 };
@@ -87,7 +87,7 @@ void ShowClanMail(Corvane::PopupSlot& slot, const ScreenContext& context, const 
 
 void ShowGift(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId item, std::int64_t amount,
               std::function<void()> closed) {
-    constexpr std::int64_t cards = 3197213957;  // their type, whichever they are
+    constexpr std::int64_t cards = 3197213957;  // the servers' type for all cards
     const bool isCard = StaticDataManager::GetEntityComponent<GCard>(item) != nullptr;
     const MailText text = TextOfGift({{amount, isCard ? cards : UIConfiguration::GetResourceIndexFromId(item)}});
     slot.Show(std::make_shared<MailPresenter>(context, text), std::move(closed));

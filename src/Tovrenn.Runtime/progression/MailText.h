@@ -10,9 +10,8 @@ struct MailText {
     std::string title, message;
 };
 
-// What a mail says in the player's language, with a line for each resource that it brings. Of a body that can't be
-// read, nothing is said.
+// The mail's text in the player's language, with a line for each resource in it. Empty if the body can't be parsed.
 MailText FormatMail(const Mail& mail);
-std::string FormatTextMail(const Mail& mail);  // of the type "BasicText"
+std::string FormatTextMail(const Mail& mail);  // for mails of the type "BasicText"
 
 }  // namespace Korrund

@@ -28,11 +28,11 @@ namespace {
 
 constexpr const char* achievementsPath = "/game/player/achievements";
 
-// The steps of the tutorial, of which the servers know nothing.
+// Achievements of the tutorial, which the servers don't know.
 constexpr std::string_view localAchievements[] = {"FtueLobbyFirstIntro", "FtueLobbySecondIntro", "FtueOpenChest_0",
                                                   "FtueOpenChest_1",     "FtueUpgradeCard",      "FtueSelectCard"};
 
-// "/game/player/achievements/-/FtueComplete/progress"
+// Returns the achievement's name from a path such as "/game/player/achievements/-/FtueComplete/progress".
 std::string_view AchievementAt(std::string_view path) {
     constexpr std::string_view marker = "/-/";
     const std::size_t at = path.find(marker);
@@ -55,7 +55,7 @@ void QuestManager::Created() {
         achievementsPath, [this](std::string_view path, std::string_view, bool) { OnAchievementChange(path); });
 }
 
-// The answer only says whether a reward will follow.
+// The response only says whether a reward will be pushed.
 void QuestManager::ExpectReward(const Verdict& verdict, IRewardManager::RewardWaiter waiter) {
     if (verdict)
         playerSession->rewardManager()->AwaitReward(std::move(waiter));

@@ -10,7 +10,7 @@
 
 namespace Korrund {
 
-// That of a player who is logged in: it reads the document, and asks the servers for every change.
+// The quest manager of a player who is logged in. It reads the document and requests every change from the servers.
 class QuestManager : public PlayerSessionManager, public IQuestManager {
 public:
     void Created();
@@ -49,7 +49,7 @@ public:
     bool AllFtueAchievementsCompleted() override;
     void SetAchievementCompleted(const std::string& name, std::function<void()> callback) override;
     bool IsTrainingCompleted() override;
-    std::uint32_t GetTrainingProgress() override { return 3; }  // who is logged in has left the tutorial behind
+    std::uint32_t GetTrainingProgress() override { return 3; }  // a player who is logged in has completed the tutorial
     Corvane::Subscription ListenAchievementsChanged(std::function<void()> callback) override;
 
     std::vector<TournamentData> GetTournaments() override;
@@ -62,7 +62,7 @@ private:
     void OnWarpassChanged();
     void OnAchievementChange(std::string_view path);
 
-    std::map<std::string, std::function<void()>, std::less<>> callbacks_;  // by achievement
+    std::map<std::string, std::function<void()>, std::less<>> callbacks_;  // indexed by the achievement's name
     Corvane::Signal<> onAchievementsChanged_;
     Corvane::Subscriptions subscriptions_;
 };

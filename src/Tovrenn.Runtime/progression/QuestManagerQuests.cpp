@@ -75,7 +75,7 @@ std::vector<std::string> QuestManager::GetTokenQuestsToCollect() {
 
 void QuestManager::ConsumeQuestWithReward(const std::string& guid, Rewarded result) {
     const QuestData* held = GetQuest(guid);
-    const auto quest = held ? std::optional(*held) : std::nullopt;  // it leaves the document before the answer comes
+    const auto quest = held ? std::optional(*held) : std::nullopt;  // a copy: the response arrives after its removal
     subscriptions_ += Send(Requests::ConsumeQuest, {guid}, [this, quest, result](const Verdict& verdict) {
         if (quest) LogQuestAnswer(*quest, verdict);
         ExpectReward(verdict, {.source = "quest", .result = result});
@@ -97,7 +97,7 @@ void QuestManager::UpdateLocalData() {
     if (lists.empty()) return;
     PlayerPrefsManager& prefs = *playerSession->prefsManager();
     prefs.SetActiveQuests(lists);
-    // The tournaments' points go too, so that the next tournament is shown from 0.
+    // This also removes the points of finished tournaments, so that the next tournament starts at 0.
     std::erase_if(prefs.questProgress(),
                   [&](const QuestProgressState& shown) { return !FindQuest(lists, shown.guid); });
 }

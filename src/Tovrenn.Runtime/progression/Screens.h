@@ -11,42 +11,43 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of quests, the daily bonus and mails. Chests and reveals are in chests/Screens.h.
+// The screens of quests, the daily bonus and mails that other features may open. Chests and reveals are in
+// chests/Screens.h.
 
 namespace Korrund {
 
 class ScreenContext;
 struct Mail;
 
-// All of the player's quests. A link in one of them may close the screen and call `goToFriends`.
+// Shows all of the player's quests. A link in a quest's text may close the screen and call `goToFriends`.
 void ShowQuests(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> goToFriends = {});
-// The finished quests that give tokens, one after the other; each tap collects one. Without any, `closed` is called at
-// once; after a refusal, some are left.
+// Shows the finished quests that give tokens, one by one; each tap collects one. Without any, `closed` is called at
+// once. After a refusal by the servers it closes early.
 void ShowCompletedQuests(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
 void ShowStarRoad(Corvane::PopupSlot& slot, const ScreenContext& context);
 
-// The pictures that a link in a text stands for: "hero_volt", "card_frog", "tag_air" for those of the player's cards,
-// "tag_air_all" for all. Points are on the screen.
+// Shows the pictures for a link in a quest's text: "hero_volt", "card_frog", "tag_air" for the player's cards with that
+// tag, "tag_air_all" for all cards with it. Points are in screen coordinates.
 void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point,
                           std::string linkId);
 void ShowTopQuestTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point, std::string guid);
 
-// What the achievement of that name brings.
+// Shows the reward of the achievement `name`.
 void ShowAchievementReward(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& name,
                            std::function<void()> closed = {});
 
-// The track of days. It closes when today's bonus has been revealed, or the servers have refused it.
+// Shows the daily bonuses. It closes when today's bonus has been revealed, or the servers have refused it.
 void ShowDailyBonus(Corvane::PopupSlot& slot, const ScreenContext& context,
                     std::function<void(bool wasRefused)> closed);
 
-// These only show: whoever opens them deletes the mail.
+// These functions only show the mail: the caller deletes it.
 void ShowMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed);
 void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
                   std::function<void()> closed);
-// "ClanMsg": he was sent away from his clan, banned, or not let in.
+// For the mail "ClanMsg": the player was removed from his clan, banned, or not accepted.
 void ShowClanMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
                   std::function<void()> closed);
-// A gift that has come without a mail, as that of a video does.
+// Shows a gift that arrived without a mail, such as the reward of a video.
 void ShowGift(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId item, std::int64_t amount,
               std::function<void()> closed);
 

@@ -22,7 +22,7 @@ using Corvane::AdsManager, Corvane::AnalyticsManager, Corvane::Localisation;
 
 struct AdRewards {
     Corvane::Signal<const AdRewardedResponse&> onAdRewarded;
-    std::vector<AdRewardedResponse> unhandled;  // came while no video was waited for
+    std::vector<AdRewardedResponse> unhandled;  // rewards that arrived while no video was running
 };
 
 void OnAdRewarded(const AdRewardedResponse& answer) {

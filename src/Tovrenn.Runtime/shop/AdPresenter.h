@@ -7,15 +7,15 @@
 
 namespace Korrund {
 
-// Keeps the player from the game while an advertisement runs, and while its reward is on its way.
+// Blocks the game while an advertisement runs, and until its reward has arrived.
 class PopupAdView : public Corvane::AnimatorView {
 public:
     PopupAdView() { allowBackButton = false; }
 };
 VIEW(PopupAdView);
 
-// One video for a reward. The advertising service tells the servers that it was watched, and they push what it has
-// brought. Screens open it through ShowRewardedVideo in Screens.h.
+// Plays one video for a reward. The advertising service informs the servers that it was watched, and they push the
+// reward. Screens use ShowRewardedVideo in Screens.h.
 class AdPresenter : public ScreenPresenter<PopupAdView> {
 public:
     static constexpr double MaxWaitForReward = 20;  // seconds after the video has closed
@@ -23,7 +23,7 @@ public:
     AdPresenter(const ScreenContext& context, std::string placementId, int rewardSlot);
 
     std::optional<AdRewardedResponse> AdRewardResult;
-    std::string AdError;  // for the player; empty when there is nothing to tell him
+    std::string AdError;  // message for the player; empty when there is none
 
 private:
     void OnViewOpened() override;
@@ -34,7 +34,7 @@ private:
     const std::string placementId_;
     const int rewardSlot_;
     bool isWaiting_ = false, isVideoOpen_ = false, shouldBeRewarded_ = false;
-    double closedAt_ = 0;  // real time
+    double closedAt_ = 0;  // real time at which the video was closed
 };
 
 }  // namespace Korrund

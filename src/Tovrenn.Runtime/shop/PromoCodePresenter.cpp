@@ -24,7 +24,7 @@ public:
         code->SetText(text);
         OnTyped();
     }
-    void SetErrorId(const std::string& id) {  // empty: there is none
+    void SetErrorId(const std::string& id) {  // empty hides the error
         error->SetId("gui", id);
         code->ShowError(!id.empty());
     }

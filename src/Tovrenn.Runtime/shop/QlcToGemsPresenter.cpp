@@ -19,7 +19,7 @@ public:
 };
 VIEW(PopupConvertQlcToGems);
 
-// Packs of gems for hero tokens.
+// Sells packs of gems for hero tokens.
 class QlcToGemsPresenter : public PopupPresenter<PopupConvertQlcToGems> {
 public:
     explicit QlcToGemsPresenter(const ScreenContext& context) : PopupPresenter(context) {

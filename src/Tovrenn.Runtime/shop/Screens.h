@@ -12,7 +12,7 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of the shop.
+// The screens of the shop that other features may open.
 
 namespace Korrund {
 
@@ -21,20 +21,21 @@ struct AdRewardedResponse;
 
 // --- paying
 
-// Calls `pay` when the player has the price: at once, or when he has turned gems into the gold that he lacked.
-// Otherwise a popup tells him what is missing, and `gaveUp` is called when it has closed. Only gems, gold and hero
-// tokens are counted. Nothing happens without a player.
+// Calls `pay` when the player can afford the price: at once, or after he has bought the missing gold for gems.
+// Otherwise a popup says what is missing, and `gaveUp` is called when it has closed. Only gems, gold and hero tokens
+// are checked. Does nothing without a player.
 void WhenAffordable(Corvane::PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,
                     std::function<void()> pay, std::function<void()> gaveUp = {});
 bool CanAfford(const ScreenContext& context, const ShopPrice& price);
-// Only the popup, for a screen that doesn't try again by itself. `resolved`: he has the price now.
+// Shows only the popup, for screens that continue the purchase themselves. `resolved`: the player can afford the price
+// now.
 void ShowShortage(Corvane::PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,
                   std::function<void(bool resolved)> closed = {});
 
-// --- buying. A screen that sells something itself has a PurchaseFlow (buying/PurchaseFlow.h).
+// --- buying. A screen that sells something itself uses a PurchaseFlow (buying/PurchaseFlow.h).
 
-// One ware with its price, to be bought: a pack of gold, a chest or a hero by its shop entry; a card, an emote or a
-// skin by the guid of its offer. `closed` is called when the confirmation has closed; a reveal runs on after that.
+// Offers one item with its price. A pack of gold, a chest or a hero is given by its shop entry; a card, an emote or a
+// skin by the guid of its offer. `closed` is called when the confirmation has closed; the reveal may still be running.
 void ShowBuyEntry(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId entryId, EntityId leagueId,
                   std::function<void()> closed = {});
 void ShowBuyOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& guid,
@@ -42,10 +43,11 @@ void ShowBuyOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const 
 // `closed` is called at once when there is no such offer.
 void ShowSpecialOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& guid,
                       std::function<void()> closed = {});
-void ShowGemPacks(Corvane::PopupSlot& slot, const ScreenContext& context);  // for hero tokens
+void ShowGemPacks(Corvane::PopupSlot& slot, const ScreenContext& context);  // the packs are paid with hero tokens
 void ShowPremiumActivated(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
 
-// What a tap on the tile of the daily chests leads to: the series on sale, today's chest, or what the next can hold.
+// Handles a tap on the tile of the daily chests: shows the series on sale, opens today's chest, or shows the contents
+// of the next one.
 void ShowDailyReward(Corvane::PopupSlot& slot, const ScreenContext& context);
 
 void ShowNewCow(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId);  // reveals a gold mine
@@ -54,23 +56,24 @@ void ShowMineTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Cor
 void ShowPromoCode(Corvane::PopupSlot& slot, const ScreenContext& context, std::string code = {},
                    std::function<void()> closed = {});
 
-// --- advertisements; Tovrenn.Contract/requests/Shop.h has the placements and the answer
+// --- advertisements; Tovrenn.Contract/requests/Shop.h has the placements and the response
 
-// Whether a button for it is shown: the remote settings allow videos and that placement, and the service has one.
+// Whether to show a button for a video: the remote settings must allow videos and this placement, and the service must
+// have a video.
 bool IsVideoOffered(const std::string& placement);
 
 struct VideoOptions {
-    int chestSlot = -1;                  // whose time it shortens
-    std::function<void()> unrewarded{};  // it was capped, left early, or has failed
+    int chestSlot = -1;                  // slot whose timer the video shortens
+    std::function<void()> unrewarded{};  // limit reached, closed early, or an error
 };
-// A video for a reward. When the placement is capped for today, an alert says so instead; when the servers fail to
-// reward it, a message does.
+// Plays a video for a reward. If the daily limit of the placement is reached, an alert is shown instead. If the servers
+// don't grant the reward, a message is shown.
 void ShowRewardedVideo(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& placement,
                        std::function<void(const AdRewardedResponse& answer)> rewarded, VideoOptions options = {});
 void ShowInterstitial(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& placement,
                       std::function<void()> closed = {});
 
-// The answers that came while no video was waited for, the oldest first. Each is handed out once.
+// Returns the rewards that arrived while no video was running, the oldest first, and removes them from the list.
 std::vector<AdRewardedResponse> GetUnhandledAdReward();
 
 }  // namespace Korrund

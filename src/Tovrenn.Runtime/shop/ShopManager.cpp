@@ -27,7 +27,7 @@ void LogPurchase(EntityId id, EntityId league) {
                                             {AnalyticsManager::ParameterQuantity, entry->GetFinalAmount(league)}});
 }
 
-// Nothing for the families that are never marked as new.
+// Empty for families whose offers are never marked as new.
 std::optional<std::string> LastSeenGuid(const PlayerPrefsManager& prefs, std::string_view family) {
     if (family == OfferFamily::Card) return prefs.LastCardGuid();
     if (family == OfferFamily::FortuneChest) return prefs.LastFortuneChestGuid();
@@ -85,7 +85,7 @@ void ShopManager::GetGemsForGold(int goldAmount, std::function<void(std::optiona
     });
 }
 
-// --- what is always there
+// --- permanent entries
 
 std::vector<EntityId> ShopManager::GetShopEntriesForLeague(EntityId leagueId, const std::string& jsonFilter,
                                                            bool onlyValid) {
@@ -97,7 +97,7 @@ const GShopEntry* ShopManager::GetOffer(EntityId offerId) {
     return StaticDataManager::GetEntityComponent<GShopEntry>(offerId);
 }
 
-// --- what changes
+// --- changing offers
 
 Corvane::Subscription ShopManager::ListenOfferChanges(Listener callback) {
     return onCardOffersChanged_.Connect(std::move(callback));
@@ -152,7 +152,7 @@ std::optional<SpecialOffersData> ShopManager::GetTowerSkinOffers() {
 }
 
 bool ShopManager::IsUnseen(const SpecialOffersData& list) const {
-    // What the shop doesn't show can never be seen, and would keep its badge lit for good.
+    // A hidden section counts as seen; otherwise its badge would never disappear.
     if (list.type == OfferFamily::FortuneChest &&
         !Corvane::RemoteConfigManager::GetValue<bool>("feature_fortune_chest"))
         return false;

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// The shop of a player who is logged in: it reads the document, and asks the servers for every change.
+// The shop of a player who is logged in. It reads the document and requests every change from the servers.
 class ShopManager : public PlayerSessionManager, public IShopManager {
 public:
     void Created();

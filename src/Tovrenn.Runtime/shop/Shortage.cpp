@@ -16,7 +16,7 @@ namespace {
 
 using Corvane::AnalyticsManager, Corvane::Localisation;
 
-// 0 without a player, and for a currency that nobody holds.
+// 0 without a player, and for currencies that have no balance.
 std::int64_t MissingFor(const ScreenContext& context, const ShopPrice& price) {
     const MetaPlayerData* player = context.Session().playerManager()->GetPlayerData();
     if (!player) return 0;
@@ -56,7 +56,7 @@ protected:
     const ShopPrice price;
 };
 
-// Offers exactly the missing gold for gems, at the price that the servers quote.
+// Offers exactly the missing gold for gems, at the price that the servers return.
 class NotEnoughGoldPresenter : public ShortagePresenter<PopupNotEnoughGold> {
 public:
     using ShortagePresenter::ShortagePresenter;

@@ -3,7 +3,7 @@
 #include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 
-// The popups that say what the player lacks. Screens open them through WhenAffordable in Screens.h.
+// The popups that say what the player is missing. Screens open them through WhenAffordable in Screens.h.
 
 namespace Korrund {
 
@@ -32,11 +32,11 @@ public:
     PARTS_FROM(PopupShortage, convertBtn, price)
 
     void SetMissing(std::int64_t gold);
-    void SetPrice(const std::optional<ShopPrice>& quoted);  // without one there is nothing to convert
+    void SetPrice(const std::optional<ShopPrice>& quoted);  // without a price there is nothing to convert
 };
 VIEW(PopupNotEnoughGold);
 
-// The shortage as a question.
+// Asks whether the player wants to get the missing currency.
 class NotEnoughCurrencyPresenter : public QueryPresenter {
 public:
     NotEnoughCurrencyPresenter(Corvane::IViewManager& viewManager, const ShopPrice& price);

@@ -6,19 +6,19 @@
 
 namespace Korrund {
 
-// Shows one thing that is chosen while the game runs and has to be fetched: a picture, an emote, a chest. Of several
-// requests only the newest one is shown and answered. A derived class says how it is loaded and shown.
+// Base of widgets that load a single asset at run time and show it: a picture, an emote, a chest. After several
+// requests only the newest one is shown and calls back. Derived classes define how the asset is loaded and shown.
 template <class T>
 class AssetLoader : public Corvane::Component {
 public:
     using Operation = Corvane::LoadingOperationOf<T>;
 
-    Corvane::Ref<Corvane::SceneObject> loading;  // shown meanwhile
-    std::string defaultAsset;                    // loaded at the start
+    Corvane::Ref<Corvane::SceneObject> loading;  // visible while loading
+    std::string defaultAsset;                    // asset that is loaded at the start
 
-    bool Loaded() const { return loaded_; }  // the newest request was answered, or asked for nothing
+    bool Loaded() const { return loaded_; }  // the newest request has succeeded, or was for an empty name
 
-    // `callback` gets what was loaded, or nothing when that failed.
+    // `callback` gets the loaded asset, or nothing when loading has failed.
     void LoadAsset(const std::string& asset, std::function<void(const T&)> callback = {}) {
         Unload();
         if (asset.empty()) {
@@ -30,7 +30,7 @@ public:
         const std::shared_ptr<Operation> operation = Load(asset);
         operation_ = operation;
         const auto answer = [this, operation = operation.get(), callback](const T& loaded) {
-            if (operation_.Get() != operation) return;  // somebody has asked for something else
+            if (operation_.Get() != operation) return;  // a newer request has replaced this one
             if (loading) loading->SetActive(false);
             loaded_ = static_cast<bool>(loaded);
             instance_ = loaded;

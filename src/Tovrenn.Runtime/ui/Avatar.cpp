@@ -6,7 +6,7 @@
 namespace Korrund {
 namespace {
 
-// A square with well rounded corners. Its lengths are parts of the texture's width.
+// Draws a square with round corners. Lengths are fractions of the texture's width.
 [[maybe_unused]] const bool avatarShader = (Corvane::RegisterShader("UI/Avatar", R"(
 uniform vec4 _outlineSize, _outlineColor, _uvCenter, _radius;
 void main() {

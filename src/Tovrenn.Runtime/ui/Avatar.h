@@ -8,7 +8,7 @@
 
 namespace Korrund {
 
-// Beside an Image: a player's picture, cut to shape and outlined.
+// Stands beside an Image and shows a player's avatar, cut to shape and with an outline.
 //
 //     <Image id="avatar" add="Avatar"/>        view->avatar->SetID(player.Avatar());
 class Avatar : public Corvane::Component {
@@ -18,8 +18,8 @@ public:
     Corvane::Color outlineColor{0, 0, 0, 1};
     int outlineSize = 4;
 
-    // The asset id of one of the game's avatars; an unknown one shows the first of them. One from a wallet, "#…", has
-    // the default one in its place until its picture is there.
+    // `id`: asset id of one of the game's avatars; for an unknown id the first one is shown. For an avatar of a wallet,
+    // "#…", the default avatar is shown until its picture is loaded.
     void SetID(const std::string& id);
     void SetSprite(Corvane::SpritePtr sprite);
     void SetColor(Corvane::Color color);
@@ -32,8 +32,8 @@ private:
     void UpdateMaterial();
 
     MapPictures avatars_{"avatars"};
-    std::optional<std::string> wantedId_;  // until it is shown, or something newer is
-    std::string walletId_;                 // of the wallet's avatar that takes its place
+    std::optional<std::string> wantedId_;  // id of the avatar that is being loaded
+    std::string walletId_;                 // id of the wallet's avatar that will replace the default one
     Corvane::MaterialPtr material_;
 };
 

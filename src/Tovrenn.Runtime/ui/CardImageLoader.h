@@ -4,12 +4,12 @@
 
 namespace Korrund {
 
-// Shows the large picture of a card, a hero or a skin below itself, by its asset id.
+// Shows the large picture of a card, a hero or a skin as its child, by asset id.
 class CardImageLoader : public AssetLoader<Corvane::Ref<Corvane::SceneObject>> {
 protected:
     std::shared_ptr<Operation> Load(const std::string& asset) override;
     void InitializeAsset(const Corvane::Ref<Corvane::SceneObject>& picture) override;
-    void DisposeAsset(const Corvane::Ref<Corvane::SceneObject>&) override {}  // it goes with its operation
+    void DisposeAsset(const Corvane::Ref<Corvane::SceneObject>&) override {}  // the loading operation owns the picture
 };
 
 }  // namespace Korrund

@@ -7,10 +7,10 @@
 
 namespace Korrund {
 
-// Shows on the label beside it the time that is left until a moment of the servers' clock.
+// Shows the time that is left until a moment of the servers' clock, on the label beside it.
 class Countdown : public Corvane::Component {
 public:
-    std::function<void()> onTimeReached;  // once for each moment
+    std::function<void()> onTimeReached;  // called once for each new end time
 
     Corvane::Time Eta() const { return eta_; }
     void SetEta(Corvane::Time eta);
@@ -20,7 +20,7 @@ public:
 
 private:
     Corvane::Time eta_;
-    float sinceRefresh_ = 1;  // seconds; it refreshes in its first frame
+    float sinceRefresh_ = 1;  // seconds; 1 makes it refresh in the first frame
     bool reached_ = false;
 };
 

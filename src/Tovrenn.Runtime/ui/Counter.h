@@ -6,15 +6,15 @@
 
 namespace Korrund {
 
-// Counts down to 0, a second a number, and is gone then. Each number sets the animator's trigger "count".
+// Counts down to 0, one number a second, and then disappears. Each number sets the animator's trigger "count".
 class Counter : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> text;
     PARTS(text)
 
-    int count = 10;                              // the first number, when it is switched on
-    std::vector<Corvane::SoundEventPtr> sounds;  // by number; those that lack are silent
-    void SetSounds(const std::string& names);    // from 0 on: "go one two"
+    int count = 10;                              // the first number, shown when the object is activated
+    std::vector<Corvane::SoundEventPtr> sounds;  // indexed by number; missing ones are silent
+    void SetSounds(const std::string& names);    // names of the sounds for 0, 1, …: "go one two"
 
     void Enabled();
 

@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// Beside an Image: the flag of a country, by its name. For one without a flag nothing is drawn.
+// Stands beside an Image and shows the flag of a country, by the country's name. Without a known flag nothing is drawn.
 //
 //     <Image id="flag" add="CountryFlag"/>        view->flag->SetCountry(clan.country);
 class CountryFlag : public Corvane::Component {

@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// Shows the gold mine of an asset id, as large as itself.
+// Loads the picture of a gold mine by its asset id and fits it into this object.
 class CowAssetLoader : public InstanceAssetLoader {
 public:
     CowAssetLoader() : InstanceAssetLoader(ContentInstancier::InstanceCowById) {}

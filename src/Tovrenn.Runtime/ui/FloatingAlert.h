@@ -8,8 +8,8 @@
 
 namespace Korrund {
 
-// A short message above everything, that goes by itself: a copied deck, too little gold. A new one takes the place of
-// the last at once.
+// A short message above all other views, which disappears by itself: a copied deck, too little gold. A new message
+// replaces the old one at once.
 class FloatingAlert : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> message;
@@ -17,13 +17,13 @@ public:
     Corvane::Ref<Corvane::SceneObject> validationMark, failureMark;
     PARTS(message, messageAnimation, validationMark, failureMark)
 
-    Corvane::SoundEventPtr validationSound, failureSound;  // for the AudioController beside it; may be missing
+    Corvane::SoundEventPtr validationSound, failureSound;  // played by the AudioController beside it; optional
 
-    static void Open();  // when the game starts; it stays. Before that nothing is shown
+    static void Open();  // called when the game starts; the view stays open. Earlier messages are dropped
     static void ShowAlert(const std::string& message);
     static void ShowValidation(const std::string& message);
     static void ShowError(const std::string& message);
-    static void ShowRefusal(const std::string& error);  // of a request: its row in the table "gui"
+    static void ShowRefusal(const std::string& error);  // `error`: id of the refusal in the table "gui"
 
     void Created();
 

@@ -32,7 +32,7 @@ void FlyingCounter::JumpTo(int value) {
 void FlyingCounter::Fly(int quantity, std::function<void()> arrived) {
     using Corvane::Screen;
     const auto* canvas = Object().GetInParents<Corvane::Canvas>();
-    if (!canvas || !canvas->Object().IsActive()) {  // nobody would see them
+    if (!canvas || !canvas->Object().IsActive()) {  // the canvas is hidden, so nothing needs to fly
         GetCollector().Collect(static_cast<float>(quantity));
         if (arrived) arrived();
         return;
@@ -43,7 +43,7 @@ void FlyingCounter::Fly(int quantity, std::function<void()> arrived) {
     Corvane::Utilities::SetAtScreenPosition(burst.Object(),
                                             {std::floor(source.x * static_cast<float>(Screen::Width())),
                                              std::floor(source.y * static_cast<float>(Screen::Height()))});
-    std::erase(flights_, &burst);  // from the pool it may come again
+    std::erase(flights_, &burst);  // the pool may return an object that is still in the list
     flights_.emplace_back(&burst);
     burst.Emit(quantity, &GetCollector(), target->Place().Position(), std::move(arrived));
 }

@@ -6,7 +6,7 @@
 namespace Korrund {
 namespace {
 
-// A cool grey, as the theme's is. Dark tones are lifted, so that a picture that is dimmed too can still be made out.
+// Uses the theme's cool grey. Dark tones are lightened, so that a dimmed picture stays recognisable.
 [[maybe_unused]] const bool greyScaleShader = (Corvane::RegisterShader("GreyScale", R"(
 void main() {
     vec4 seen = texture(_MainTex, uv) * tint;

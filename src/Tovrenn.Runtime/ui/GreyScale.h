@@ -6,8 +6,8 @@ class Drawable;
 
 namespace Korrund {
 
-// Draws a picture without its colours, as what the player doesn't own is shown. Scenes say grey="true", and state
-// behaviours name the shader "GreyScale".
+// Draws a picture in grey, which marks items that the player doesn't own. In scenes, use grey="true"; state behaviours
+// name the shader "GreyScale".
 void SetGreyScale(Corvane::Drawable& picture, bool grey);
 
 }  // namespace Korrund

@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// Brings an object from the pools of the game's content; one that nobody waits for any more goes back.
+// Gets an object from the pools of the game's content. If the operation was cancelled, the object returns to its pool.
 class InstanceOperation : public Corvane::LoadingOperationOf<Corvane::Ref<Corvane::SimplePoolableObject>> {
 public:
     using Instance = ContentInstancier::Token (*)(std::string_view id, ContentInstancier::PooledCallback callback);
@@ -24,7 +24,7 @@ private:
     bool asked_ = false;
 };
 
-// An AssetLoader for objects from a pool, which hang below it:
+// An AssetLoader for pooled objects, which become children of this object:
 //
 //     class EmoteAssetLoader : public InstanceAssetLoader {
 //     public:

@@ -15,7 +15,7 @@ using Corvane::Localisation, Corvane::SystemLanguage;
 
 struct WordList {
     SystemLanguage language;
-    std::string_view file;  // empty: there is none
+    std::string_view file;  // empty: the language has no list
     bool insideWords = false;
 };
 constexpr WordList wordLists[] = {

@@ -5,14 +5,14 @@
 
 namespace Korrund {
 
-// Keeps rude words out of the chat: those of the device's language, and of each that the game was in during this run.
-// The lists stand in content/words.
+// Filters swear words out of the chat: those of the device's language, and of each language that was used in this run.
+// The lists are in content/words.
 class LanguageManager {
 public:
     static void EnableLanguageFiltering(bool enabled);
-    static std::string ReplaceAll(std::string_view text);  // with stars in their place, while the filter is on
+    static std::string ReplaceAll(std::string_view text);  // replaces the words by asterisks while the filter is on
 
-    static void Reset();  // when the program ends
+    static void Reset();  // call when the program ends
 };
 
 }  // namespace Korrund

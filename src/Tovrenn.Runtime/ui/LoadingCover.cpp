@@ -12,7 +12,7 @@ void LoadingCover::Hold(Corvane::IViewManager& views) {
 void LoadingCover::Show(Corvane::IViewManager& views, float progression) {
     Hold(views);
     LoadingScreen* screen = Screen();
-    if (!screen) return;  // there was none yet, and so nothing that needs covering
+    if (!screen) return;  // no loading screen exists yet, so there is nothing to cover
     screen->SetSortingOrder(0);
     screen->SetProgression(progression);
     screen->SetText("");

@@ -7,14 +7,14 @@ namespace Korrund {
 
 class LoadingScreen;
 
-// The loading screen while one state of the front end hands over to the next and nobody presents it. It lies below all
-// that is presented.
+// Shows the loading screen while one state of the front end replaces another and no presenter shows it. It lies below
+// all presented views.
 class LoadingCover {
 public:
-    void Hold(Corvane::IViewManager& views);                     // the screen stays as it is, open or not
-    void Show(Corvane::IViewManager& views, float progression);  // 0 to 1
-    void Close();                                                // the screen goes
-    void Release() { request_ = nullptr; }                       // it stays for who presents it next
+    void Hold(Corvane::IViewManager& views);                     // keeps the screen in its state, open or closed
+    void Show(Corvane::IViewManager& views, float progression);  // `progression`: 0 to 1
+    void Close();                                                // closes the loading screen
+    void Release() { request_ = nullptr; }                       // leaves the screen open for the next presenter
 
 private:
     LoadingScreen* Screen() const;

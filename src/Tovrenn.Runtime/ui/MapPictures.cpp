@@ -29,7 +29,7 @@ void MapPictures::Load(std::function<void()> loaded) {
     const auto keep = [weak = std::weak_ptr(shared_)](std::shared_ptr<const AssetMap> map) {
         const auto shared = weak.lock();
         if (!shared) return;
-        shared->isLoading = false;  // after a failure, the next who asks tries again
+        shared->isLoading = false;  // after a failure the next request tries again
         if (!map) return;
         shared->map = std::move(map);
         shared->onLoaded();

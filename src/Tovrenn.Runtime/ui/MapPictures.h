@@ -9,17 +9,17 @@
 
 namespace Korrund {
 
-// The pictures of an AssetMap, for a widget that changes its own often, as those in the rows of a list do. Widgets
-// share what they use: while any of them lives, the map is read once and each picture is found once.
+// The pictures of an AssetMap, for widgets that change their picture often, such as the rows of a list. All widgets
+// share the data: while one of them exists, the map is loaded once, and each picture is looked up once.
 class MapPictures {
 public:
     explicit MapPictures(const char* map) : map_(map) {}
 
     bool IsLoaded() const;
-    // Calls `loaded` when the map is there, perhaps at once. It replaces the one who waited before.
+    // Calls `loaded` when the map is loaded, possibly at once. Replaces an earlier callback of this object.
     void Load(std::function<void()> loaded);
 
-    // Null while it loads, and for an id that it lacks.
+    // Null while loading, and for unknown ids.
     Corvane::SpritePtr Find(std::string_view id) const;
     Corvane::SpritePtr First() const;
 

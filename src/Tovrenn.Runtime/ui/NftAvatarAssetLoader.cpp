@@ -23,22 +23,22 @@ namespace {
 using Corvane::Picture, Corvane::SpritePtr, Corvane::Task;
 using Asked = std::function<void(const SpritePtr&)>;
 
-constexpr int side = 400;           // of a picture that is kept
-constexpr unsigned longest = 4096;  // side of one that another player may have us load
+constexpr int side = 400;           // size of stored pictures in pixels
+constexpr unsigned longest = 4096;  // maximum size of a picture in pixels: its address may come from another player
 constexpr std::size_t mostBytes = std::size_t{4} << 20;
 
-// By the addresses of the pictures.
+// Loaded pictures, indexed by address.
 struct AvatarPictures {
     std::map<std::string, SpritePtr> sprites;
     std::map<std::string, std::vector<Asked>> waiting;
-    bool isDownloading = false;  // one at a time
+    bool isDownloading = false;  // only one download runs at a time
 };
 
 std::filesystem::path FileOf(const std::string& address) {
     return std::filesystem::path("nft_avatars") / (Corvane::Sha256(address) + ".png");
 }
 
-// A stand-in for what is no PNG, or too large.
+// Returns the stand-in picture for data that isn't a PNG or is too large.
 Picture Decode(const std::string& png) {
     constexpr std::size_t sizeAt = 16;
     const auto number = [&](std::size_t at) {

@@ -8,14 +8,14 @@
 
 namespace Korrund {
 
-// Beside an Image: shows the picture of an avatar from a wallet, by its AvatarStringUtil text. Most widgets want an
-// Avatar instead, which shows any.
+// Stands beside an Image and shows the picture of a wallet's avatar, by its AvatarStringUtil text. Most widgets should
+// use Avatar instead, which shows all kinds of avatars.
 //
-// A picture is downloaded once for a device, and kept in the folder "nft_avatars" at 400 by 400 pixels.
+// Each picture is downloaded once on a device, and stored in the folder "nft_avatars" with 400 by 400 pixels.
 class NftAvatarAssetLoader : public PictureLoader {
 public:
-    // Null when the text names none, or it can't be had; perhaps at once, else in a later frame. Whoever asks again
-    // tries again.
+    // The callback gets null when the text isn't valid or the picture can't be loaded. It is called at once or in a
+    // later frame. Each new call tries again.
     static void GetAvatarSprite(const std::string& id, std::function<void(const Corvane::SpritePtr&)> callback);
 
 protected:

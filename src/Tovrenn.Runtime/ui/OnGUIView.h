@@ -11,9 +11,8 @@
 
 namespace Korrund {
 
-// A developers' screen: a window as large as the screen, with what DrawContent() puts into it and a button to close it.
-// Presenters and the view manager treat it like any other view. It needs no canvas; its object is switched off until it
-// is opened.
+// A full-screen window for developers, with the controls that DrawContent() adds, and a close button. Presenters and
+// the view manager use it like any other view. It needs no canvas. Its object is inactive until it is opened.
 class OnGUIView : public Corvane::Component, public Corvane::IView {
 public:
     void Open(std::function<void()> onViewFinished) override;
@@ -42,9 +41,9 @@ protected:
     virtual void DrawView();
     virtual void DrawContent() {}
 
-    // For DrawContent().
-    void DrawButton(const std::string& name, const std::function<void()>& callback) const;  // rests while blocked
-    void DrawProgress(int value, int min, int max) const;                                   // "20/100"
+    // These functions are for use in DrawContent().
+    void DrawButton(const std::string& name, const std::function<void()>& callback) const;  // disabled while blocked
+    void DrawProgress(int value, int min, int max) const;  // shows for example "20/100"
     void DrawTitle() const;
     void DrawClose();
 

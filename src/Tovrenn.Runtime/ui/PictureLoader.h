@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// Beside an Image: shows one of the game's pictures by its name, without a frame that waits for it.
+// Stands beside an Image and shows one of the game's pictures by its name, without an empty frame before.
 //
 //     view->portrait->LoadAsset("avatar/av_owl");
 class PictureLoader : public AssetLoader<Corvane::SpritePtr> {

@@ -9,14 +9,14 @@
 #include "Tovrenn.Runtime/core/ScreenContext.h"
 #include "Tovrenn.Runtime/ui/ScreenBackground.h"
 
-// The kinds of presenters, by what happens to the screens behind their view. ScreenPresenter itself leaves them as
-// they are. Those named Observer also follow the player's document:
+// Base classes of presenters. They differ in what happens to the screens behind their view; ScreenPresenter itself
+// changes nothing. Those with "Observer" in their name also follow the player's document:
 //
 //     void Setup() override { Observe("/game/player/quests*", &QuestsPresenter::OnQuests); }
 
 namespace Korrund {
 
-// A presenter of the game: it has the context, and hands it on to what it opens.
+// Base of the game's presenters. It has the context, which it passes on to the screens that it opens.
 //
 //     ShowRestoreAccount(popup_, Context());
 //     Session().cardManager()->UpgradeCard(id);
@@ -33,7 +33,7 @@ private:
     const ScreenContext context_;
 };
 
-// A still picture of the screen, out of focus, lies behind the popup. The scene darkens it with its PopupGround.
+// Shows a blurred still picture of the screen behind the popup. The scene darkens it with its PopupGround.
 template <class T>
 class PopupPresenter : public ScreenPresenter<T> {
 protected:
@@ -52,7 +52,7 @@ private:
     Corvane::IViewManager& viewManager_;
 };
 
-// Nothing of the others is seen: the view fills the screen.
+// The view fills the screen, so all other views are hidden.
 template <class T>
 class FullScreenPresenter : public ScreenPresenter<T> {
 protected:
@@ -62,7 +62,7 @@ protected:
     }
 };
 
-// The screen behind the view blurs and darkens, and comes back slowly.
+// Blurs and darkens the screen behind the view, and restores it slowly.
 template <class T>
 class BlurPresenter : public ScreenPresenter<T> {
 protected:
@@ -77,7 +77,7 @@ class Observing : public Kind {
 protected:
     using Kind::Kind;
 
-    // In Setup: from then on until the presenter is disposed, presented or not.
+    // For use in Setup(). The subscription lasts until the presenter is disposed, whether it is presented or not.
     template <class Class, class... Argument>
     void Observe(std::string pattern, void (Class::*method)(Argument...),
                  EModificationType kind = EModificationType::All) {

@@ -4,8 +4,7 @@
 
 namespace Korrund {
 
-// What the player is told for a word that the servers have refused with: the row "ERROR_" + word of the table "gui",
-// or else the row of the word itself.
+// The message for a refused request: the row "ERROR_" + error of the table "gui", or else the row `error`.
 std::string RefusalText(const std::string& error);
 
 }  // namespace Korrund

@@ -37,8 +37,8 @@ void PopupBackdrop::OnViewOpened(const Corvane::Ref<Corvane::IView>& view) {
     if (!popup) return;
     const auto* known = popup->Object().GetInChildren<ScreenBackground>();
     if (known && known->IsActive())
-        return;     // another presenter shows the same view: there's nothing to be seen below it
-    popup->Hide();  // it isn't behind itself
+        return;     // another presenter shows this view, and everything below is hidden already
+    popup->Hide();  // keeps the popup out of the picture that is blurred
     background_ = &ScreenBackground::SetBehind(popup->Object(), [this, view] {
         if (!presenter_.IsPresenting()) return;
         view->Show();

@@ -11,10 +11,11 @@ class RawImage;
 
 namespace Korrund {
 
-// A still picture of the screen in a popup's view, two sorting orders below. What is live behind it needn't be drawn.
+// A still picture of the screen, two sorting orders below a popup's view. The live views behind it needn't be drawn.
 class ScreenBackground : public Corvane::Component {
 public:
-    // The picture is taken when this frame has been drawn; `shown` is called a frame later, also when there is none.
+    // The picture is taken after the current frame was drawn. `shown` is called a frame later, even if no picture could
+    // be taken.
     static ScreenBackground& SetBehind(Corvane::SceneObject& view, std::function<void()> shown);
     void Release();
 
@@ -24,7 +25,7 @@ private:
     Corvane::Ref<Corvane::RawImage> image_;
 };
 
-// Puts a ScreenBackground behind a popup and hides all that lies below.
+// Puts a ScreenBackground behind a popup and hides all views below it.
 class PopupBackdrop : public Corvane::Backdrop {
 public:
     explicit PopupBackdrop(Corvane::PresenterBase& presenter, Corvane::IViewManager& viewManager)

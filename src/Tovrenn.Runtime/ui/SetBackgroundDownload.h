@@ -9,9 +9,9 @@ class BackgroundDownloader;
 
 namespace Korrund {
 
-const Corvane::BackgroundDownloader* FindDownloader();  // null where all content came with the program
+const Corvane::BackgroundDownloader* FindDownloader();  // null when all content came with the program
 
-// Shows how far the download of content is that goes on while the game is played. Hidden when everything is there.
+// Shows the progress of a download that runs during the game. Hidden when all content is there.
 class SetBackgroundDownload : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> text;
@@ -22,7 +22,7 @@ public:
     void Update();
 
 private:
-    float refresh_ = 1;  // seconds since the text was written
+    float refresh_ = 1;  // seconds since the last update of the text
 };
 
 }  // namespace Korrund

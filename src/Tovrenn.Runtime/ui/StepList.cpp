@@ -24,7 +24,7 @@ class StepList::Hold {
 public:
     Hold(const std::shared_ptr<State>& state, After after) : state_(state), after_(after) { state->holds++; }
     Hold(const Hold&) = delete;
-    // Who drops it may be half destroyed: this is no moment to walk.
+    // Walks later, because the callback may be dropped by an object that is just being destroyed.
     ~Hold() {
         if (const auto state = Release()) state->RefreshLater();
     }
@@ -33,7 +33,7 @@ public:
     }
 
 private:
-    // The list, when it has to walk again now.
+    // Returns the list's state if it has to walk again now, otherwise null.
     std::shared_ptr<State> Release() {
         const std::shared_ptr<State> state = std::exchange(state_, {}).lock();
         if (!state) return nullptr;
@@ -59,7 +59,7 @@ bool StepList::Walk(std::initializer_list<Step> steps) {
     }
     state_->isWalking = true;
     for (const Step& step : steps)
-        if (!IsWaiting()) Corvane::Guarded(step);  // one that fails doesn't keep the others from the player
+        if (!IsWaiting()) Corvane::Guarded(step);  // a failing step must not stop the others
     state_->isWalking = false;
     return !IsWaiting();
 }

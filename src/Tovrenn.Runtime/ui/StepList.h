@@ -6,8 +6,8 @@
 
 namespace Korrund {
 
-// Lets a screen show what is due, one thing at a time. It walks a list of steps; one that opens a popup or starts a
-// count-up makes the list wait, and when that is over the walk begins anew.
+// Lets a screen show pending notices one by one. It runs a list of steps. A step that opens a popup or starts counting
+// up makes the list wait; afterwards the list starts again with the first step.
 //
 //     StepList steps_{[this] { Refresh(); }};
 //
@@ -22,16 +22,17 @@ public:
     using Step = std::function<void()>;
     enum class After { WalkAgain, Stay };
 
-    explicit StepList(std::function<void()> refresh);  // never called once the list is gone
+    explicit StepList(std::function<void()> refresh);  // `refresh` isn't called after the list was destroyed
 
-    // From the first step, until one makes it wait; answers whether it came to the end. Does nothing while it waits.
-    // Asked from inside a step, it refreshes once more at the end of the frame.
+    // Runs the steps until one makes the list wait, and returns whether all were run. Does nothing while the list is
+    // waiting. When called from inside a step, the list refreshes again at the end of the frame.
     bool Walk(std::initializer_list<Step> steps);
 
-    // The list waits until the answer is called, or dropped with all its copies: a popup that is replaced holds nobody
-    // up. When that happens before the step has returned, the walk just goes on with the next one.
+    // Makes the list wait until the returned function is called, or destroyed with all its copies, for example because
+    // its popup was replaced. If that happens before the step has returned, the walk simply continues with the next
+    // step.
     [[nodiscard]] std::function<void()> Wait(After after = After::WalkAgain);
-    void RefreshLater();  // at the end of this frame
+    void RefreshLater();  // refreshes at the end of this frame
     bool IsWaiting() const;
 
 private:

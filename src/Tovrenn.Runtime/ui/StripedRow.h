@@ -6,7 +6,7 @@ class SceneObject;
 
 namespace Korrund {
 
-// In a long list on a sheet every other row is a little darker. The row has a "plate".
+// Makes every other row of a long list a little darker. The row needs a child named "plate".
 void Stripe(Corvane::SceneObject& row, int index);
 
 }  // namespace Korrund

@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// The links of a text in the look of links.
+// Formats the links in a text as links.
 std::string StyleLinks(std::string text);
 
 }  // namespace Korrund

@@ -23,7 +23,7 @@ std::string Grouped(std::int64_t number) {
 }
 
 struct Unit {
-    std::string_view textId, format;  // the format counts while the texts are missing
+    std::string_view textId, format;  // `format` is used while the texts aren't loaded
     std::int64_t seconds;
 };
 constexpr Unit units[] = {{"timeformat_days", "{0:0}d", 86400},
@@ -38,10 +38,10 @@ std::string FormatUnit(const Unit& unit, std::int64_t number, bool withSymbol) {
 }
 
 struct Resource {
-    EntityId id;  // of its item; 0 for what is no item
+    EntityId id;  // id of its item; 0 when it isn't an item
     std::int64_t type;
     std::string_view pattern;      // {0} is the amount, {1} the name
-    std::string_view table, name;  // of the text
+    std::string_view table, name;  // of the text with its name
 };
 constexpr Resource resources[] = {
     {50, 0, "<sprite=4> {0}", "", ""},
@@ -64,12 +64,12 @@ Color FromHue(float hue, float saturation, float value) {
     return {part(5), part(3), part(1), 1};
 }
 
-// Nine hues, each dark and light, and two greys.
+// Nine hues, each in a dark and a light shade, and two greys.
 std::array<Color, UIConfiguration::ColorCount> MakePalette() {
     std::array<Color, UIConfiguration::ColorCount> colors;
     for (int k = 0; k < 9; k++) {
         const float hue = (static_cast<float>(k) + 0.01f) / 9;
-        // Blue and violet look darker than the others.
+        // Blue and violet look darker than the other hues, so they are lightened.
         const float lift = 0.2f * std::sin(std::numbers::pi_v<float> * std::clamp((k - 4) / 4.0f, 0.0f, 1.0f));
         const auto at = static_cast<std::size_t>(2 * k);
         colors[at] = FromHue(hue, 0.85f - lift / 2, 0.5f + lift);
@@ -100,7 +100,7 @@ std::string UIConfiguration::GetFormatedTime(Time time) {
 
 std::string UIConfiguration::FormatLocalDate(Time time) {
     const Date today = Time::Now().Local();
-    // Noon of today less a day is yesterday, also where a night has 23 hours.
+    // Starts from noon, because a day with a change of the clocks has 23 or 25 hours.
     const Date yesterday = Time::Now().AddSeconds((12 - today.hour) * 3600.0 - 86400).Local();
     const Date date = time.Local();
     if (date.SameDay(today)) return Localisation::GetLocaleText("gui", "chat_today");

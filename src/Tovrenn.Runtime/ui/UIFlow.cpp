@@ -15,7 +15,7 @@ void UIFlow::Execute(std::function<void()> onComplete, std::function<void(const 
 
 void UIFlow::FlowComplete() {
     isRunning_ = false;
-    if (const auto onComplete = onComplete_) onComplete();  // may start the flow again
+    if (const auto onComplete = onComplete_) onComplete();  // a copy, because the callback may start the flow again
 }
 
 void UIFlow::FlowFailed(const std::string& error) {

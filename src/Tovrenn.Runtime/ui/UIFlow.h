@@ -12,24 +12,25 @@ class IViewManager;
 
 namespace Korrund {
 
-// Something that takes the player over several popups and requests, and ends well or with an error text. Its steps look
-// at the token that OnStart got, and stop where the run was cancelled.
+// A process with several popups and requests, which succeeds or fails with an error text. Its routines must check the
+// token from OnStart, and stop when the flow was cancelled.
 class UIFlow : public Corvane::ICancellable {
 public:
     explicit UIFlow(Corvane::IViewManager& viewManager) : viewManager(viewManager) {}
     UIFlow(const UIFlow&) = delete;
     UIFlow& operator=(const UIFlow&) = delete;
 
-    // One of the two is called, unless the flow is cancelled. Does nothing while it runs, and after its disposal.
+    // Calls one of the callbacks, unless the flow is cancelled. Does nothing while the flow is running or after it was
+    // disposed.
     void Execute(std::function<void()> onComplete, std::function<void(const std::string& error)> onError);
-    bool Cancel() final;  // answers whether it was running
+    bool Cancel() final;  // returns whether the flow was running
     bool IsCancelled() const final { return !isRunning_; }
     bool IsRunning() const { return isRunning_; }
-    void Dispose();  // for good; Owned<T> calls it
+    void Dispose();  // ends the flow for good; called by Owned<T>
 
 protected:
     virtual void OnStart(std::stop_token token) = 0;
-    virtual void OnDisposing() {}  // lets go of its presenters
+    virtual void OnDisposing() {}  // must release the flow's presenters
     void FlowComplete();
     void FlowFailed(const std::string& error);
 

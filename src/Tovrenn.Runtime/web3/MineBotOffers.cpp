@@ -26,7 +26,7 @@ namespace {
 template <class T>
 class MineBotOfferPresenter : public PopupPresenter<T> {
 public:
-    bool Result = false;  // he takes it
+    bool Result = false;  // the player has accepted
 
 protected:
     using PopupPresenter<T>::PopupPresenter;

@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// A mining bot that the player may have, with a button that explains what it does.
+// Offers the player a mining bot, with a button that explains what it does.
 class MineBotOfferView : public Corvane::AnimatorView {
 public:
     Corvane::Maybe<Corvane::Button> info, close;
@@ -19,7 +19,7 @@ public:
     Corvane::Maybe<Corvane::Button> claim;
     PARTS_FROM(MineBotOfferView, claim)
 
-    Corvane::Signal<> OnClose;  // by its button or the back key
+    Corvane::Signal<> OnClose;  // sent for its close button and the back key
 
 protected:
     struct Opened : OpenedState {
@@ -36,7 +36,7 @@ public:
     Corvane::Ref<CowAssetLoader> assetLoader;
     PARTS_FROM(MineBotOfferView, toShop, title, assetLoader)
 
-    void SetRarity(const std::string& rarity);  // "Rare"
+    void SetRarity(const std::string& rarity);  // for example "Rare"
 };
 VIEW(PopupAvailableMineBot);
 

@@ -9,7 +9,7 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of the player's wallet. Only sessions with an IWeb3Manager have one.
+// The screens of the player's wallet that other features may open. They need a session with an IWeb3Manager.
 
 namespace Korrund {
 
@@ -19,17 +19,17 @@ struct GGoldMine;
 struct Mail;
 struct Token;
 
-// --- the wallet itself. `closed` is called however it has gone: ask the IWeb3Manager.
+// --- connecting a wallet. `closed` is called in any case: check the IWeb3Manager for the result.
 
-// Lets the player sign in, and notes from where he did.
+// Lets the player sign in. `from` names the screen for analytics.
 Corvane::Routine ConnectWallet(IWeb3Manager& wallet, std::string from);
-// Tells him why he needs a wallet, and lets him connect it.
+// Explains why the player needs a wallet, and lets him connect it.
 void ShowWalletPrompt(Corvane::PopupSlot& slot, const ScreenContext& context, std::string why,
                       std::function<void()> closed);
-// Proves to the servers that the connected wallet is his.
+// Proves to the servers that the player owns the connected wallet.
 void ShowWalletProof(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
 
-// --- what lies in it
+// --- items of the wallet
 
 void ShowInventoryChest(Corvane::PopupSlot& slot, const ScreenContext& context, const Token& crate,
                         std::function<void()> closed);
@@ -38,18 +38,18 @@ void ShowInventoryMineBot(Corvane::PopupSlot& slot, const ScreenContext& context
 void ShowInventoryAvatar(Corvane::PopupSlot& slot, const ScreenContext& context, std::string avatarId,
                          std::function<void()> closed);
 
-// --- what the game gives for it
+// --- gifts for connecting a wallet
 
-// The mining bot that welcomes him. It can be claimed only with a wallet.
+// Offers the welcome gift, a mining bot. The player needs a wallet to claim it.
 void ShowClaimMineBot(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void(bool claimed)> closed);
-// A mining bot that the shop has from now on.
+// Announces a mining bot that is new in the shop.
 void ShowAvailableMineBot(Corvane::PopupSlot& slot, const ScreenContext& context, const GGoldMine& mine,
                           std::function<void(bool toShop)> closed);
 
 // --- hero tokens for VNTR
 
 void ShowTokenConversion(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> toBattlepass);
-// What came of a conversion, as the servers' mail tells it.
+// Shows the result of a conversion from the servers' mail.
 void ShowConversionMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
                         std::function<void()> closed);
 

@@ -21,7 +21,7 @@ namespace {
 using Corvane::Error, Corvane::Routine, Corvane::Task, Corvane::TaskSource;
 using Items = std::vector<ChainItem>;
 
-// The word of the servers, behind `prefix`.
+// `prefix` followed by the servers' error, or by "Unknown".
 std::string WhyRefused(std::string prefix, const Outcome<RPCErrorResult>& outcome) {
     const bool isNamed =
         outcome.kind == Verdict::Refused && outcome.error != GeneralRefusal && outcome.error != "false";
@@ -39,7 +39,7 @@ Web3Data DataOf(const ISession& session) {
 
 }  // namespace
 
-// --- what the chain lists
+// --- items listed by the chain
 
 Routine Web3Manager::ListItems(std::string walletAddress, TaskSource<Items> listed) {
     const std::string address = ChainIndexUrl() + "v1/chains/" + Chain::Name + "/accounts/" +
@@ -114,7 +114,7 @@ Task<IWeb3Manager::BurnResponse> Web3Manager::BurnToken(const std::string& token
     return ended.GetTask();
 }
 
-// The servers hear of it from the chain, and have to know by then whose wallet it is.
+// The servers learn of the burning from the chain. By then they must know who owns the wallet.
 Routine Web3Manager::Burn(std::string tokenId, std::string contract, TaskSource<BurnResponse> ended) {
     BurnResponse response = BurnResponse::Error;
     try {
@@ -150,7 +150,7 @@ void Web3Manager::OpenChest(const std::string& blockchainId,
     });
 }
 
-// --- what the game's own service lists
+// --- items listed by the game's own service
 
 void Web3Manager::GetPlayerInventoryChests(const std::string& walletAddress,
                                            std::function<void(const std::optional<std::vector<Token>>&)> callback) {

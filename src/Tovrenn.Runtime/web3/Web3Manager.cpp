@@ -20,7 +20,7 @@ namespace {
 using Corvane::Reply, Corvane::Routine, Corvane::Task, Corvane::TaskSource;
 
 constexpr double secondsToAnswer = 15;
-constexpr const char* shownWhenSigning = "Lantern7";  // before the servers' own words
+constexpr const char* shownWhenSigning = "Lantern7";  // shown before the servers' message
 
 }  // namespace
 
@@ -116,7 +116,7 @@ Routine Web3Manager::SignOut(TaskSource<> ended) {
     }
 }
 
-// The wallet counts as connected once it has an address, and the game's service knows whose it is.
+// The wallet counts as connected when it has an address, and the game's service has stored its owner.
 Routine Web3Manager::InitChain() {
     bool isKnown = false;
     try {
@@ -130,7 +130,7 @@ Routine Web3Manager::InitChain() {
         isKnown = sent.Result();
     } catch (const std::exception& error) {
         LOG_ERROR(std::string("The wallet isn't connected: ") + error.what());
-        if (!std::exchange(walletAddress_, {}).empty()) onUpdate_();  // nor is the one before it
+        if (!std::exchange(walletAddress_, {}).empty()) onUpdate_();  // the old wallet is gone, too
         co_return;
     }
     if (isKnown) {
@@ -138,7 +138,7 @@ Routine Web3Manager::InitChain() {
         StartRoutine(ProveWallet());
         co_return;
     }
-    walletAddress_.clear();  // even if the wallet's service doesn't let him go
+    walletAddress_.clear();  // before signing out, which the wallet's service may refuse
     const TaskSource<> signedOut;
     co_await SignOut(signedOut);
     FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "web3_palyerID_missing"));
@@ -155,7 +155,7 @@ Task<bool> Web3Manager::SendUserData() {
     return ended.GetTask();
 }
 
-// --- the proof
+// --- proof of ownership
 
 Routine Web3Manager::ProveWallet() {
     try {

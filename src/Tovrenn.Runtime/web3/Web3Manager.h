@@ -11,14 +11,14 @@
 
 namespace Korrund {
 
-// The wallet of the player who is logged in. Web3Manager.cpp signs him in and proves that it is his, Web3Items.cpp has
-// what lies in it.
+// The wallet of the player who is logged in. Signing in and the proof of ownership are in Web3Manager.cpp, the wallet's
+// items in Web3Items.cpp.
 class Web3Manager : public PlayerSessionManager, public IWeb3Manager {
 public:
     Web3Manager();
 
     void Started();
-    // Instead of the one that is played on this machine; before the manager has started.
+    // Replaces the simulated wallet service; call it before the manager has started.
     void SetService(std::unique_ptr<WalletService> service) { service_ = std::move(service); }
 
     Corvane::Subscription ListenUpdate(Done callback) override { return onUpdate_.Connect(std::move(callback)); }
@@ -74,7 +74,8 @@ private:
     Corvane::Task<BurnResponse> BurnToken(const std::string& tokenId, const char* contract);
     Corvane::Routine Burn(std::string tokenId, std::string contract, Corvane::TaskSource<BurnResponse> ended);
 
-    // One of the servers' requests. It is answered once, also when it can't be sent or they stay silent.
+    // Sends a request to the servers. `answered` is called exactly once, even if the request can't be sent or the
+    // servers don't respond.
     template <class Body, class Answer>
     void Ask(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body,
              std::type_identity_t<std::function<void(const Outcome<Answer>&)>> answered) {
@@ -96,7 +97,7 @@ private:
     Corvane::Signal<> onUpdate_;
     bool isInit_ = false, isPopupShown_ = false;
     std::string walletAddress_;
-    std::vector<std::string> burnedChests_;  // the inventory may still list them
+    std::vector<std::string> burnedChests_;  // burned crates that the inventory may still list
 };
 
 }  // namespace Korrund

@@ -1,4 +1,4 @@
-// Times that pass, prices and drops that make sense, tables in order.
+// Checks times, prices, drops and the order of tables.
 
 #include <algorithm>
 #include <set>
@@ -18,7 +18,7 @@
 namespace Korrund {
 namespace {
 
-// Says what is wrong with one component where a promise doesn't hold.
+// Collects the faults of one component.
 class Promises {
 public:
     Promises(const Entity& entity, Findings& findings) : entity_(entity), findings_(findings) {}
@@ -90,7 +90,7 @@ void CheckCard(const GCard& card, Promises& promises) {
     promises.Expect(!card.matchObj || card.objectCount > 0, "puts down no object (objectCount)");
 }
 
-// A drop of each rarity: how many stacks, and how large.
+// Checks the drops of each rarity: number and size of stacks.
 void CheckCycleChest(const GCycleChest& chest, Promises& promises) {
     const int drops[][3] = {{chest.NormalDrops, chest.NormalMin, chest.NormalMax},
                             {chest.RareDrops, chest.RareMin, chest.RareMax},
@@ -98,7 +98,7 @@ void CheckCycleChest(const GCycleChest& chest, Promises& promises) {
                             {chest.UniqueDrops, chest.UniqueMin, chest.UniqueMax},
                             {chest.LegendaryDrops, chest.LegendaryMin, chest.LegendaryMax}};
     std::set<int> offered;
-    // Without a pool of its own it draws from the player's league, which has at least the cards of the first.
+    // A chest without a pool draws from the player's league, whose pool holds at least the cards of the first league.
     const EntityId pool = IsSet(chest.items) ? chest.items : StaticDataManager::GetLeagueForMedals(0);
     if (const auto* cycle = StaticDataManager::GetEntityComponent<GItemCylce>(pool))
         for (const DropTable& row : cycle->Items)
@@ -178,7 +178,7 @@ void CheckOthers(const EntityComponent& component, Promises& promises) {
     }
 }
 
-// Rows that stand in many places.
+// Checks kinds of rows that several components have.
 void CheckRows(const EntityComponent& component, Promises& promises) {
     EachRecord(component, [&](const Corvane::Type& type, const void* record, const std::string& path) {
         const auto expect = [&](bool holds) {
@@ -223,7 +223,7 @@ void CheckNumbers(const std::vector<const Entity*>& entities, Findings& findings
             CheckRows(*component, promises);
         }
     }
-    // The program itself asks for these.
+    // The code needs these entities.
     using Data = StaticDataManager;
     for (const EntityId id : {Data::GoldId, Data::GemsId, Data::MedalsId, Data::CommonChestId, Data::RareChestId,
                               Data::EpicChestId, Data::LegendaryChestId, Data::BTokenId, Data::HTokenId})

@@ -1,4 +1,4 @@
-// Ids lead to an entity of the right kind, and never back to where they started.
+// Checks that ids refer to an entity of the right kind, and that references form no circle.
 
 #include <algorithm>
 #include <map>
@@ -32,8 +32,8 @@ constexpr Target A = {Corvane::TypeName<T>(), [](const Entity* entity) { return 
 constexpr Target anything = {"entity", [](const Entity*) { return true; }};
 constexpr Target noId = {"", nullptr};  // a number of 64 bits that is no id
 
-// By the member's name, or by its record's and its own where the name means different things. A 64-bit number that
-// isn't listed may lead to anything.
+// What each id must refer to: by the member's name, or by its record's and its own where the name has several meanings.
+// A 64-bit member that isn't listed may refer to anything.
 const std::map<std::string_view, Target> targets = {
     {"Achievement", A<GAchievement>},
     {"AISetup.entity", A<GMatchAiPVP>},
@@ -161,7 +161,7 @@ void EachId(const Entity& entity, Visit&& visit) {
         });
 }
 
-// What a match follows from one to the next.
+// True for components whose references a match follows.
 bool ActsInMatch(const Entity& entity) {
     return GetComponent<GMatchObj>(&entity) || GetComponent<GMatchSkill>(&entity) ||
            GetComponent<GMatchBuff>(&entity) || GetComponent<GMatchAura>(&entity);

@@ -1,4 +1,4 @@
-// Members of the files that nothing reads: a misspelt one would silently count as absent.
+// Finds unknown members in the files: a misspelt one would silently count as absent.
 
 #include "Tovrenn.StaticData/ComponentTable.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"

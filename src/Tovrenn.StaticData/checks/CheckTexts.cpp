@@ -1,4 +1,4 @@
-// What players read and see exists.
+// Checks that texts and pictures exist.
 
 #include <algorithm>
 

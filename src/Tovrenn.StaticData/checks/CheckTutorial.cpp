@@ -10,7 +10,7 @@
 #include "Tovrenn.StaticData/checks/DataChecker.h"
 #include "base/Json.h"
 
-// The guide points at what these numbers lead to. Where they are otherwise, it waits for ever.
+// The guide points at elements that depend on these numbers. If they are wrong, it waits for ever.
 namespace Korrund {
 namespace {
 
@@ -33,7 +33,7 @@ int AmountOf(const std::vector<AmountTable>& rows, EntityId item) {
     return amount;
 }
 
-// Answers those that he didn't own.
+// Adds the chest's cards to `owned`, and returns the new ones.
 std::vector<EntityId> AddCards(const GChest& chest, std::vector<EntityId>& owned) {
     const auto before = std::ssize(owned);
     for (const AmountTable& row : chest.Items)
@@ -42,7 +42,7 @@ std::vector<EntityId> AddCards(const GChest& chest, std::vector<EntityId>& owned
     return {owned.begin() + before, owned.end()};
 }
 
-// What he begins with, and the reward for the tutorial.
+// Starting gems, and the reward for the tutorial.
 int GemsOfANewPlayer() {
     const auto start = Corvane::FromJson<ServerStart>(Data::LoadJsonFileFromDll("gdata:servers.json").value_or("{}"));
     const auto* reward = Data::GetEntityComponent<GAchievement>(Data::GetEntityIdFromName("FtueComplete"));

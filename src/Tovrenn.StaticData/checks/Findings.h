@@ -6,7 +6,7 @@
 
 #include "Tovrenn.StaticData/Entity.h"
 
-// Behind DataChecker.h.
+// Internal to DataChecker.h.
 
 namespace Korrund {
 
@@ -24,13 +24,13 @@ private:
     std::vector<std::string> lines_;
 };
 
-// Calls visit(type, record, path) for a component and every row in it; the path is "gCard.Buffs[1]", say.
+// Calls visit(type, record, path) for a component and every row in it; a path is for example "gCard.Buffs[1]".
 using RecordVisitor = std::function<void(const Corvane::Type& type, const void* record, const std::string& path)>;
 void EachRecord(const EntityComponent& component, const RecordVisitor& visit);
 
 void CheckReferences(const std::vector<const Entity*>& entities, Findings& findings);
 void CheckNumbers(const std::vector<const Entity*>& entities, Findings& findings);
 void CheckTexts(const std::vector<const Entity*>& entities, const DataSurroundings& surroundings, Findings& findings);
-void CheckSpelling(Findings& findings);  // members of the files that nothing reads
+void CheckSpelling(Findings& findings);  // finds members of the files that no class has
 
 }  // namespace Korrund

@@ -9,11 +9,11 @@
 
 namespace Korrund {
 
-// What the page of a card shows.
+// The statistics and the preview that the page of a card shows.
 struct CardDescription {
     std::vector<std::string> stats = {};                   // names of statistics, in order
     std::shared_ptr<CardDescription> objDescription = {};  // for the units and buffs that the card brings along
-    bool unpackObject = false;                             // their statistics stand in the card's own list
+    bool unpackObject = false;                             // true: their statistics are listed with the card's own
     EPlacementType placementType{};
     std::string preview = {};  // scene of the preview match
 

@@ -16,7 +16,7 @@ struct Extractor {
     std::string_view format;
 };
 
-// Everything that a description may name.
+// The functions for all names that a description may use.
 const std::map<std::string_view, Extractor>& Extractors() {
     static const auto all = [] {
         std::map<std::string_view, Extractor> extractors;

@@ -12,12 +12,12 @@ struct GCard;
 
 class CardStatsExtractorFactory {
 public:
-    // The statistics that `description` names, in its order; those of every fighter without one. Also those that aren't
-    // shown (isValid). The mastery of the hero `masterCard` counts, or that of the card itself without one.
+    // The statistics that `description` names, in its order; without one, those of every fighter. Includes hidden lines
+    // (isValid is false). Mastery bonuses are those of the hero `masterCard`, or of the card itself without one.
     static std::vector<CardStat> GetStats(const GCard& card, const CardDescription* description,
                                           const GCard* masterCard = nullptr);
 
-    static std::vector<std::string> GetExtractorNames();  // all that a description may name, sorted
+    static std::vector<std::string> GetExtractorNames();  // all names that a description may use, sorted
 };
 
 }  // namespace Korrund

@@ -1,4 +1,4 @@
-// What a fighter brings along: units, buffs and auras.
+// Statistics of units, buffs and auras that a fighter brings along.
 
 #include <algorithm>
 #include <cmath>
@@ -105,7 +105,7 @@ void AuraRadius(const StatSource& source, CardStat& stat) {
     if (const GMatchAura* aura = GetAura(*source.object)) stat.float_value = aura->useRange;
 }
 
-// What one who stays in the aura has gained or lost when its bearer's time is up.
+// The total change of a unit that stays in the aura until its carrier's lifetime ends.
 float TotalOf(const GMatchBuffAttribute& change, float lifeTime) {
     float elapsed = 0;
     float total = 0;
@@ -116,7 +116,7 @@ float TotalOf(const GMatchBuffAttribute& change, float lifeTime) {
             if (lifeTime > 0 && elapsed > lifeTime) return std::abs(total);
             total += static_cast<float>(tick.value);
         }
-        if (elapsed <= before) break;  // ticks that take no time would go on for ever
+        if (elapsed <= before) break;  // a tick without duration would repeat for ever
     } while (change.looped && lifeTime > 0);
     return std::abs(total);
 }
@@ -130,7 +130,8 @@ void AuraTotalEffect(const StatSource& source, CardStat& stat) {
     stat.masteryBonuses = source.Bonuses(Attributes::MainDamage);
     source.Scale(stat, Attributes::Aura);
     for (const GMatchObjAttribute& row : source.object->gMatchObjAttributes)
-        if (row.attribute == Attributes::Aura) stat.baseMulti = row.modificator;  // here the last row counts
+        // the last row counts, unlike elsewhere
+        if (row.attribute == Attributes::Aura) stat.baseMulti = row.modificator;
     const GMatchBuff* buff = FirstAuraBuff(source);
     if (!buff) return;
     for (const LevelModifier& row : buff->levelModifier) stat.baseMulti += row.modificator;
@@ -145,7 +146,7 @@ void AuraTotalEffectTower(const StatSource& source, CardStat& stat) {
         stat.float_value *= ModifierFor(buff->targetModifier, "Building").value_or(1);
 }
 
-// What the run-up adds to the blow, and the name of what it does to the one who is hit.
+// The extra damage of a charge, and the name of its effect on the target.
 void ChargeBuff(const StatSource& source, CardStat& stat) {
     static const CardDescription damage{.stats = {"MainDamage"}};
     static const CardDescription speed{.stats = {"Speed"}};

@@ -1,4 +1,4 @@
-// What a fighter is and does itself.
+// Statistics of a fighter and of its own attacks.
 
 #include <algorithm>
 #include <cmath>
@@ -11,12 +11,12 @@
 namespace Korrund {
 namespace {
 
-// The damage of a skill that hits one, or of one that hits an area.
+// The damage of a single-target skill or, with `area`, of an area skill.
 float DamageOf(const SkillEntity& skill, bool area) {
     return skill.skill && !skill.area != area ? static_cast<float>(skill.skill->damage) : 0;
 }
 
-// Every hit that is followed by jumps lists them below.
+// Lists the jumps of a chain below the damage of its first hit.
 void ShowJumps(const StatSource& source, CardStat& stat) {
     if (source.main.chain)
         stat.substats = ExtractChainSkill(stat, *source.main.chain, source.Bonuses(Attributes::MainDamage));
@@ -164,7 +164,7 @@ void EnergyGeneration(const StatSource& source, CardStat& stat) {
     stat.format = "{0:#.#}s";
 }
 
-// A beam that grows hotter: from its first damage to the last.
+// The damage of a beam that grows, from its first value to the last.
 void LaserDamage(const StatSource& source, CardStat& stat) {
     source.ScaleDamage(stat);
     if (!source.main.skill) return;

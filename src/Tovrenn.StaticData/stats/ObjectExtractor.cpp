@@ -32,7 +32,7 @@ bool IsInterval(Attributes attribute) {
            attribute == Attributes::SalveInterval;
 }
 
-// How much an attribute changes, as players read it. A shorter interval counts as so much more speed.
+// The change of an attribute as it is displayed. A shorter interval is shown as higher speed.
 float ShownChange(const GMatchBuffAttribute& change) {
     const GMatchBuffTick& tick = change.gMatchBuffTicks.front();
     const float value = static_cast<float>(tick.value);
@@ -50,14 +50,16 @@ std::string FormatOfChange(const GMatchBuffAttribute& change, float shown) {
     if (!change.gMatchBuffTicks.front().value) return shown >= 0 ? "+{0:0.}%" : "{0:0.}%";
     if (!change.relativeMode) return "{0:0.}";
     if (shown >= 0) return "+{0:0.}";
-    return change.attribute == Attributes::Health ? "-{0:0.}" : "{0:0.}";  // lost health is a positive number
+    // loss of health is stored as a positive number
+    return change.attribute == Attributes::Health ? "-{0:0.}" : "{0:0.}";
 }
 
 CardStat ParameterOf(const GMatchBuff& buff, const GMatchBuffAttribute& change) {
     float shown = ShownChange(change);
     if (!std::isfinite(shown)) shown = 0;
     CardStat stat = Line(AttributeName(change.attribute), 0, FormatOfChange(change, shown));
-    if (const float time = change.gMatchBuffTicks.front().time; time > 0) shown /= time;  // for each second
+    // converts to a value for each second
+    if (const float time = change.gMatchBuffTicks.front().time; time > 0) shown /= time;
     stat.float_value = change.attribute == Attributes::Health ? std::abs(shown) : shown;
     for (const LevelModifier& row : buff.levelModifier)
         if (row.attribute == BuffAttribute::Value ||
@@ -68,7 +70,7 @@ CardStat ParameterOf(const GMatchBuff& buff, const GMatchBuffAttribute& change) 
     return stat;
 }
 
-// Whether one number speaks for all of them.
+// True when all lines have the same value, so that one can stand for them.
 bool CanMergeParameters(std::span<const CardStat> parameters) {
     return !parameters.empty() && std::ranges::all_of(parameters, [&](const CardStat& one) {
         return std::abs(one.float_value - parameters[0].float_value) <= 0.5f && one.format == parameters[0].format;

@@ -7,7 +7,8 @@
 #include "Tovrenn.StaticData/Entity.h"
 #include "Tovrenn.StaticData/stats/CardStat.h"
 
-// Statistics of what a card brings along. All but the first two also change `base`, the line that they stand below.
+// Statistics of the units and buffs that a card brings along. All but the first two functions also change `base`, the
+// line above them.
 
 namespace Korrund {
 
@@ -18,14 +19,14 @@ struct GMatchChainSkill;
 struct GMatchSkill;
 struct GMatchTargetTable;
 
-// Key in table "stat" of whom a skill may hit: "target_ground", say.
+// Text id in table "stat" for the targets of a skill, such as "target_ground".
 std::string GetTarget(std::span<const GMatchTargetTable> table);
 
-// One line for each attribute that the buff changes and `names` asks for.
+// One line for each attribute that the buff changes and that `names` contains.
 std::vector<CardStat> GetBuffParameters(const Entity& buff, std::span<const std::string> names);
 
-// With `showDuration` the line itself tells how long the buff lasts. With `allowMerge` it takes over what the buff does
-// when that is one number, and nothing is returned.
+// With `showDuration`, `base` shows how long the buff lasts. With `allowMerge`, a buff with a single value is shown in
+// `base` itself, and nothing is returned.
 std::vector<CardStat> ExtractBuff(CardStat& base, const Entity& buff, const CardDescription* description,
                                   bool showDuration, bool allowMerge);
 std::vector<CardStat> ExtractAura(CardStat& base, const GMatchAura& aura, const CardDescription* description);

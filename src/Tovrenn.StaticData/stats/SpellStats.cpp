@@ -1,4 +1,4 @@
-// What a spell does, and how a card comes onto the field.
+// Statistics of spells, and of how cards are deployed.
 
 #include <algorithm>
 

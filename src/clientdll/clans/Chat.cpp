@@ -13,7 +13,7 @@
 
 namespace Korrund {
 
-// The numbers of a clan's messages, by its id. Each message is a record of its own.
+// The range of a clan's message numbers, by its id. Each message is a record of its own.
 struct ChatRange {
     std::int32_t first = 0, end = 0;
     FIELDS(ChatRange, first, end)
@@ -51,8 +51,8 @@ void PushToMembers(World& world, const std::string& clanId, const RpcPush<Update
         if (member.state == EClanMemberState::Valid) PushTo(world, member.id, push, update);
 }
 
-// A phone that heard of a reaction both ways would take it back again. This is decided when the phone is told, not when
-// the change is made: the message may leave the document in between.
+// Sends the push only to phones whose document no longer holds the message. A phone that got a reaction both ways would
+// remove it again. The condition is checked on delivery, because the message may leave the document before.
 template <class Update>
 bool HasLeftDocument(World& world, const std::string& json) {
     const std::string id = Corvane::FromJson<Update>(json).msg, clanId = id.substr(0, id.rfind('-'));

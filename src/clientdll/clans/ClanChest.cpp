@@ -36,7 +36,7 @@ void SkullsOfDay(World& world, Player& inhabitant, DrawnDay day) {
 }
 ON_DRAWN_DAY(SkullsOfDay)
 
-// To each who has given a skull, and was there when the chest began.
+// Sends the chest to each member who has given a skull and was in the clan when the chest began.
 void SendChests(World& world, const Clan& clan, EntityId chest) {
     const ClanSupplyData& supply = *clan.profile.supply;
     for (const Membership& member : clan.members) {

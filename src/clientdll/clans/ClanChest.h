@@ -4,7 +4,8 @@
 
 #include "base/Time.h"
 
-// A clan's chest runs for some days, pays, pauses, and runs again. Each star of a ranked or event match is a skull.
+// A clan's chest runs for some days, is paid out, pauses, and starts again. Each star of a ranked or event match is a
+// skull.
 
 namespace Korrund {
 
@@ -12,11 +13,13 @@ class World;
 struct Clan;
 struct Player;
 
-void PlanChest(World& world, Clan& clan, Corvane::Time start);  // the next one, or the first
+void PlanChest(World& world, Clan& clan, Corvane::Time start);  // plans the next chest, or the first one
 
-// Into his clan's chest, whether his lock is over or not. False when none runs for him.
+// Adds skulls to the chest of the player's clan, even if his waiting time isn't over. Returns false when no chest is
+// running for him.
 bool GiveSkulls(World& world, Player& player, int skulls);
 
-void LeaveSkullsBehind(Clan& clan, const std::string& dbid);  // they go on counting for the clan
+// for a member who leaves: his skulls still count for the clan
+void LeaveSkullsBehind(Clan& clan, const std::string& dbid);
 
 }  // namespace Korrund

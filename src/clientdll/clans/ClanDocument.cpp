@@ -1,4 +1,4 @@
-// The node "/game/player/clan", and what others may see of a clan.
+// The node "/game/player/clan", and the public data of a clan.
 
 #include "base/Json.h"
 #include "clientdll/CommunityServer.h"
@@ -12,7 +12,7 @@
 namespace Korrund {
 namespace {
 
-// An applicant sees what a stranger does, and himself.
+// An applicant gets the public data of the clan, and his own entry.
 void AddClan(World& world, const Player& player, PlayerDocument& document) {
     if (!document.clan) return;
     document.clan->state = Corvane::EnumName(EClanLinkState::Linked);

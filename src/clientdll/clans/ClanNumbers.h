@@ -16,10 +16,10 @@ struct ClanNumbers {
     };
     using Lines = std::vector<std::string>;
 
-    Lines reactions;            // the ids of the asset map "reactions"
-    double requestSeconds = 0;  // that an inhabitant's request for a match stays open
-    // Until simulated members answer, accept a match, decide on an application, and do something of their own: with a
-    // person online, and with none.
+    Lines reactions;            // ids from the asset map "reactions"
+    double requestSeconds = 0;  // how long a simulated member's request for a match stays open
+    // Delays until simulated members answer, accept a match, decide on an application, and act on their own: with a
+    // real player online, and without.
     Wait answer, accept, decide, stir, stirUnwatched;
     Lines talk, welcomes, greetings, answers, remarks, onDecks, challenges;
     FIELDS(ClanNumbers, reactions, requestSeconds, answer, accept, decide, stir, stirUnwatched, talk, welcomes,

@@ -27,13 +27,13 @@ namespace Korrund {
 RECORD(OpenRequest::Place)
 RECORD(OpenRequest)
 
-struct RequestJoined {  // by the member's dbid
+struct RequestJoined {  // The request that a member has joined, by his dbid.
     std::string token;
     FIELDS(RequestJoined, token)
 };
 RECORD(RequestJoined)
 
-// Where the chat tells of a match that runs; by the match's id.
+// The chat message about a running match, by the match's id.
 struct MatchNotice {
     std::string clan, message;
     FIELDS(MatchNotice, clan, message)
@@ -44,7 +44,7 @@ namespace {
 
 constexpr double TendingSeconds = 3;
 
-// Without a result while they play.
+// The message's text; without `result` while the match is running.
 std::string NoticeText(const MatchRecord& match, const MatchResultData* result) {
     MatchSystemMessage notice;
     notice.id = Corvane::EnumName(EClanNotice::member_duel_clan);
@@ -89,8 +89,8 @@ void BeginClanMatch(World& world, const OpenRequest request) {
                                    EClanMessageType::System)};
 }
 
-// Who has gone offline loses his place, inhabitants don't wait for ever, and nobody for an event that is over. A pair for
-// an event finds its opponents.
+// Updates an open request: removes members who have gone offline, ends requests of simulated players after their time
+// and requests for an event that is over, and finds opponents for a complete pair.
 void TendMatchRequest(World& world, const std::string& token) {
     const OpenRequest* open = world.All<OpenRequest>().Peek(token);
     if (!open) return;

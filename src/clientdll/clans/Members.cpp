@@ -32,7 +32,7 @@ void EndClan(World& world, const Clan& clan) {
     world.All<Clan>().Remove(id);
 }
 
-// Of equals, he who has been there longest.
+// Names a new owner if there is none: the member of the highest rank, among equals the one who has been there longest.
 void SeeToOwner(World& world, Clan& clan) {
     const auto heir = std::ranges::min_element(clan.members, {}, [](const Membership& member) {
         return std::tuple(!IsValidMember(member), member.role, member.joined.epoch_time);

@@ -4,11 +4,11 @@
 
 #include "clientdll/population/Clan.h"
 
-// How players come into clans and leave them. Whether they may is the requests' to check.
+// Adds players to clans and removes them. The requests check whether that is allowed.
 
 namespace Korrund {
 
-// Where a player stands. Both null when he is in no clan and has applied to none.
+// A player's clan and his entry in it. Both are null when he is in no clan and has applied to none.
 struct Belonging {
     const Clan* clan = nullptr;
     const Membership* membership = nullptr;
@@ -17,16 +17,18 @@ struct Belonging {
     const std::string& ClanId() const { return clan->profile.id; }
 };
 Belonging BelongingOf(World& world, const std::string& dbid);
-std::string ClanOfMember(World& world, const Player& player);  // its id; a Refusal unless he is a valid member
+// the id of his clan; throws a Refusal unless he is a member
+std::string ClanOfMember(World& world, const Player& player);
 
 bool IsFull(const Clan& clan);
 
-// Makes a member of him, also of an applicant. `acceptor` is who has let him in, if anybody had to.
+// Makes the player, who may be an applicant, a member. `acceptor` is the member who has admitted him, if that was
+// needed.
 void Admit(World& world, Clan& clan, Player& player, EClanMemberType role, const std::string& acceptor = {});
 void AddApplicant(World& world, Clan& clan, Player& player);
 
-// Takes him or his application out, if there is one. When no owner is left, the highest in rank follows; the last
-// member ends the clan.
+// Removes a member or applicant, if he is there. When no owner is left, the member of the highest rank follows; without
+// members the clan is deleted.
 enum class Parting { Left, Kicked, Banned };
 void RemoveMember(World& world, const std::string& dbid, Parting how = Parting::Left, const std::string& kicker = {});
 

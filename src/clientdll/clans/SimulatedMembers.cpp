@@ -26,7 +26,7 @@ namespace Korrund {
 RECORD(ClanNumbers::Wait)
 RECORD(ClanNumbers)
 
-struct NextStir {          // by the clan's id
+struct NextStir {          // When the simulated members of a clan act next, by the clan's id.
     std::int64_t due = 0;  // milliseconds since 1970
     FIELDS(NextStir, due)
 };
@@ -35,8 +35,9 @@ RECORD(NextStir)
 namespace {
 
 constexpr int MostApplicants = 3, PlacesLeftToPersons = 2;
-constexpr std::size_t FewMembers = 5;            // such a clan also grows while nobody is there to talk
-constexpr std::int64_t DaysUntilClanSleeps = 3;  // without a person: nobody would read it
+constexpr std::size_t FewMembers = 5;  // smaller clans also grow while no real player is online
+// a clan without a visit of a real player stops talking after that many days
+constexpr std::int64_t DaysUntilClanSleeps = 3;
 
 const ClanNumbers& Manners() {
     return ServerNumbers<ClanNumbers>();
@@ -51,7 +52,7 @@ bool SendAs(World& world, const std::string& dbid, const Rpc<Body>& request, con
     return !ActAs(world, dbid, request.name, BodyText(body))->isRefusal;
 }
 
-// Its inhabitants who are online, and neither play nor wait for a match.
+// The clan's simulated members who are online, and neither play nor wait for a match.
 std::vector<std::string> IdleMembers(World& world, const std::string& clanId) {
     std::vector<std::string> idle;
     for (const ClanMemberData& member : LookUpClan(world, clanId).value_or(ClanData()).members)
@@ -61,13 +62,13 @@ std::vector<std::string> IdleMembers(World& world, const std::string& clanId) {
     return idle;
 }
 
-// Empty when nobody is there, or the world is quiet.
+// A simulated member who can write a message; empty when none is online, or the world is quiet.
 std::string SomebodyToSpeak(World& world, const std::string& clanId) {
     const std::vector<std::string> idle = IdleMembers(world, clanId);
     return idle.empty() || IsQuiet(world) ? std::string() : world.Dice().OneOf(idle);
 }
 
-// One that the newest messages don't have, while there is such a one. "{0}" in it is the name.
+// Writes one of the lines, if possible one that the newest messages don't have. "{0}" in it is replaced by the name.
 void SayOneOf(World& world, const std::string& speaker, ClanNumbers::Lines lines, const std::string& name = {}) {
     for (std::string& line : lines)
         if (const std::size_t place = line.find("{0}"); place != line.npos) line.replace(place, 3, name);
@@ -80,7 +81,7 @@ void ReactTo(World& world, const std::string& member, const std::string& message
     SendAs(world, member, Requests::ReactMsgClan, {world.Dice().OneOf(Manners().reactions), messageId});
 }
 
-// --- what they are asked
+// --- answers
 
 void WelcomeMember(World& world, const std::string& newcomer) {
     const Belonging belonging = BelongingOf(world, newcomer);
@@ -97,7 +98,7 @@ const ClanNumbers::Lines& LinesInReplyTo(const std::string& text) {
     return text.ends_with('?') ? Manners().answers : Manners().remarks;
 }
 
-// What asks for no answer mostly gets a reaction.
+// Messages that aren't questions mostly get a reaction.
 void AnswerMessage(World& world, const std::string& messageId) {
     const ClanMessage* message = world.All<ClanMessage>().Peek(messageId);
     const Belonging author = message && !message->text.empty() ? BelongingOf(world, message->member) : Belonging();
@@ -111,7 +112,7 @@ void AnswerMessage(World& world, const std::string& messageId) {
 }
 DUE_WORK(AnswerMessage)
 
-// The highest in rank looks in for it.
+// The member of the highest rank decides, and comes online for it.
 void DecideOnApplication(World& world, const std::string& applicant) {
     const Belonging belonging = BelongingOf(world, applicant);
     if (!belonging.clan || belonging.IsValid()) return;
@@ -125,7 +126,7 @@ void DecideOnApplication(World& world, const std::string& applicant) {
 }
 DUE_WORK(DecideOnApplication)
 
-// One after the other, for as long as a person waits in it.
+// Members join one after the other while a real player waits in the request.
 void AcceptMatchRequest(World& world, const std::string& token) {
     const OpenRequest* request = world.All<OpenRequest>().Peek(token);
     if (!request || request->IsFull() || !HasPerson(world, *request)) return;
@@ -142,9 +143,9 @@ void AcceptMatchRequest(World& world, const std::string& token) {
 }
 DUE_WORK(AcceptMatchRequest)
 
-// --- what they do of their own
+// --- actions of their own
 
-// His deck, unless the newest messages have it already.
+// Posts the member's deck, unless the newest messages have it already.
 void ShareDeck(World& world, const std::string& member) {
     ClanUserDeck deck;
     for (const PublicCard& card : ActiveDeckOf(*world.players.Peek(member)))
@@ -156,7 +157,7 @@ void ShareDeck(World& world, const std::string& member) {
         SendAs(world, member, Requests::AddMsgClan, text);
 }
 
-// While an event for two runs, they often look for a partner instead.
+// Asks for a match, or often for a partner while an event for two is running.
 void Challenge(World& world, const std::string& member, Chance chance) {
     for (const Occurrence& running : RunningEvents(world))
         if (IsEventForTwo(running.event) && chance.Happens(0.5) &&
@@ -169,7 +170,7 @@ void Challenge(World& world, const std::string& member, Chance chance) {
            {chance.OneOf(Manners().challenges), chance.OneOf(isOfTeams ? setup.duel2v2Maps : setup.duel1v1Maps).Map});
 }
 
-// One without a clan, about as strong as its members are.
+// Lets a player without a clan apply who is about as strong as its members.
 void AttractApplicant(World& world, const Clan& clan, Chance chance) {
     const ClanProfilData profile = ProfileOf(world, clan);
     const auto entered = static_cast<int>(clan.members.size());
@@ -219,7 +220,7 @@ void StirClan(World& world, const std::string& clanId) {
 }
 DUE_WORK(StirClan)
 
-// A person is there: his clan wakes up.
+// Called when a real player comes online: his clan becomes active again.
 Corvane::Time WakeClan(World& world, Player& player) {
     const Belonging belonging = BelongingOf(world, player.document.dbid);
     if (!belonging.IsValid() || IsQuiet(world) || FindInhabitant(world, player.document.dbid)) return Never;

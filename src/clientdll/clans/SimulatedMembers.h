@@ -2,18 +2,18 @@
 
 #include <string>
 
-// What inhabitants do in the clans that persons are in, all by the requests that a phone would send. In a quiet world
-// they only accept matches and decide on applications.
+// The behaviour of simulated players in clans with real players. They use the same requests as a phone. In a quiet
+// world they only accept matches and decide on applications.
 
 namespace Korrund {
 
 class World;
 
-// These two are for persons only.
+// These two do nothing for simulated players.
 void WelcomeSoon(World& world, const std::string& newcomer);
 void AnswerSoon(World& world, const std::string& author, const std::string& messageId);
 
-void DecideSoon(World& world, const std::string& applicant);  // unless a person in that clan may
-void AcceptSoon(World& world, const std::string& token);      // those who are online take its free places
+void DecideSoon(World& world, const std::string& applicant);  // does nothing when a real player in that clan may decide
+void AcceptSoon(World& world, const std::string& token);      // members who are online take the free places
 
 }  // namespace Korrund

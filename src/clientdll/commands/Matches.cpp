@@ -1,4 +1,5 @@
-// Commands that start a match, and arrange the one that runs. Those become orders: every phone in it sees the same.
+// Commands that start a match or change the running one. Changes become orders, so that every phone in the match sees
+// them.
 
 #include <algorithm>
 #include <cmath>
@@ -19,7 +20,7 @@
 namespace Korrund {
 namespace {
 
-// The arguments of a command, one after the other.
+// Reads the arguments of a command one after the other.
 class MatchWords {
 public:
     explicit MatchWords(std::string_view text) : words_{std::string(text)} {}
@@ -61,7 +62,7 @@ EntityId MapCalled(const std::string& word) {
     throw Corvane::Error("there is no map " + word);
 }
 
-// "Event" and "Event2vs2" mean the first such event in the plan.
+// "Event" and "Event2vs2" mean the first event of that kind in the plan.
 MatchKind KindCalled(const std::string& word) {
     MatchKind kind;
     const bool isType = Corvane::ParseEnum(word, kind.type) && kind.type != EMatchType::none;
@@ -108,7 +109,7 @@ MatchOrder OrderCalled(const std::string& name, MatchWords& words, const PhoneMa
         if (!match.Seat()) throw Corvane::Error("this phone only watches");
         return MatchOrder{.kind = kind, .seat = static_cast<std::uint32_t>(*match.Seat())};
     };
-    const auto team = [&] { return static_cast<std::uint32_t>(words.Whole("TEAM", 1)); };  // is its first seat
+    const auto team = [&] { return static_cast<std::uint32_t>(words.Whole("TEAM", 1)); };  // the team's first seat
     MatchOrder order;
     if (name == "put") {
         order.kind = OrderKind::Put;

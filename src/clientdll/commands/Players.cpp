@@ -1,4 +1,4 @@
-// Commands for whoever plays on this phone.
+// Commands for the player on this phone.
 
 #include <algorithm>
 #include <cctype>

@@ -39,7 +39,7 @@ RewardData& FilledSlot(PlayerDoc& document, int slot) {
     return document.rewards[slot];
 }
 
-// When the last timer of the won chests ends or has ended; nothing when none was started.
+// When the last timer of the won chests ends or has ended; nothing when none has started.
 std::optional<Time> LastTimerEnd(const PlayerDoc& document) {
     std::optional<Time> end;
     for (const RewardData& slot : document.rewards)
@@ -69,7 +69,7 @@ RewardData* NextInQueue(PlayerDoc& document) {
     return next;
 }
 
-// After a change that may leave no timer running: the queue goes on from now, not from an end long ago.
+// Called after a change that may leave no timer running: the queue then continues from now, not from an earlier end.
 void ResumeQueue(PlayerDoc& document, Time now) {
     if (RewardData* next = NextInQueue(document); next && LastTimerEnd(document) <= now)
         StartTimer(document, *next, now);
@@ -106,7 +106,7 @@ void UnlockChest(World& world, Player& player, int slot) {
 }
 
 void QueueChests(World& world, Player& player, const std::vector<std::uint32_t>& queue) {
-    const std::vector<WarPassData>& passes = player.document.warpass;  // the last is the one that runs
+    const std::vector<WarPassData>& passes = player.document.warpass;  // the last pass is the current one
     if (passes.empty() || passes.back().bought.epoch_time <= 0) throw Refusal("the queue takes the bought pass");
     if (queue.size() > player.document.rewards.size()) throw Refusal("there aren't so many slots");
     std::set<std::uint32_t> places;

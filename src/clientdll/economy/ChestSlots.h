@@ -6,8 +6,8 @@
 #include "Tovrenn.Contract/RewardResult.h"
 #include "base/Time.h"
 
-// The chests that wait for a player: four won ones, of which one unlocks at a time, and the free chest, which comes
-// back by itself. All of these throw a Refusal when the slot isn't as they need it.
+// A player's chest slots: four won chests, of which one unlocks at a time, and the free chest, which renews itself. All
+// functions throw a Refusal when the slot isn't in the required state.
 
 namespace Korrund {
 
@@ -15,10 +15,11 @@ class World;
 struct Player;
 
 void UnlockChest(World& world, Player& player, int slot);
-// One value for each slot: smaller ones unlock earlier, each at the moment at which the one before it is ready.
+// Sets the order of unlocking, with one value for each slot: smaller ones unlock earlier, each when the previous one is
+// ready.
 void QueueChests(World& world, Player& player, const std::vector<std::uint32_t>& queue);
 
-enum class ChestOpening { WhenReady, ForGems };  // for gems: nothing is charged once it is ready
+enum class ChestOpening { WhenReady, ForGems };  // ForGems: costs nothing if the chest is ready meanwhile
 RewardResult OpenChest(World& world, Player& player, int slot, ChestOpening opening);
 
 }  // namespace Korrund

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int AnyRarity = -1;
 
-// Cards by weight. None comes twice while there is another.
+// Draws cards by weight. A card is repeated only when all others were drawn.
 class CardPool {
 public:
     explicit CardPool(std::vector<DropTable> rows) : rows_(std::move(rows)) {}
@@ -93,12 +93,13 @@ std::vector<RewardItem> DrawContents(Chance& chance, const GFortuneChest& chest,
         missing -= copies;
         commonest = std::min(commonest, {rarity, card});
     }
-    // The chest promises as many cards as epics alone would bring, and rarer ones come in fewer copies.
+    // The chest promises the number of cards that epics alone would bring. Rarer cards come in fewer copies, so common
+    // ones make up for the rest.
     AddItem(items, commonest.second, missing);
     return items;
 }
 
-// What is no card is always in it.
+// Items that are no cards are always included.
 std::vector<RewardItem> DrawContents(Chance& chance, const GRandomChest& chest) {
     std::vector<RewardItem> items;
     const auto add = [&](const WeightData& row) {

@@ -10,13 +10,13 @@ namespace Korrund {
 
 bool IsChest(EntityId item);
 
-// The size of it that a player of that league gets; the chest itself when it has only one.
+// The version of the chest for that league; the chest itself if it has only one.
 EntityId ChestOfLeague(EntityId chest, EntityId league);
 
-// What the chest holds this time, each item once. Cards come from its own pool, or else from the league's.
+// Draws the contents of a chest, each item once. Cards come from its own pool, or else from the league's.
 std::vector<RewardItem> DrawChest(Chance chance, EntityId chest, EntityId league);
 
-// Adds to the item's row, or makes one. No row is made for nothing.
+// Adds the amount to the item's row, or adds a row. An amount of 0 adds no row.
 void AddItem(std::vector<RewardItem>& items, EntityId item, std::int64_t amount);
 
 }  // namespace Korrund

@@ -5,7 +5,7 @@
 
 #include "Tovrenn.Contract/requests/Collection.h"
 
-// A player's cards and decks. What the rules forbid is a Refusal.
+// Changes a player's cards and decks. They throw a Refusal for what the rules forbid.
 
 namespace Korrund {
 
@@ -21,10 +21,11 @@ bool IsHero(const GCard& card);
 CardData& CardInSlot(PlayerDoc& player, std::uint64_t slot);
 DeckData& DeckNumber(PlayerDoc& player, std::uint32_t number);
 
-// Takes copies and gold, and gives a level and its experience.
+// Spends copies and gold for a level and its experience.
 void UpgradeCard(World& world, Player& player, std::uint32_t slot);
 
-// Afterwards the deck is still one hero and eight different cards. Positions past the last are ignored.
+// Throws a Refusal unless the deck has one hero and eight different cards afterwards. Positions beyond the last are
+// ignored.
 void PutIntoDeck(PlayerDoc& player, std::uint32_t deck, std::span<const DataSetDeck::DataCard> cards);
 
 }  // namespace Korrund

@@ -9,14 +9,15 @@ namespace Korrund {
 class World;
 struct Player;
 
-// What quests, achievements and tournaments can ask of a player. The game's data has each as "Action" and its name.
+// The actions that quests, achievements and tournaments count. In the game's data each is "Action" followed by its
+// name.
 ENUM(Action, PlayMatch, WinMatch, WinStar, DefeatTower, PlayCard, PlayCardGround, PlayCardAir, PlayCardSpell,
      PlayCardBuilding, PlayCardGroup, PlayCardGiant, PlayHero, WinHero, OpenChest, UpgradeCard, DonateSkulls,
      InviteFriend, PlayEvent, WinFlawless, PlayDuel)
 
-EntityId ActionId(Action action);  // as quests and tournaments name it
+EntityId ActionId(Action action);  // the entity by which quests and tournaments refer to it
 
-// He has done it so many times. `subject` is with what, where that matters: the hero, the card.
+// Counts an action of the player. `subject` is the hero or card that he did it with, where that matters.
 void Count(World& world, Player& player, Action action, int times = 1, EntityId subject = 0);
 
 struct Counted {

@@ -69,7 +69,7 @@ bool ChangeCard(PlayerDoc& document, EntityId item, std::int64_t by) {
     return true;
 }
 
-// He has one of it, or none.
+// Cosmetics have no amount: the player owns one or none.
 template <class Cosmetic>
 bool ChangeOwned(std::vector<Cosmetic>& owned, EntityId item, std::int64_t by, Corvane::Time now) {
     const std::int64_t had = std::ranges::count(owned, item, &Cosmetic::id);
@@ -92,7 +92,7 @@ bool ChangeCosmetic(PlayerDoc& document, EntityId item, std::int64_t by, Corvane
     return Data::GetEntityComponent<GCardSkin>(item) && ChangeOwned(document.heroskins, item, by, now);
 }
 
-// A booster starts at once, or when the one that runs is over.
+// A booster starts at once, or when the running one ends.
 bool StartBooster(PlayerDoc& document, EntityId item, std::int64_t count, Corvane::Time now) {
     if (!Data::GetEntityComponent<GMatchMasteryFeature>(item)) return false;
     if (count < 0) throw Refusal("a booster can't be taken back");
@@ -171,7 +171,7 @@ bool PutChestInSlot(Player& player, EntityId chest) {
     return false;
 }
 
-// The ladder has a lower bound for falling out of a league than for entering it.
+// The limit for leaving a league is lower than that for entering it.
 void SetMedals(Player& player, std::int64_t medals) {
     PlayerDoc& document = player.document;
     document.medals = static_cast<std::int32_t>(std::clamp<std::int64_t>(medals, 0, HighestBalance));

@@ -28,7 +28,7 @@ std::string TypeOf(const StoredMail& mail) {
     return Json::parse(mail.shown.text).value("type", "");
 }
 
-// The front end waits for the bundle of these, be it empty.
+// The front end waits for the rewards of these mails, even if there are none.
 bool IsOpenedForItsReward(const StoredMail& mail) {
     constexpr std::string_view types[] = {"SeasonReward", "TournamentReward", "ClanSupply", "ConsumeEntity",
                                           "NotifyNftBurned"};
@@ -73,7 +73,8 @@ StoredMail MailFromJson(std::string_view json) {
     const Json body = shown.value("body", Json::array());
     for (const Json& row : body.is_object() ? body.value("resources", Json::array()) : body)
         AddItem(mail.rewards, StaticDataManager::GetResourcePerType(row.at("res")), row.at("val"));
-    for (const RewardItem& reward : mail.rewards)  // such a mail could never be deleted
+    // refused here, because a mail with such a reward could never be deleted
+    for (const RewardItem& reward : mail.rewards)
         if (!StaticDataManager::GetEntityComponent<GItem>(reward.id))
             throw Corvane::Error("a mail's reward must be an item");
     if (!mail.rewards.empty()) mail.source = mail.rewards.front().id;

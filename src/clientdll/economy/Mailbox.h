@@ -12,13 +12,13 @@ class World;
 struct Player;
 
 struct StoredMail {
-    Corvane::RawJson shown;           // as the front end reads it: {"type": "BasicText", "body": …}
-    std::vector<RewardItem> rewards;  // given when he deletes it
-    std::uint64_t source = 0;         // what they are granted for
+    Corvane::RawJson shown;           // the part that the front end reads: {"type": "BasicText", "body": …}
+    std::vector<RewardItem> rewards;  // granted when the player deletes the mail
+    std::uint64_t source = 0;         // source of the rewards
     FIELDS(StoredMail, shown, rewards, source)
 };
 
-// It goes behind his other mails and waits for him however long he is away. Inhabitants get none.
+// Adds a mail to the end of the player's mailbox, where it stays until he deletes it. Simulated players get none.
 void SendMail(World& world, const Player& player, StoredMail mail);
 
 // MAIL_ANSWER("MintGreetingsNft", MintGreeting) calls `void MintGreeting(World&, const Player&, bool yes)` with the
@@ -30,8 +30,8 @@ struct MailAnswer {
 #define MAIL_ANSWER(type, function) \
     static const ::Korrund::Registered<::Korrund::MailAnswer> answer##function({type, function});
 
-// A mail as a developer writes it. It pays the resources that its body shows, and those of an own member "rewards":
-// [{"id": 51, "amount": 100}].
+// Reads a mail from a developer's command. It pays the resources that its body shows, and those of an extra member
+// "rewards": [{"id": 51, "amount": 100}].
 StoredMail MailFromJson(std::string_view json);
 
 }  // namespace Korrund

@@ -19,7 +19,7 @@ namespace Korrund {
 
 struct QuestNumbers {
     static constexpr auto Section = "quests";
-    std::vector<std::uint64_t> lists;  // that every player has, in the order in which they are shown
+    std::vector<std::uint64_t> lists;  // the lists of every player, in display order
     FIELDS(QuestNumbers, lists)
 };
 RECORD(QuestNumbers)
@@ -50,7 +50,7 @@ public:
         Fill();
     }
 
-    // Answers when it has to run next.
+    // Returns when it must run next.
     Time Renew() {
         if (rules_.conditionalQuests.empty() && rules_.heroQuests.empty()) return Never;
         const double now = world_.Now().Seconds();
@@ -121,7 +121,7 @@ private:
         return asked->action != ActionId(Action::DonateSkulls) || (player_.clan && !player_.clan->id.empty());
     }
 
-    // One that he can do and doesn't hold.
+    // Draws a quest that the player can do and doesn't have.
     std::optional<QuestData> Draw() {
         std::vector<EntityId> pool;
         for (const QuestEntry& entry : rules_.conditionalQuests) pool.push_back(entry.Quest);
@@ -140,7 +140,7 @@ private:
         while (AddOne()) continue;
     }
 
-    // A village's quest runs out, too, when he leaves the village.
+    // Replaces expired quests, and those of a village that he has left.
     void ReplaceWhatRanOut() {
         const auto ranOut = [&](const QuestData& quest) {
             return RunsOutAt(quest) <= world_.Now() || (!IsFinished(quest) && !CanDo(quest.id));
@@ -157,11 +157,12 @@ private:
         next += (std::floor((now - next) / rules_.cooldown) + 1) * rules_.cooldown;
     }
 
-    // One quest for each cooldown that has passed.
+    // Adds one quest for each cooldown that has passed.
     void Refill(double now, double& next) {
         if (next == 0) next = std::floor(now) + rules_.cooldown;
         while (next <= now && AddOne()) next += rules_.cooldown;
-        if (next <= now) next = std::floor(now) + rules_.cooldown;  // there was none for him: it tries again
+        // there was no suitable quest: tries again after another cooldown
+        if (next <= now) next = std::floor(now) + rules_.cooldown;
         if (!HasRoom() || next <= now) next = 0;
     }
 
@@ -186,7 +187,7 @@ Time RenewQuests(World& world, Player& player) {
 CATCH_UP(RenewQuests)
 
 void AdvanceQuests(World& world, Player& player, const Counted& counted) {
-    RenewQuests(world, player);  // he may be away, with quests that have run out
+    RenewQuests(world, player);  // he may have been away, with expired quests
     for (QuestList& list : player.document.quests) HeldQuests(world, player.document, list).Advance(counted);
 }
 ON_COUNT(AdvanceQuests)
@@ -197,7 +198,7 @@ HeldQuests ListWith(World& world, PlayerDoc& player, std::string_view guid) {
     throw Refusal("he has no such quest");
 }
 
-// Some quests pay a young account more, in place of their first reward.
+// The rewards of a quest. Some quests pay new accounts more, instead of their first reward.
 std::vector<RewardItem> RewardsOfQuest(const GQuest& quest, double accountSeconds) {
     std::vector<RewardItem> items;
     for (const GQuestReward& reward : quest.rewards)

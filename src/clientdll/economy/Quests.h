@@ -16,11 +16,11 @@ namespace Korrund {
 class World;
 struct Player;
 
-// Both throw a Refusal when he has no such quest, or it is not in the state for it.
+// Both throw a Refusal when he has no such quest, or when it isn't in the required state.
 RewardResult CollectQuest(World& world, Player& player, std::string_view guid);
 void ExchangeQuest(World& world, Player& player, std::string_view guid);
 
-// For developers: he holds that quest from now on, afresh, and first in its list.
+// For developers: puts the quest at the start of its list, without progress.
 void AssignQuest(World& world, Player& player, EntityId quest);
 
 }  // namespace Korrund

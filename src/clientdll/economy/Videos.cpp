@@ -37,7 +37,7 @@ namespace {
 using Corvane::Time;
 using Data = StaticDataManager;
 
-// The counts are those of the day of the last reward.
+// Resets the counts on a new day. They belong to the day of the last reward.
 Time ForgetVideos(World& world, Player& player) {
     PlayerDoc& document = player.document;
     if (!document.adplacements || document.lastadreward == 0) return Never;
@@ -53,7 +53,7 @@ void CountVideo(World& world, PlayerDoc& document, const std::string& placement)
     auto watched = std::ranges::find(counts, placement, &AdPlacementCountData::id);
     if (watched == counts.end()) watched = counts.insert(watched, {.id = placement});
     if (watched->count++ >= Data::GetAdRewardCap(placement)) throw Refusal("that placement is capped for today");
-    // A clock that is set back for it must not make this a new day when it is right again.
+    // If the clock is set back for a reward, the day must not count as new when it is right again.
     document.lastadreward = std::max(document.lastadreward, static_cast<std::uint64_t>(world.Now().milliseconds));
 }
 
@@ -79,7 +79,7 @@ void AdVideoWatched(Call& call, const Corvane::RawJson& body) {
 }
 REQUEST(AdVideoWatched)
 
-// The timer never ends before now, or the next chest in the queue would gain the rest.
+// The timer ends now at the earliest, so that the next chest in the queue doesn't gain the rest.
 AdRewardData HurryChest(World& world, Player& player, int slot) {
     std::vector<RewardData>& slots = player.document.rewards;
     const bool isWon = slot >= 0 && slot < std::min<int>(FreeChestSlot, std::ssize(slots));

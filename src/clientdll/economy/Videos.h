@@ -3,8 +3,8 @@
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "clientdll/Registered.h"
 
-// What a watched video brings. The advertising service tells of it as "AdVideoWatched"; the player hears "AdRewarded",
-// with a yes or a no. Each placement has a cap for the day, in the game's data.
+// Rewards for watched videos. The advertising service reports a video as "AdVideoWatched"; the player gets "AdRewarded"
+// with the outcome. The game's data limits each placement's rewards for a day.
 
 namespace Korrund {
 
@@ -12,7 +12,7 @@ class World;
 struct Player;
 
 // AD_PLACEMENT(AdPlacements::EventTicket, GiveTicket) lets `AdRewardData GiveTicket(World&, Player&, int chestSlot)`
-// grant that placement's reward. It throws a Refusal when there is none to give; such a video doesn't count.
+// grant that placement's reward. If there is none to grant it throws a Refusal, and the video doesn't count.
 struct VideoReward {
     const char* placement;
     AdRewardData (*grant)(World& world, Player& player, int chestSlot);
@@ -20,7 +20,7 @@ struct VideoReward {
 #define AD_PLACEMENT(placement, function) \
     static const ::Korrund::Registered<::Korrund::VideoReward> videoReward##function({placement, function});
 
-// How an item is told. `content` is what a reveal shall show of it; none where its counter does.
+// The report of an item. `content` is what a reveal shows; empty when the item's counter shows the gain.
 AdRewardData ItemForVideo(EntityId item, int amount, std::vector<RewardResult> content = {});
 
 }  // namespace Korrund

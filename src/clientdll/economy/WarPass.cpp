@@ -28,7 +28,7 @@ void AppendPass(PlayerDoc& player, const Season& season) {
     pass.season = season.number;
 }
 
-// A step keeps the column and the league in which it was reached.
+// Adds the steps that were reached, each with the column and league of that moment.
 void AppendReachedSteps(WarPassData& pass) {
     const auto* rules = Data::GetEntityComponent<GWarPass>(pass.entity);
     const auto table = rules ? rules->GetRewardTable() : std::span<const WarPassReward>();

@@ -12,7 +12,7 @@
 namespace Korrund {
 
 struct EventPlanShift {
-    std::int64_t seconds = 0;  // that commands have brought the plan forward
+    std::int64_t seconds = 0;  // seconds by which commands have moved the plan
     FIELDS(EventPlanShift, seconds)
 };
 RECORD(EventPlanShift)
@@ -22,7 +22,7 @@ namespace {
 using Corvane::Time;
 
 constexpr std::int64_t WeekSeconds = 7 * DaySeconds;
-constexpr std::int64_t ShiftStep = 128;  // seconds; like weeks, their multiples stay exact in a float for decades
+constexpr std::int64_t ShiftStep = 128;  // seconds; like whole weeks, multiples of it are exact in a float for decades
 
 std::int64_t RoundedUp(std::int64_t value, std::int64_t step) {
     return (value + step - 1) / step * step;

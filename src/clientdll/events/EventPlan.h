@@ -7,8 +7,8 @@
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Time.h"
 
-// When events run. The plan is in the game's data; when it has run out it begins again, whole weeks later, as its next
-// round. Front ends are told how far it is moved, as `offset`.
+// When events run. The plan is in the game's data; after its end it is repeated, moved by whole weeks. The front end
+// gets the shift as `offset`.
 
 namespace Korrund {
 
@@ -16,14 +16,14 @@ class World;
 
 struct Occurrence {
     EntityId event = 0;
-    std::string guid;  // the same in every round
+    std::string guid;  // the same in every repetition
     Corvane::Time start, end;
 };
 
 struct PlanRound {
     int number = 0;
-    float offset = 0;    // seconds by which everything is earlier than planned
-    Corvane::Time next;  // when the first event of the next round starts
+    float offset = 0;    // seconds by which the event is earlier than in the data
+    Corvane::Time next;  // start of the first event of the next repetition
 };
 
 PlanRound CurrentRound(World& world);
@@ -31,7 +31,8 @@ std::vector<Occurrence> RunningEvents(World& world);
 std::optional<Occurrence> RunningEvent(World& world, const std::string& guid);
 Corvane::Time NextEventStart(World& world);
 
-// For developers: moves the whole plan, so that the next occurrence of that event runs. An Error when it has none.
+// For developers: moves the whole plan, so that the next occurrence of that event is running. Throws an Error when
+// there is none.
 void BringEventForward(World& world, EntityId event);
 
 }  // namespace Korrund

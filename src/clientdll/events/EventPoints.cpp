@@ -1,4 +1,4 @@
-// Points: from the matches that are played, and from those that inhabitants are drawn to have played.
+// Points for played matches, and drawn points for simulated players.
 
 #include <algorithm>
 
@@ -19,13 +19,13 @@ namespace Korrund {
 
 struct EventNumbers {
     static constexpr auto Section = "events";
-    float shareTakingPart = 0;  // of the inhabitants, on each day
-    int mostMatchesADay = 0;    // of one of them, as free tickets allow
+    float shareTakingPart = 0;  // share of the simulated players who take part, for each day
+    int mostMatchesADay = 0;    // limit for one of them, like that of free tickets
     FIELDS(EventNumbers, shareTakingPart, mostMatchesADay)
 };
 RECORD(EventNumbers)
 
-struct EventBoardsRound {  // of the plan, that the rankings belong to; none for the first
+struct EventBoardsRound {  // The repetition of the plan that the rankings belong to; missing during the first.
     std::int32_t number = 0;
     FIELDS(EventBoardsRound, number)
 };
@@ -33,9 +33,9 @@ RECORD(EventBoardsRound)
 
 namespace {
 
-constexpr std::uint64_t TakingPartInEvent = 0x6576'656e;  // keeps this draw apart from the day's others
+constexpr std::uint64_t TakingPartInEvent = 0x6576'656e;  // purpose of these draws, see Chance::For
 
-// The guids come again with each round of the plan.
+// Clears the rankings when the plan is repeated, because its guids are the same.
 void TurnEventBoards(World& world) {
     const int round = CurrentRound(world).number;
     const EventBoardsRound* last = world.All<EventBoardsRound>().Peek("all");
@@ -60,7 +60,7 @@ void ScoreEventMatch(World& world, const MatchRecord& match, const MatchResultDa
 }
 ON_MATCH_SETTLED(ScoreEventMatch)
 
-// His matches in the event go as the others of that day did.
+// Draws his event matches with the success of his other matches of that day.
 void EarnEventPoints(World& world, Player& inhabitant, DrawnDay day) {
     const EventNumbers& numbers = ServerNumbers<EventNumbers>();
     Chance chance = day.chance.For(TakingPartInEvent);

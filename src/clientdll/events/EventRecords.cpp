@@ -19,7 +19,8 @@
 
 namespace Korrund {
 
-struct EventRound {  // by dbid: the round of the plan that his records belong to; none for the first
+// The repetition of the plan that a player's records belong to, by his dbid; missing during the first.
+struct EventRound {
     std::int32_t number = 0;
     FIELDS(EventRound, number)
 };
@@ -55,7 +56,7 @@ EventData NewRecord(World& world, const Player& player, const Occurrence& occurr
     return record;
 }
 
-// Adds the free tickets that have come due, and starts or stops their clock. Answers when the next one comes.
+// Adds the free tickets that are due, and starts or stops their timer. Returns when the next one is due.
 Time RefillTickets(World& world, const Player& player, EventData& record) {
     const auto* event = Data::GetEntityComponent<GEvent>(record.id);
     const int most = MaxFreeTickets(record.id, HasBattlePass(world, player));
@@ -109,7 +110,7 @@ void TakeTickets(World& world, const MatchRecord& match) {
 }
 ON_MATCH_BEGUN(TakeTickets)
 
-// A ticket that names no event, as that of a video, is for the one that runs.
+// Tickets without an event, such as those for videos, belong to the running event.
 bool ChangeTicketsOfRunningEvent(World& world, Player& player, EntityId item, std::int64_t by) {
     const auto* ticket = Data::GetEntityComponent<GEventTicketFeature>(item);
     if (!ticket) return false;

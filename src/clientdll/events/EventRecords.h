@@ -4,9 +4,9 @@
 
 #include "Tovrenn.Contract/RewardResult.h"
 
-// A person's part in events. He gets a record with full free tickets when an event runs that his best medals open, and
-// keeps it until the plan begins again. A match takes a ticket when it begins. Inhabitants have no records and need no
-// tickets: their points are only in the rankings.
+// A real player's records of events. He gets one, with all free tickets, when an event runs that his highest medals
+// open, and keeps it until the plan is repeated. A match costs a ticket when it begins. Simulated players have no
+// records and need no tickets: their points are only in the rankings.
 
 namespace Korrund {
 
@@ -19,12 +19,14 @@ bool IsOpenTo(const Player& player, EntityId eventId);
 EventData* RecordOf(Player& player, const std::string& guid);  // null when he has none
 bool HasTicket(const Player& player, const std::string& guid);
 
-MatchKind EventMatchKind(World& world, const std::string& guid);  // the Refusal "EventOver" unless it runs
+// throws the Refusal "EventOver" unless the event is running
+MatchKind EventMatchKind(World& world, const std::string& guid);
 
-// Those of a match that outlasts the event still count for his road, but the ranking is final.
+// Adds the points of a match. If it ends after the event, they count for his reward road, but not for the ranking,
+// which is final.
 void AddEventPoints(World& world, Player& player, const std::string& guid, int points);
 
-// Tickets and passes, the items of the shop's entries for events. Money aside:
+// True when he may buy a ticket or pass of the event, whatever his balance.
 bool WouldEventSell(World& world, const Player& player, const std::string& guid, EntityId item);
 RewardResult DeliverForEvent(World& world, Player& player, const std::string& guid, EntityId item, int amount);
 

@@ -107,6 +107,7 @@ DllFlag GetFrameStats(DllFrameStats* stats) {
         stats->utcOffset = TheConnection().ClockAhead();
         return true;
     } catch (const std::exception&) {
-        return false;  // a world without a clock: AppTrigger tells of it once, this would in every frame
+        // without a world there is no clock; AppTrigger has reported that, and this would do so in every frame
+        return false;
     }
 }

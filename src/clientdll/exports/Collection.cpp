@@ -1,4 +1,4 @@
-// Upgrades and decks are decided inside the call; what they change is told in the next frame.
+// Upgrades and changes of decks. The call itself decides them; their changes are reported in the next frame.
 
 #include "clientdll/economy/Collection.h"
 

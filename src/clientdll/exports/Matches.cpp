@@ -127,7 +127,7 @@ DllFlag GetMatchResultData(DllMatchResultData* result) {
     });
 }
 
-// --- what the front end hears
+// --- callbacks of the front end
 
 REGISTER(SetMatchCallbackFunction, DllMatchCallback, match.notice)
 REGISTER(SetMatchLogicTickFunction, DllMatchLogicTickCallback, match.logicTick)

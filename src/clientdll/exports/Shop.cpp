@@ -8,7 +8,7 @@
 
 using namespace Korrund;
 
-// What events sell is listed only for the filter that names one, and then nothing else is.
+// Without a filter, offers of events are left out. With a filter for an event, only its offers are listed.
 const char* GetShopEntries(std::uint64_t leagueId, std::uint32_t onlyValid, const char* filterJson) {
     return Guarded([&] {
         const std::string event = filterJson && *filterJson ? Corvane::FromJson<EventFilter>(filterJson).eventid : "";

@@ -36,7 +36,7 @@ DllFlag UserTokenLogin(const char* userToken, const char* trackingData) {
 DllFlag UserIdLogin(const char* userId, const char* trackingData) {
     if (!Corvane::IsDeveloperBuild()) return false;
     return Guarded([&] {
-        // The name becomes part of file names on the phone.
+        // The name is used in file names on the phone.
         if (!userId || !Corvane::IsPlainName(userId)) return false;
         return TheConnection().Login(
             [id = std::string(userId)](World& world) -> const User* { return &FindOrAddUser(world, id); },

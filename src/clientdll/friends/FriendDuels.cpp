@@ -17,14 +17,14 @@
 
 namespace Korrund {
 
-struct FriendChallenge {  // by the challenger's dbid
+struct FriendChallenge {  // An open challenge, by the challenger's dbid.
     std::string challenged, token;
     std::int64_t until = 0;  // milliseconds since 1970
     FIELDS(FriendChallenge, challenged, token, until)
 };
 RECORD(FriendChallenge)
 
-struct NextChallenge {     // of a simulated friend; by the dbid of the person who gets it
+struct NextChallenge {     // When a simulated friend challenges a player next, by the player's dbid.
     std::int64_t due = 0;  // milliseconds since 1970
     FIELDS(NextChallenge, due)
 };
@@ -43,12 +43,12 @@ bool IsFreeForDuel(World& world, const std::string& dbid) {
            MatchRequestOf(world, dbid).token.empty();
 }
 
-// A person's phone waits until the challenger's request is gone, and then enters the match if there is one.
+// Waits until the challenge is gone, and then enters the match if there is one.
 void WaitForDuel(Call& call, const std::string& challenger) {
     const std::string& me = call.Me().document.dbid;
     if (FindInhabitant(call.world, me)) return Require(IsFreeForDuel(call.world, me));
     Require(EnterWait(call.Phone()));
-    EndSearch(call.world, me);  // one that was withdrawn a moment ago
+    EndSearch(call.world, me);  // a search that was cancelled a moment ago
     WaitWhile(call.Phone(), [challenger](World& world) { return world.All<FriendChallenge>().Has(challenger); });
 }
 
@@ -87,7 +87,7 @@ void ChallengePerson(World& world, const std::string& dbid) {
 }
 DUE_WORK(ChallengePerson)
 
-// Only while he is there.
+// Only while the player is online.
 Corvane::Time PlanChallenge(World& world, Player& player) {
     const std::string& dbid = player.document.dbid;
     if (world.All<NextChallenge>().Has(dbid) || FriendsOf(world, dbid).empty() || FindInhabitant(world, dbid) ||

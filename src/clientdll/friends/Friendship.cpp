@@ -15,15 +15,15 @@ namespace Korrund {
 
 RECORD(FriendNumbers)
 
-struct FriendList {  // by his dbid
+struct FriendList {  // A player's friends, by his dbid.
     std::vector<std::string> friends;
-    std::string invitation;            // empty until he asks for it
-    std::vector<std::string> invited;  // all who have ever counted for his quests
+    std::string invitation;            // empty until he requests it
+    std::vector<std::string> invited;  // all players who have ever counted for his quests
     FIELDS(FriendList, friends, invitation, invited)
 };
 RECORD(FriendList)
 
-struct FriendInvitation {  // by its identifier
+struct FriendInvitation {  // An invitation, by its identifier.
     std::string inviter;
     FIELDS(FriendInvitation, inviter)
 };
@@ -38,7 +38,7 @@ bool AreFriends(World& world, const std::string& one, const std::string& other) 
     return std::ranges::count(FriendsOf(world, one), other) > 0;
 }
 
-// An inhabitant's is the same in every world, as his name is, so that journeys can write it down.
+// Invitations of simulated players are the same in every world, like their names, so that tests can use them.
 std::string InvitationOf(World& world, const std::string& dbid) {
     constexpr std::size_t digits = 32;
     FriendList& list = world.All<FriendList>().Add(dbid);

@@ -20,7 +20,7 @@ float WorthOf(const GMatchObj& object) {
         (static_cast<float>(std::max(skill->coolDown, 100)) + (salves - 1) * static_cast<float>(skill->salveInterval)) /
         1000;
     const float harm = static_cast<float>(skill->damage) * salves / seconds;
-    // A single walker of n energy has life x damage per second of 6,900 n².
+    // For a single walking unit of n energy, life × damage per second is 6,900 n².
     return std::sqrt(static_cast<float>(object.health) * harm / 6900);
 }
 
@@ -68,12 +68,13 @@ CardSense::CardSense(const GCard& card)
     if (use == Use::Hex) hold = 0.35f;
     if (use == Use::Help && aura && aura->Buffs.size() > static_cast<std::size_t>(heals)) hold = 0.12f;
     worth = std::max(WorthOf(*object) * std::sqrt(static_cast<float>(count * (count + 1)) / 2), cost / 2);
-    if (GetComponent<GMatchFactory>(entity)) worth = cost;  // by those whom it sends out
+    // the worth of a factory is that of its units, which is about its cost
+    if (GetComponent<GMatchFactory>(entity)) worth = cost;
     if (!skill) return;
     range = skill->maxUseRange;
     const auto* mobile = GetComponent<GMatchMobile>(entity);
     if (mobile && mobile->speed == 0) {
-        // It strikes where it comes up, as long as it stays.
+        // it damages its surroundings while it exists
         use = Use::Strike;
         radius = range * 0.8f;
         damage = static_cast<float>(skill->damage * std::max(skill->salves, 1)) * object->maxLifeTime * 400 /

@@ -17,10 +17,10 @@ struct DeckCard {
     FIELDS(DeckCard, id, level)
 };
 
-// Who plays a match, as the servers send him into it: a person at a phone, an inhabitant, or a plain bot.
+// A player of a match as the servers set him up: a real player, a simulated player, or a plain bot.
 struct Contestant {
-    std::string dbid;      // a plain bot has none
-    MatchPlayerData data;  // its team, titanObjId and cardPool come with the match; isHuman with the phone
+    std::string dbid;      // empty for a plain bot
+    MatchPlayerData data;  // its team, titanObjId and cardPool are set by the match, isHuman by the phone
     EntityId leagueId = 0;
     std::array<DeckCard, 9> deck{};  // the hero first
     // Of a bot; a person has none. See BotSkill.
@@ -28,12 +28,12 @@ struct Contestant {
     float mistakes = 0;
 
     bool IsPerson() const { return !thinkTime; }
-    const GCard& Hero() const;  // an Error when the first card is none
+    const GCard& Hero() const;  // throws an Error when the first card is no hero
 
     FIELDS(Contestant, dbid, data, leagueId, deck, thinkTime, mistakes)
 };
 
-// The contestants of a match are numbered by their seats. The teams take turns: 0 and 2 are partners, and 1 and 3.
+// Contestants are numbered by their seats, which alternate between the teams: 0 and 2 are partners, and so are 1 and 3.
 constexpr std::uint32_t TeamOf(std::size_t seat) {
     return static_cast<std::uint32_t>(seat % 2);
 }

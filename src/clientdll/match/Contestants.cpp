@@ -22,7 +22,7 @@
 namespace Korrund {
 namespace {
 
-constexpr std::uint64_t FirstBot = 0x80000000;  // owner ids below are players'
+constexpr std::uint64_t FirstBot = 0x80000000;  // smaller owner ids belong to players
 
 // A hero and eight different cards, of all that there are.
 std::array<EntityId, 9> DrawMixedDeck(World& world) {

@@ -10,31 +10,32 @@ namespace Korrund {
 class World;
 struct Player;
 
-// A person or an inhabitant, with his clan and the deck in use. For practice he may lead another hero.
+// Makes a contestant of a player with his clan and his active deck. For practice he may play another hero.
 Contestant MakeContestant(World& world, const Player& player, EntityId otherHero = 0);
 
-// A bot with about the medals of `other`, a deck of that league and cards as strong as his.
+// A bot with about the medals of `other`, a deck of that league and cards of the same strength.
 Contestant MakeBot(World& world, const Contestant& other);
 
-// A bot of the highest strength that players of so many medals have.
+// A bot of the highest strength for that many medals.
 Contestant MakeBot(World& world, int medals);
 
-// Who lets players practise. `difficulty` counts from 0.
+// The opponent of practice matches. `difficulty` counts from 0.
 Contestant MakeTrainer(World& world, int difficulty, const Contestant& other);
 
 // Slower, for somebody who has just lost so many matches in a row.
 void GoEasy(Contestant& bot, int defeats);
 
-std::int32_t LostMedalsIn(EntityId league);  // by a match
+std::int32_t LostMedalsIn(EntityId league);  // medals that a lost match costs
 
-// Gives plain bots other names until no two contestants share one.
+// Renames plain bots until all contestants have different names.
 void NameApart(World& world, std::span<Contestant> contestants);
 
 // --- decks
 
-std::vector<EntityId> AllCards(bool heroes);                    // that players can have: the heroes, or the others
-EntityId DrawFrom(World& world, std::vector<EntityId>& cards);  // takes it out; 0 when there are none
-float StrengthOf(const Contestant& contestant);                 // of his cards, from 0 to 1
+std::vector<EntityId> AllCards(bool heroes);  // all cards that players can own: heroes, or the others
+// removes and returns a random card; 0 when there are none
+EntityId DrawFrom(World& world, std::vector<EntityId>& cards);
+float StrengthOf(const Contestant& contestant);  // strength of his cards, from 0 to 1
 DeckCard AtStrength(EntityId card, float strength);
 void GiveDeck(Contestant& contestant, std::span<const EntityId> deck, float strength);
 

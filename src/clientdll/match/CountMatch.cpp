@@ -23,7 +23,7 @@ void CountCard(World& world, Player& player, const CardCount& played) {
         if (card && card->HasTag(tag)) Count(world, player, action, played.amount, played.entity);
 }
 
-// With the last hero, all of his team's go out.
+// When its last hero falls, all towers of a team go out.
 int TowersPutOut(const OnlineMatch& match, std::uint32_t team) {
     const std::vector<MatchEntity*>& towers = match.Towers(1 - team);
     const bool hasKnockedOut = match.GetOutcome()->isKo && match.GetOutcome()->winner == team;

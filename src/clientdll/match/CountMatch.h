@@ -9,8 +9,8 @@ class World;
 struct MatchResultData;
 struct Player;
 
-// Counts what the player in that seat has done, for his quests and his profile. Ranked and event matches count in
-// full, a duel only as a duel, practice not at all.
+// Counts the actions of the player in that seat for his quests and his profile. Ranked and event matches count fully, a
+// duel only as a duel, practice not at all.
 void CountMatch(World& world, Player& player, const OnlineMatch& match, const MatchResultData& result,
                 std::size_t seat);
 

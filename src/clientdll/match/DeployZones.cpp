@@ -34,7 +34,7 @@ void DeployZones::AllowedCells(const GCard& card, std::uint32_t team, std::span<
     }
 }
 
-// Nobody comes down on a building, and a building needs room for all of itself.
+// Cards can't be deployed on a building, and a building needs room for its whole footprint.
 bool DeployZones::HasRoom(const GCard& card, WorldGrid::Cell cell) const {
     const auto* building = StaticDataManager::GetEntityComponent<GMatchStatic>(card.matchObj);
     const int half = building ? static_cast<int>(building->spawnBlockVol) : 0;

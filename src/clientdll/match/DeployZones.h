@@ -13,21 +13,22 @@ namespace Korrund {
 
 struct GCard;
 
-// Where cards may come onto the field: in one's own half, behind a fallen tower of the other side, and for some cards
+// Where cards may be deployed: in the player's own half, behind a fallen tower of the other side, and some cards
 // everywhere.
 class DeployZones {
 public:
     DeployZones(const MatchMap& map, const WorldGrid& grid);
 
-    void Open(AreaType area);  // its guard has fallen
+    void Open(AreaType area);  // call it when the area's tower has fallen
 
-    // For a card of that team: which kinds of area it may go to, by AreaType, and which cells, row by row.
+    // The allowed areas for a card of that team, indexed by AreaType, and the allowed cells, row by row.
     void AllowedAreas(const GCard& card, std::uint32_t team, std::span<std::uint8_t> areas) const;
     void AllowedCells(const GCard& card, std::uint32_t team, std::span<std::uint8_t> cells) const;
 
-    // The place itself, or the middle of the nearest cell where the card may go. None when there is nowhere.
+    // The place itself, or the middle of the nearest allowed cell. Nothing when no cell is allowed.
     std::optional<Corvane::Vec2> Nearest(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const;
-    // Where a card that is dropped there comes down. None unless the place lies in or on the edge of an allowed cell.
+    // Where a card lands that is dropped at that place. Nothing unless the place lies in or at the edge of an allowed
+    // cell.
     std::optional<Corvane::Vec2> Landing(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const;
 
 private:
@@ -36,7 +37,7 @@ private:
     const MatchMap& map_;
     const WorldGrid& grid_;
     DeployRule::Areas open_{};
-    mutable std::vector<std::uint8_t> allowed_;  // kept for its memory
+    mutable std::vector<std::uint8_t> allowed_;  // a member, to reuse its memory
 };
 
 }  // namespace Korrund

@@ -9,10 +9,10 @@ namespace Korrund {
 class World;
 struct GEventTournament;
 
-// The most that a card may cost there ("cost<=4"); none where any card goes.
+// The highest allowed cost of a card ("cost<=4"); nothing without a limit.
 std::optional<int> CostLimit(const GEventTournament& event);
 
-// Gives him the deck and the levels that the event asks for. A card that is too dear makes way for one that isn't.
+// Gives the contestant the deck and the levels that the event prescribes. Cards that cost too much are replaced.
 void FitToEvent(World& world, const GEventTournament& event, Contestant& contestant);
 
 // So that the better player wins, and not the one with the better cards.

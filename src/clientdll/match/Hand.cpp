@@ -17,7 +17,7 @@ float CostOf(EntityId card) {
 Hand::Hand(std::span<const DeckCard> cards, std::mt19937& random) {
     for (const DeckCard& card : cards)
         if (StaticDataManager::GetEntityComponent<GCard>(card.id)) cards_.push_back(card);
-    // Not std::shuffle: its order differs from one standard library to the next.
+    // std::shuffle isn't used, because its order differs between standard libraries.
     for (std::size_t i = cards_.size(); i > 1; i--) std::swap(cards_[i - 1], cards_[random() % i]);
 }
 

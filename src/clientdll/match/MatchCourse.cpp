@@ -10,7 +10,7 @@ namespace Korrund {
 
 struct MatchSeal {
     std::uint32_t tick = 0;
-    std::uint32_t orders = 0;  // how many there are
+    std::uint32_t orders = 0;  // number of orders so far
     FIELDS(MatchSeal, tick, orders)
 };
 RECORD(MatchSeal)
@@ -68,7 +68,7 @@ bool MatchCourse::Write(std::span<const MatchOrder> orders, std::uint32_t ticks)
         seal.tick = std::max(seal.tick, ticks);
         store_.Write(SealTable, id_, Corvane::ToJson(seal));
     });
-    Read();  // one's own orders too: every phone goes by the same text
+    Read();  // reads its own orders back, so that every phone uses the same text
     return isWritten;
 }
 

@@ -11,31 +11,31 @@
 namespace Korrund {
 
 ENUM(OrderKind,
-     Card,    // plays `id` from the hand's slot `number` at the place
+     Card,    // plays the card `id` from the hand's slot `number` at the place
      Move,    // the hero walks to the place
      Attack,  // the hero attacks the object `id`
-     Chat,    // `text`, for everybody
-     Team,    // `text`, for the partner
+     Chat,    // sends `text` to all players
+     Team,    // sends `text` to the partner
      GiveUp,
      // Those of developers:
-     Put,     // the card `id` comes to the place, for nothing
-     Rest,    // bots do nothing any more
-     Energy,  // becomes `number`
-     Hand,    // begins with `cards`
-     Skip,    // the match is `number` ticks further
-     Health,  // of the team's `text` ("hero", "left", "right") becomes `number`
+     Put,     // deploys the card `id` at the place, without cost
+     Rest,    // bots stop acting
+     Energy,  // sets the energy to `number`
+     Hand,    // puts `cards` at the start of the hand
+     Skip,    // moves the match on by `number` ticks
+     Health,  // sets the health of the team's `text` ("hero", "left", "right") to `number`
      Auto)    // a bot takes the seat: it looks every `x` seconds, and `y` of its plays are mistakes
 
-// All that comes into a match from outside. With its record and its orders, every phone computes the same match.
+// An input of a match. Every phone computes the same match from its record and its orders.
 struct MatchOrder {
     OrderKind kind{};
-    std::uint32_t seat = 0;  // whose it is
+    std::uint32_t seat = 0;  // seat of the player who gives it
     std::uint64_t id = 0;
     std::int32_t number = 0;
-    float x = 0, y = 0;  // as team 0 sees the field
+    float x = 0, y = 0;  // in the coordinates of team 0
     std::string text{};
     std::vector<EntityId> cards{};
-    std::uint32_t tick = 0;  // in which it is carried out; the first is 1
+    std::uint32_t tick = 0;  // tick in which it is carried out; the first is 1
 
     Corvane::Vec2 Place() const { return {x, y}; }
 

@@ -10,7 +10,7 @@
 
 namespace Korrund {
 
-// What a match has brought one contestant beside medals.
+// The rewards of a match for one contestant, besides medals.
 struct MatchGains {
     std::vector<MatchResultData::Reward> rewards;
     std::uint32_t masteryXp = 0, masteryXpBoost = 0;
@@ -23,15 +23,15 @@ struct MatchWatcher {
     FIELDS(MatchWatcher, dbid, data)
 };
 
-// A match of the world, by its id, from its start until it is settled and every person in it has heard of that. What
-// happens in it is its MatchCourse.
+// A match of the world, by its id. It exists from its start until it is settled and every real player has seen the
+// result. Its events are its MatchCourse.
 struct MatchRecord {
     MatchInstanceData instance;
     std::vector<Contestant> contestants;  // by seat
     std::uint32_t seed = 0;
     std::int64_t start = 0;              // milliseconds since 1970
-    std::vector<MatchGains> gains;       // by seat, once it is settled
-    std::vector<MatchWatcher> watchers;  // those with a phone
+    std::vector<MatchGains> gains;       // by seat; filled when the match is settled
+    std::vector<MatchWatcher> watchers;  // spectators with a phone
     std::uint32_t simulatedWatchers = 0;
 
     EMatchType Type() const;
@@ -40,7 +40,7 @@ struct MatchRecord {
     FIELDS(MatchRecord, instance, contestants, seed, start, gains, watchers, simulatedWatchers)
 };
 
-// The match that a person is in, or whose result he hasn't heard yet. By his dbid.
+// The match that a real player is in, or whose result he hasn't seen yet, by his dbid.
 struct MatchSeat {
     std::uint64_t match = 0;
     std::uint32_t seat = 0;

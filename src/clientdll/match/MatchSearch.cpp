@@ -14,7 +14,7 @@
 
 namespace Korrund {
 
-// Somebody who waits for a match, by his dbid.
+// A player who searches for a match, by his dbid.
 struct MatchSearch {
     MatchKind kind;
     std::int64_t since = 0, until = 0;  // milliseconds since 1970
@@ -32,7 +32,7 @@ namespace {
 
 constexpr double PreparingSeconds = 1;
 constexpr double OptInDelay = 3;             // seconds after the league's maxWaitTime at which bots are offered
-constexpr std::int64_t SearchGrace = 5'000;  // milliseconds: a search that outlives its end by more has lost its phone
+constexpr std::int64_t SearchGrace = 5'000;  // milliseconds after the end of a search until its phone counts as lost
 
 std::optional<double> FixedSeconds(World& world) {
     const FixedSearchTime* fixed = world.All<FixedSearchTime>().Peek("all");
@@ -48,11 +48,11 @@ double DrawSearchSeconds(Chance chance, const GMatchMakeConfig* config) {
 
 const Player& Searcher(Connection& connection) {
     const Player* me = connection.Me();
-    if (!me) throw Corvane::Error("the player is gone");  // another phone has deleted him
+    if (!me) throw Corvane::Error("the player is gone");  // another phone has deleted the account
     return *me;
 }
 
-// The player, and as many as fit of those who search the same.
+// A plan with the player, and as many others as fit who search for the same match.
 MatchPlan PlanWithSearchers(World& world, const Player& me, const MatchKind& kind) {
     MatchPlan plan{kind, {}};
     plan.teams[0].push_back(MakeContestant(world, me));
@@ -70,7 +70,7 @@ MatchPlan PlanWithSearchers(World& world, const Player& me, const MatchKind& kin
 }
 
 void FinishSearch(Connection& connection, const MatchKind& kind) {
-    if (TakeSeat(connection)) return;  // another phone has found him
+    if (TakeSeat(connection)) return;  // another phone has started a match with him
     World& world = connection.Servers();
     StartMatch(world, PlanWithSearchers(world, Searcher(connection), kind));
 }
@@ -79,7 +79,7 @@ void BeginSearch(Connection& connection, const MatchKind& kind, Corvane::Time si
     if (TakeSeat(connection)) return;
     World& world = connection.Servers();
     const Player& me = Searcher(connection);
-    EndSearch(world, me.document.dbid);  // one that was withdrawn a moment ago
+    EndSearch(world, me.document.dbid);  // a search that was cancelled a moment ago
     MatchPlan plan = PlanWithSearchers(world, me, kind);
     if (plan.teams[1].size() == TeamSize(kind.type)) {
         StartMatch(world, std::move(plan));
@@ -130,7 +130,7 @@ bool SearchMatch(Connection& connection, MatchKind kind) {
 
 bool PrepareMatch(Connection& connection, std::function<void()> start) {
     if (!EnterWait(connection)) return false;
-    EndSearch(connection.Servers(), connection.Me()->document.dbid);  // one that was withdrawn a moment ago
+    EndSearch(connection.Servers(), connection.Me()->document.dbid);  // a search that was cancelled a moment ago
     connection.After(FixedSeconds(connection.Servers()).value_or(PreparingSeconds), std::move(start));
     return true;
 }

@@ -24,14 +24,14 @@ void NoteWhoIsAway(World& world, PhoneMatch& match) {
             match.SetOnline(seat, PresenceOf(world, contestants[seat].dbid).isOnline);
 }
 
-// The match goes on without this phone.
+// Leaves the match on this phone only; the match itself continues.
 void GiveUpFollowing(Connection& connection, const std::exception& error) {
     connection.Warn(error.what());
     CloseMatch(connection);
     connection.EnterState("lobby");
 }
 
-// The first phone that comes here settles the match for everybody.
+// The first phone that gets here settles the match for all.
 void ShowResult(Connection& connection) {
     if (!connection.match) return;
     World& world = connection.Servers();
@@ -73,14 +73,14 @@ bool TakeSeat(Connection& connection) {
     connection.lastMatch = seat->match;
     try {
         EnterMatch(connection, std::make_shared<PhoneMatch>(world.MatchCourses(), *match, seat->seat));
-    } catch (const std::exception& error) {  // a match that can't be computed mustn't keep him out of the game
+    } catch (const std::exception& error) {  // a match that can't be computed must not keep the player out of the game
         GiveUpFollowing(connection, error);
     }
     return true;
 }
 
 void RunMatch(Connection& connection) {
-    const std::shared_ptr<PhoneMatch> match = connection.match;  // a callback may close it
+    const std::shared_ptr<PhoneMatch> match = connection.match;  // keeps it alive: a callback may close it
     if (!match || connection.State() != "match") return;
     try {
         const Corvane::Time now = connection.Servers().Now();

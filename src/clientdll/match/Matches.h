@@ -2,21 +2,21 @@
 
 #include <memory>
 
-// A phone's way into a match, through it and out of it.
+// Entering, running and leaving a match on a phone.
 
 namespace Korrund {
 
 class Connection;
 class PhoneMatch;
 
-// Enters the match in which the world has a seat for the player, as it stands now; one that is over leads on to its
-// result. False when there is none, or this phone has entered it before.
+// Enters the match in which the player has a seat, as it stands now; a finished one leads to its result. Returns false
+// when there is none, or when this phone has entered it before.
 bool TakeSeat(Connection& connection);
-void EnterMatch(Connection& connection, std::shared_ptr<PhoneMatch> match);  // in place of the one that it is in
+void EnterMatch(Connection& connection, std::shared_ptr<PhoneMatch> match);  // replaces the match that the phone is in
 
-// Each frame. What happens is told at once: the front end asks for more from inside its callbacks.
+// Called each frame. Events are reported at once, because the front end requests details from inside its callbacks.
 void RunMatch(Connection& connection);
 
-void CloseMatch(Connection& connection);  // the front end forgets it, when it is its turn
+void CloseMatch(Connection& connection);  // the front end is told in its next frame
 
 }  // namespace Korrund

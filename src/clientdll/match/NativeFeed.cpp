@@ -23,7 +23,7 @@ std::uint64_t IdOf(const std::shared_ptr<MatchEntity>& entity) {
     return entity ? entity->ctrlId : 0;
 }
 
-// No finer than any bar can show, and never more than there is. The digits beyond would be a tenth of each replay.
+// Rounded to what a bar can show, and never up. Further digits would make up a tenth of each replay.
 float ToldEnergy(float energy) {
     constexpr float steps = 256;
     return std::floor(energy * steps) / steps;
@@ -62,7 +62,7 @@ void NativeFeed::Tick(const MatchGame& game) {
     const std::string mode(Corvane::EnumName(game.combatMode));
     DllMatchTickData native{};
     native.commandPoints = seat_ ? ToldEnergy(match_.Sides()[*seat_].hand.Energy()) : 0;
-    // As exact as any of their listeners needs. The rest would be noise, and a twentieth of each replay.
+    // Single precision is enough for all listeners. More digits would make up a twentieth of each replay.
     native.mainTime = static_cast<float>(tick.mainTime);
     native.matchTime = static_cast<float>(tick.matchTime);
     native.state = state.c_str();
@@ -80,7 +80,7 @@ void NativeFeed::Notice(std::string_view type, std::string_view param) {
     Tell(TheCallbacks().match.notice, std::string(type).c_str(), std::string(param).c_str());
 }
 
-// --- who is there
+// --- players
 
 void NativeFeed::AddPlayer(const MatchPlayer& player) {
     DllMatchPlayerData native = NativePlayer(player.data);
@@ -101,7 +101,7 @@ void NativeFeed::RemSpectator(std::uint64_t id) {
     Tell(TheCallbacks().match.remSpectator, id);
 }
 
-// A hero can always be sent somewhere and set on somebody.
+// A hero can always be given a destination and a target.
 void NativeFeed::PlayerOrders(const MatchPlayer& player) {
     DllMatchPlayerOrders orders{};
     orders.numOrders = 2;
@@ -111,7 +111,7 @@ void NativeFeed::PlayerOrders(const MatchPlayer& player) {
 }
 
 void NativeFeed::Message(const MatchPlayer& from, std::string_view text) {
-    if (IsLocal(from)) return;  // he has seen his own at once
+    if (IsLocal(from)) return;  // his own message was shown when he sent it
     Tell(TheCallbacks().match.chatMessage, from.ctrlId, std::string(text).c_str());
 }
 
@@ -123,7 +123,7 @@ void NativeFeed::TeamMessage(const MatchPlayer& to, std::string_view text) {
     if (IsLocal(to)) Tell(TheCallbacks().receive, std::string(Pushes::TeamMsg.name).c_str(), std::string(text).c_str());
 }
 
-// In the words that a partner's phone would use.
+// Uses the format of messages between partners' phones.
 void NativeFeed::Aim(const MatchPlayer& to, int slot, WorldGrid::Cell cell) {
     const WorldGrid& grid = match_.Grid();
     cell = grid.GetGridPos(Turn(grid.GetPosition(cell)));
@@ -197,7 +197,7 @@ void NativeFeed::UpdateAttributes(const MatchEntity& entity) {
         TheCallbacks().match.attrUpdateEntity(entity.ctrlId, NativeAttributes(entity));
 }
 
-// The front end asks for the hero's own ones when it hears of these.
+// After this notice, the front end requests the hero's own attributes.
 void NativeFeed::UpdateTitanAttributes(const MatchEntity& entity) {
     UpdateAttributes(entity);
 }

@@ -11,16 +11,17 @@ struct MatchPlayerData;
 struct MatchResultData;
 struct MatchSpectatorData;
 
-// Tells the front end of a match: each report is one callback. It must run inside AppTrigger. The match itself knows no
-// local player: here he becomes `isHuman`, and for team 1 the field makes half a turn, so that he plays from below.
+// Reports a match to the front end, with one callback for each event. It must run inside AppTrigger. A match has no
+// local player: he becomes `isHuman` here, and for team 1 the field is turned by half a turn, so that he plays from
+// below.
 class NativeFeed : public IOnlineMatchFeed {
 public:
-    NativeFeed(const OnlineMatch& match, std::optional<std::size_t> seat);  // who watches has none
+    NativeFeed(const OnlineMatch& match, std::optional<std::size_t> seat);  // `seat` is empty for a spectator
 
     bool IsTurned() const { return seat_ && TeamOf(*seat_) == 1; }
-    // A place or direction of the match as this phone sees it, and back.
+    // Converts a place or direction of the match to this phone's view, and back.
     Corvane::Vec2 Turn(Corvane::Vec2 place) const { return IsTurned() ? place * -1.0f : place; }
-    // For the ticks that follow. It is no part of the match, which goes on alike with or without him.
+    // For the following ticks. It doesn't affect the match, which runs the same with or without him.
     void SetOnline(std::size_t seat, bool isOnline) { away_[seat] = !isOnline; }
 
     void ShowInstance(const MatchGame&) override;
@@ -63,7 +64,7 @@ private:
     double now_ = 0;
 };
 
-// Records as the front end reads them. Their texts stay those of what they are made from.
+// The records that the front end reads. Their texts belong to the data that they are made from.
 DllMatchPlayerData NativePlayer(const MatchPlayerData& player);
 DllMatchEntityAttributes NativeAttributes(const MatchEntity& entity);
 DllMatchResultData NativeResult(const MatchResultData& result);

@@ -1,4 +1,4 @@
-// The larger records of a match, as the front end reads them.
+// Makes the larger native records of a match.
 
 #include <algorithm>
 
@@ -15,7 +15,7 @@
 namespace Korrund {
 namespace {
 
-// Who somebody is: the same before the match and in its result.
+// Fills a player's identity, for the start of the match and for its result.
 template <class Native, class Data>
 void Introduce(Native& native, const Data& player) {
     native.name = player.name.c_str();

@@ -87,13 +87,13 @@ void OnlineMatch::GainEnergy() {
     }
 }
 
-// What an event sends comes down in one team's half, and the next time on the same places in the other's: what would come
-// to both at once would only meet itself. Who is first changes.
+// What an event sends comes down in one team's half, and the next time on the same places in the other's: what would
+// come to both at once would only meet itself. Who is first changes.
 void OnlineMatch::RunEventActions() {
     if (Now() - combatStart_ < ActionInterval * (actionRounds_ + 1)) return;
     const int round = actionRounds_++, pair = round / 2;
     const std::uint32_t team = (round + pair) % 2;
-    const Side& side = sides_[team + static_cast<std::size_t>(pair) * 2 % sides_.size()];  // partners take turns
+    const Side& side = sides_[team + static_cast<std::size_t>(pair) * 2 % sides_.size()];  // partners get them in turn
     if (round % 2 == 0) actionPlaces_.clear();
     std::size_t next = 0;
     const int level = StaticDataManager::GetDefaultLevelForRarity(0);
@@ -103,7 +103,7 @@ void OnlineMatch::RunEventActions() {
         if (!spawn) continue;
         for (const GMatchActionSpawnUnit::Unit& unit : spawn->units) {
             if (next == actionPlaces_.size()) {
-                const int row = grid_->NumRows() / 2 - 2 - static_cast<int>(Random()() % 4);  // before the towers
+                const int row = grid_->NumRows() / 2 - 2 - static_cast<int>(Random()() % 4);  // in front of the towers
                 const int col = 1 + static_cast<int>(Random()() % static_cast<unsigned>(grid_->NumCols() - 2));
                 actionPlaces_.push_back(grid_->GetPosition({row, col}));
             }
@@ -113,7 +113,7 @@ void OnlineMatch::RunEventActions() {
     }
 }
 
-// Who only strikes buildings goes for a hero of a team that has none left, until it builds again.
+// Units that attack buildings only go for a team's hero while it has no building left.
 void OnlineMatch::LeadToHeroes(std::uint32_t team) {
     for (MatchEntity* unit : rules_.entities()) {
         if (unit->player->data.teamId == team ||
@@ -189,7 +189,7 @@ void OnlineMatch::Judge() {
     const bool fell[] = {!StandingHero(0), !StandingHero(1)};
     if (fell[0] && fell[1]) return End(Draw, false);
     if (fell[0] || fell[1]) return End(fell[0], true);
-    // Whoever falls behind in overtime has lost.
+    // In overtime, the team that falls behind has lost.
     if (game_.combatMode == EMatchCombatState::Overtime && Standing(0) != Standing(1))
         End(Standing(0) < Standing(1), false);
 }

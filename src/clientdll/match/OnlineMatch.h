@@ -20,37 +20,36 @@ namespace Korrund {
 class MatchBot;
 struct GEvent;
 
-// Hears all that the rules report, and how the match itself goes on.
+// Receives all events of the rules, and changes of the match's phase.
 class IOnlineMatchFeed : public IMatchFeed {
 public:
-    // "MatchState" or "MatchCombatMode", with the name of the new one.
+    // `type` is "MatchState" or "MatchCombatMode", `param` the name of the new one.
     virtual void Notice(std::string_view type, std::string_view param) = 0;
     virtual void HandChanged(const MatchPlayer& player) = 0;
     virtual void Message(const MatchPlayer& from, std::string_view text) = 0;
     virtual void TeamMessage(const MatchPlayer& to, std::string_view text) = 0;
-    // His partner, a bot, is about to play the card in that slot; -1 when it has.
+    // The player's partner, a bot, is about to play the card in that slot; -1: it has played it.
     virtual void Aim(const MatchPlayer& to, int slot, WorldGrid::Cell cell) = 0;
 };
 
-// One match as the servers run it: its phases, who may play which card where, and who has won. What units do is up to
-// the rules. It depends on nothing but its record and its orders, and doesn't know whose phone computes it. Times are
-// seconds.
+// One match on the servers: its phases, which cards may be played where, and who wins. The behaviour of units is in the
+// rules. It depends on its record and its orders only, so every phone computes the same match. Times are seconds.
 class OnlineMatch {
 public:
     static constexpr int TicksPerSecond = 24;
     static constexpr double Countdown = 7;
-    static constexpr double EventCountdown = 11;  // its intro shows the rules
+    static constexpr double EventCountdown = 11;  // longer, because the intro shows the event's rules
     static constexpr double Normal = 90;
-    static constexpr double Boost = 90;           // energy comes twice as fast from here on
+    static constexpr double Boost = 90;           // remaining seconds from which on energy comes twice as fast
     static constexpr double Overtime = 60;        // the lamps burn down meanwhile
-    static constexpr double ActionInterval = 8;   // of what happens by itself in an event
+    static constexpr double ActionInterval = 8;   // seconds between two spontaneous actions of an event
     static constexpr float QuickThinking = 0.7f;  // Contestant::thinkTime of the best bots
     static constexpr std::uint32_t Draw = 255;
 
     struct Outcome {
-        std::uint32_t winner = Draw;  // a team
-        bool isKo = false;            // by the fall of the other's last hero
-        double time = 0;              // that it was fought
+        std::uint32_t winner = Draw;  // the winning team
+        bool isKo = false;            // won by the fall of the other team's last hero
+        double time = 0;              // duration of the fight
     };
     struct Side {  // one seat
         Hand hand;
@@ -58,40 +57,41 @@ public:
         Corvane::Vec2 home;
         MatchEntity* hero = nullptr;
         std::vector<MatchEntity*> towers;
-        std::array<std::uint32_t, 9> played{};  // how often each card of the deck was
+        std::array<std::uint32_t, 9> played{};  // how often each card of the deck was played
         std::unique_ptr<MatchBot> bot;
 
-        int Standing() const;  // of his hero and towers
+        int Standing() const;  // how many of his hero and his towers are left
     };
 
     explicit OnlineMatch(MatchRecord record);
     ~OnlineMatch();
 
-    // Tells who and what is there, and from then on all that happens. Null ends that.
+    // Reports the present state and all further events to the feed. Null ends that.
     void ReportTo(IOnlineMatchFeed* feed);
 
-    // Whether the rules allow it as things stand, to somebody who holds that hand.
+    // True when the rules allow the order now, for a player with that hand.
     bool Allows(const MatchOrder& order, const Hand& hand) const;
-    void Give(MatchOrder order);  // it is carried out in the next tick, if it is allowed then
-    void Step();                  // one tick; nothing any more once there is an outcome
+    void Give(MatchOrder order);  // carried out in the next tick, if it is allowed then
+    void Step();                  // computes one tick; does nothing once there is an outcome
 
-    const MatchRecord& Record() const { return record_; }  // as it was when this was made
-    std::uint32_t Tick() const { return tick_; }           // the last one
-    double TimeLeft() const { return timeLeft_; }          // of the phase
+    const MatchRecord& Record() const { return record_; }  // the record at the time of construction
+    std::uint32_t Tick() const { return tick_; }           // number of the last computed tick
+    double TimeLeft() const { return timeLeft_; }          // remaining seconds of the phase
     const std::optional<Outcome>& GetOutcome() const { return outcome_; }
     const std::vector<Side>& Sides() const { return sides_; }
-    const std::vector<MatchEntity*>& Towers(std::uint32_t team) const { return towers_[team]; }  // fallen ones too
-    int Stars() const { return 2 + static_cast<int>(sides_.size() / 2); }  // what a team can lose: towers and heroes
-    int Standing(std::uint32_t team) const;                                // of those
+    // includes fallen towers
+    const std::vector<MatchEntity*>& Towers(std::uint32_t team) const { return towers_[team]; }
+    int Stars() const { return 2 + static_cast<int>(sides_.size() / 2); }  // number of towers and heroes of a team
+    int Standing(std::uint32_t team) const;                                // how many of them are left
     const MatchGame& Game() const { return game_; }
     const WorldGrid& Grid() const { return *grid_; }
     const DeployZones& Zones() const { return zones_; }
-    std::uint64_t Hash() const;  // of how it stands: the same on every phone after the same tick
+    std::uint64_t Hash() const;  // a digest of the state, equal on every phone after the same tick
 
-    // For bots.
+    // The match's random numbers, for bots.
     std::mt19937& Random() { return rules_.random; }
     bool HasPersonAsPartner(std::size_t seat) const;
-    void ShowAim(std::size_t seat, const MatchOrder* card);  // to that person; null when it aims no more
+    void ShowAim(std::size_t seat, const MatchOrder* card);  // shows the card to that player; null ends that
 
 private:
     struct Guard {
@@ -126,7 +126,8 @@ private:
     void SetHealth(MatchEntity& entity, std::int32_t health);
 
     const Side* PartnerOf(std::size_t seat) const { return sides_.size() > 2 ? &sides_[seat ^ 2] : nullptr; }
-    MatchEntity* StandingHero(std::uint32_t team) const;  // the first; null when all are down
+    // the team's first hero that is left; null when all have fallen
+    MatchEntity* StandingHero(std::uint32_t team) const;
     double Now() const { return rules_.tickData.mainTime; }
 
     const MatchRecord record_;
@@ -145,7 +146,7 @@ private:
     std::vector<MatchOrder> orders_;  // for the next tick
     std::uint32_t tick_ = 0;
     double timeLeft_;
-    double nextBurn_ = 0;  // when so much of overtime is left
+    double nextBurn_ = 0;  // remaining overtime at which the towers burn next
     double combatStart_ = 0;
     int actionRounds_ = 0;
     std::vector<Corvane::Vec2> actionPlaces_;  // as team 0 sees them

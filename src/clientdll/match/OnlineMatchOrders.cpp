@@ -1,4 +1,4 @@
-// What the rules of a match allow, and what an order does.
+// Checks and carries out the orders of a match.
 
 #include <algorithm>
 #include <cmath>
@@ -17,7 +17,7 @@ const GCard& CardOf(EntityId id) {
     return *StaticDataManager::GetEntityComponent<GCard>(id);
 }
 
-// At the level that he has it in his deck; any other card at the lowest.
+// The card with its level in the contestant's deck; other cards have the lowest level.
 DeckCard AsHeldBy(const Contestant& contestant, EntityId card) {
     const auto held = std::ranges::find(contestant.deck, card, &DeckCard::id);
     return held == contestant.deck.end() ? DeckCard{card, 0} : *held;
@@ -54,7 +54,7 @@ void OnlineMatch::Give(MatchOrder order) {
 
 void OnlineMatch::CarryOut(const MatchOrder& order) {
     Side& side = sides_.at(order.seat);
-    // Also when it is refused: its player may have been shown his hand without it.
+    // Also sent after a refusal, because the player may have been shown his hand without the card.
     if (order.kind == OrderKind::Card && feed_) feed_->HandChanged(*side.player);
     if (!Allows(order, side.hand)) return;
     switch (order.kind) {
@@ -67,7 +67,7 @@ void OnlineMatch::CarryOut(const MatchOrder& order) {
             return rules_.Move(*side.hero, place, true);
         }
         case OrderKind::Attack:
-            rules_.Stop(*side.hero);  // he doesn't walk to the end of an earlier order first
+            rules_.Stop(*side.hero);  // drops an earlier destination
             return rules_.Attack(*side.hero, *game_.FindEntityOverObjectId(order.id), 0);
         case OrderKind::Chat:
             return Say(order);
@@ -92,7 +92,7 @@ void OnlineMatch::PlayCard(const MatchOrder& order) {
     rules_.PlayCard(card.id, place, *side.player, true, static_cast<int>(card.level));
 }
 
-// Bots answer persons only: they would never stop answering each other.
+// Bots answer only real players: otherwise they would never stop answering each other.
 void OnlineMatch::Say(const MatchOrder& order) {
     if (feed_) feed_->Message(*sides_[order.seat].player, order.text);
     if (sides_[order.seat].bot) return;

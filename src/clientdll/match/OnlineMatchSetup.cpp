@@ -1,4 +1,4 @@
-// How a match is set up, and how somebody is told of it as it stands.
+// Sets up a match, and reports its present state.
 
 #include <algorithm>
 #include <map>
@@ -16,8 +16,8 @@
 namespace Korrund {
 namespace {
 
-constexpr std::uint32_t FirstEntity = 16;  // numbers below are the players'; 0 is nobody
-constexpr float WeightOfTower = 1e9f;      // whatever comes up under it: it stays where the map has it
+constexpr std::uint32_t FirstEntity = 16;  // smaller ids belong to players; 0 means none
+constexpr float WeightOfTower = 1e9f;      // so heavy that units spawned at the same place can't push a tower away
 
 MatchMap LoadMap(EntityId id) {
     std::optional<MatchMap> map = MatchMap::Load(id);
@@ -25,7 +25,7 @@ MatchMap LoadMap(EntityId id) {
     return std::move(*map);
 }
 
-// Who plays alone starts in the middle, partners beside it.
+// A single player starts in the middle, partners beside it.
 Corvane::Vec2 HomeOf(const MatchMap& map, std::size_t seat, std::size_t seats) {
     const SpawnPointType middle = TeamOf(seat) ? SpawnPointType::TeamA0 : SpawnPointType::TeamB0;
     const auto type = static_cast<SpawnPointType>(static_cast<std::size_t>(middle) + (seats > 2 ? 1 + seat / 2 : 0));
@@ -97,7 +97,7 @@ void OnlineMatch::AddPlayer(std::size_t seat) {
         side.bot = std::make_unique<MatchBot>(*this, seat, *contestant.thinkTime, contestant.mistakes);
 }
 
-// Heroes and towers grow with their player, not with cards.
+// Heroes and towers have the level of their player.
 void OnlineMatch::AddHero(std::size_t seat) {
     const Contestant& contestant = record_.contestants[seat];
     const GCard& card = contestant.Hero();
@@ -112,7 +112,7 @@ void OnlineMatch::AddHero(std::size_t seat) {
 
 void OnlineMatch::AddTowers() {
     for (const MatchMap::Standing& standing : map_.Entities) {
-        // Each of two partners has the one before his hero.
+        // Each of two partners owns the tower in front of his hero.
         const bool isPartners = PartnerOf(standing.Team) && PartnerOf(standing.Team)->home.x * standing.X > 0;
         Side& side = sides_.at(standing.Team + (isPartners ? 2 : 0));
         const std::uint32_t level = side.player->data.level;

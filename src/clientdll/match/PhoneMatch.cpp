@@ -11,15 +11,15 @@ namespace Korrund {
 namespace {
 
 constexpr std::int64_t LongestStall = 30'000;     // milliseconds
-constexpr std::uint64_t WatcherIds = 1ull << 32;  // and a watcher's owner id: beyond players and entities
-constexpr float NearTheHero = 1;                  // a walking one is drawn a little behind where he is
+constexpr std::uint64_t WatcherIds = 1ull << 32;  // owner ids of spectators: beyond those of players and entities
+constexpr float NearTheHero = 1;  // tolerance, because a walking hero is drawn a little behind his position
 
 }  // namespace
 
 PhoneMatch::PhoneMatch(Store& courses, const MatchRecord& record, std::optional<std::size_t> seat)
     : shared_(courses, record), seat_(seat), feed_(Match(), seat_) {}
 
-// --- what is told
+// --- reports
 
 void PhoneMatch::CatchUp(Corvane::Time now) {
     last_ = now;
@@ -49,7 +49,8 @@ bool PhoneMatch::HasSlept(Corvane::Time now) const {
 bool PhoneMatch::Run(Corvane::Time now) {
     if (stage_ == Stage::Hidden || stage_ == Stage::Ended) return false;
     last_ = now;
-    // In the frame of the state "match" the front end may still throw away an earlier match, and the phase with it.
+    // In the frame of the state "match" the front end may still destroy an earlier match, and would lose the phase with
+    // it.
     if (stage_ == Stage::Shown) {
         stage_ = Stage::Waiting;
         return false;
@@ -87,7 +88,7 @@ void PhoneMatch::TellResult() {
     feed_.Notice("MatchState", Corvane::EnumName(EMatchState::Result));
 }
 
-// --- what the player wants
+// --- orders of the player
 
 bool PhoneMatch::Give(MatchOrder order) {
     if (!seat_ || !isConnected) return false;
@@ -104,7 +105,7 @@ bool PhoneMatch::PlayCard(int slot, Corvane::Vec2 place) {
     return Give({.kind = OrderKind::Card, .id = card->id, .number = slot, .x = place.x, .y = place.y});
 }
 
-// A tapped card is sent to where the hero stands. Where it may not go there, it comes as near to him as it may.
+// A tapped card is sent to the hero's place. If it isn't allowed there, it goes to the nearest allowed place.
 Corvane::Vec2 PhoneMatch::PlaceMeant(const GCard& card, Corvane::Vec2 place) const {
     const DeployZones& zones = Match().Zones();
     const std::uint32_t team = TeamOf(*seat_);

@@ -10,21 +10,22 @@
 
 namespace Korrund {
 
-// The match that this phone plays or watches. What it tells, it tells inside Show, Run, TellResult and Hide.
+// The match that this phone plays or watches. It reports events only inside Show, Run, TellResult and Hide.
 class PhoneMatch {
 public:
     PhoneMatch(Store& courses, const MatchRecord& record, std::optional<std::size_t> seat);
 
-    void CatchUp(Corvane::Time now);  // untold; Show comes next
-    void Show();                      // as it stands, in place of what was shown before
-    bool Run(Corvane::Time now);      // up to now; true once, when the match has ended
+    void CatchUp(Corvane::Time now);  // computes without reporting; call Show afterwards
+    void Show();                      // reports the present state, which replaces what was shown before
+    bool Run(Corvane::Time now);      // computes and reports up to now; returns true once, when the match has ended
     void TellResult();
     void Hide();
     void SetOnline(std::size_t seat, bool isOnline) { feed_.SetOnline(seat, isOnline); }
     void SetWatchers(std::vector<MatchSpectatorData> watchers) { watchers_ = std::move(watchers); }
-    bool HasSlept(Corvane::Time now) const;  // so long that it had better be shown anew than told tick by tick
+    // true after such a long pause that the present state should be shown anew instead of every tick
+    bool HasSlept(Corvane::Time now) const;
 
-    // What the player wants; false when he may not. Places are as he sees them.
+    // Orders of the player; they return false when they aren't allowed. Places are in his view.
     bool PlayCard(int slot, Corvane::Vec2 place);
     bool MoveHero(Corvane::Vec2 place);
     bool AttackWithHero(std::uint64_t objectId);
@@ -33,16 +34,16 @@ public:
     bool GiveUp();
     void Arrange(MatchOrder order) { shared_.Give(std::move(order)); }  // a developer's order
 
-    std::optional<DeckCard> CardIn(int slot) const;  // Hand::Slots is the next one
+    std::optional<DeckCard> CardIn(int slot) const;  // slot Hand::Slots is the next card
     bool GetSpawnGrid(int slot, std::span<std::uint8_t> cells, std::span<std::uint8_t> areas) const;
     Corvane::Vec2 Turn(Corvane::Vec2 place) const { return feed_.Turn(place); }
 
-    const std::optional<std::size_t>& Seat() const { return seat_; }  // who watches has none
+    const std::optional<std::size_t>& Seat() const { return seat_; }  // empty for a spectator
     const OnlineMatch& Match() const { return shared_.Match(); }
     std::uint64_t Id() const { return Match().Record().instance.matchId; }
 
-    std::optional<MatchResultData> result;  // when it is settled
-    bool isConnected = true;                 // or no order is taken
+    std::optional<MatchResultData> result;  // set when the match is settled
+    bool isConnected = true;                // or no order is taken
 
 private:
     bool Give(MatchOrder order);
@@ -53,7 +54,7 @@ private:
     SharedMatch shared_;
     const std::optional<std::size_t> seat_;
     std::vector<MatchSpectatorData> watchers_;
-    std::vector<std::uint64_t> toldWatchers_;  // their owner ids
+    std::vector<std::uint64_t> toldWatchers_;  // owner ids of the spectators that were reported
     NativeFeed feed_;
     ChatRate chatRate_;
     Corvane::Time last_;

@@ -11,7 +11,7 @@ class World;
 
 inline constexpr auto MatchServer = "valley";  // the `srvguid` of every match
 
-// The match that each person and inhabitant plays now, by his dbid: what it takes to watch him.
+// The running match of each player, real or simulated, by his dbid: the data that is needed to watch it.
 std::map<std::string, MatchData> RunningMatches(World& world);
 
 }  // namespace Korrund

@@ -1,4 +1,5 @@
-// What a match brings: stars, medals, gold, a chest, mastery of the hero, an entry in the battle log.
+// The results of a match for its players: stars, medals, gold, a chest, mastery of the hero, an entry in the battle
+// log.
 
 #include "clientdll/match/SettleMatch.h"
 
@@ -25,7 +26,7 @@ namespace {
 
 constexpr std::size_t BattlelogLength = 10;
 
-// What the league pays for a win against bots that were asked for; null for any other match.
+// The league's reward for a win against requested bots; null for other matches.
 const BotReward* BotRewardOf(const MatchRecord& match, const Contestant& contestant) {
     const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(contestant.leagueId);
     return match.instance.optInKi && league && !league->BotRewards.empty() ? &league->BotRewards[0] : nullptr;
@@ -79,7 +80,7 @@ void AddReward(MatchGains& gains, EntityId item, int amount) {
         gains.rewards.push_back({data ? data->assetId : std::string(), item, static_cast<std::uint32_t>(amount)});
 }
 
-// A chest from the table of all chests, in the size that the league gives, when there is a place for it.
+// Gives a chest from the table of chests, in the league's version, if a slot is free.
 void GiveChest(World& world, Player& player, MatchGains& gains) {
     const std::vector<DropTable>& table = StaticDataManager::GetInitialTransaction()->DropTable;
     int weight = 0;
@@ -208,7 +209,7 @@ std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match) {
     for (std::size_t seat = 0; seat < gains.size(); seat++) {
         const Contestant& contestant = record->contestants[seat];
         Player* player = world.players.Find(contestant.dbid);
-        if (!player) continue;  // a plain bot, or an account that was deleted meanwhile
+        if (!player) continue;  // a plain bot, or an account that has been deleted
         if (IsRanked(record->Type())) gains[seat] = Reward(world, *player, *record, result, seat);
         std::vector<Battlelog>& log = player->document.battlelogs;
         log.push_back(LogEntry(*record, result));

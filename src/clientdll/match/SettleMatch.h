@@ -11,21 +11,21 @@ namespace Korrund {
 class OnlineMatch;
 class World;
 
-// Of a match that has ended: its players by seat, none of them `isHuman`, and no rewards.
+// The result of a finished match: its players by seat, none of them `isHuman`, and without rewards.
 MatchResultData ResultOf(const OnlineMatch& match);
 
-// Gives every contestant of a match that has ended what it brings him, unless another phone has done that. Answers
-// their gains by seat; none when the world has forgotten the match.
+// Gives every contestant of a finished match his rewards, unless another phone has done that. Returns them by seat;
+// empty when the match no longer exists.
 std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match);
 
-// For a match that begins now: when all its phones have left it, whichever comes next computes and settles it.
+// Call it for a match that begins: if all its phones leave it, the next phone computes and settles it.
 void SettleEvenIfAbandoned(World& world, std::uint64_t matchId);
 
-// He has heard how his match ended, or is in another one now. A settled match goes with its last seat.
+// The player has seen the result, or is in another match now. A settled match is deleted with its last seat.
 void LeaveSeat(World& world, const std::string& dbid);
 
-// ON_MATCH_SETTLED(AddPoints) lets `void AddPoints(World&, const MatchRecord&, const MatchResultData&)` hear of every
-// match once, in the change of the world that settles it. Contestants and the result's players are in the same order.
+// ON_MATCH_SETTLED(AddPoints) calls `void AddPoints(World&, const MatchRecord&, const MatchResultData&)` once for every
+// match, in the change of the world that settles it. Contestants and the result's players have the same order.
 struct SettledMatchListener {
     void (*hear)(World& world, const MatchRecord& match, const MatchResultData& result);
 };

@@ -5,7 +5,8 @@
 namespace Korrund {
 namespace {
 
-// Phones that share a match seal a few ticks at once and seldom get in each other's way. An order waits for those.
+// Phones that share a match seal several ticks at once, so that they seldom wait for each other. Orders take effect
+// after those ticks.
 constexpr std::uint32_t LeadAmongPhones = 3;
 
 }  // namespace
@@ -15,7 +16,7 @@ SharedMatch::SharedMatch(Store& courses, const MatchRecord& record)
       course_(courses, record.instance.matchId),
       lead_(std::ranges::count_if(record.contestants, &Contestant::IsPerson) > 1 ? LeadAmongPhones : 0) {}
 
-// A clock that was set back, or is behind another phone's, goes on from the seal.
+// If the clock was set back, or is behind another phone's, time continues from the seal.
 std::uint32_t SharedMatch::TickAt(Corvane::Time now) {
     const std::int64_t byClock =
         (now.milliseconds - match_.Record().start) * OnlineMatch::TicksPerSecond / 1000 + course_.Skipped();

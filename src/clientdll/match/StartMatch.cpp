@@ -35,7 +35,7 @@ EntityId DrawMap(World& world, std::span<const MapObj> maps) {
     return maps[world.Random(static_cast<std::uint32_t>(maps.size()))].Map;
 }
 
-// Those for whom the plan has left seats.
+// Contestants for the free seats of the plan.
 std::vector<Contestant> FindOthers(World& world, const MatchPlan& plan, std::size_t count) {
     const Contestant& first = plan.teams[0].front();
     const Player* player = world.players.Peek(first.dbid);
@@ -94,7 +94,7 @@ const MatchRecord& StartMatch(World& world, MatchPlan plan) {
     for (Contestant& contestant : match.contestants) {
         if (event) FitToEvent(world, *event, contestant);
         if (IsDuel(plan.kind.type)) EqualiseLevels(contestant);
-        contestant.Hero();  // or there is no match
+        contestant.Hero();  // throws when there is no hero, so that the match isn't started
     }
     match.start = world.Now().milliseconds;
     match.seed = world.Random(1u << 31);

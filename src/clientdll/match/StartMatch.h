@@ -13,7 +13,7 @@ class World;
 
 struct MatchKind {
     EMatchType type = EMatchType::Ranking;
-    EntityId eventId = 0;  // whose rules hold; a duel may have some too
+    EntityId eventId = 0;  // event whose rules apply; duels may have one too
     std::string eventGuid{};
 
     bool operator==(const MatchKind&) const = default;
@@ -22,14 +22,15 @@ struct MatchKind {
 
 struct MatchPlan {
     MatchKind kind;
-    // Who is to play, at least one in team 0: MakeContestant makes them. Inhabitants who suit him take the other seats.
+    // The known players, at least one in team 0, made by MakeContestant. Suitable simulated players take the other
+    // seats.
     std::array<std::vector<Contestant>, 2> teams;
-    bool optInKi = false;  // plain bots take them, and are named as such
-    EntityId mapId = 0;    // 0: one of the event's, the duels' or the league's
+    bool optInKi = false;  // plain bots take the other seats, and are shown as bots
+    EntityId mapId = 0;    // 0: a map of the event, of duels or of the league
 };
 
-// Starts a match of any type, inside a change of the world. The phone of each person in it enters it by itself, also
-// one that comes back later. An Error when somebody can't play.
+// Starts a match of any type, inside a change of the world. The phone of each real player enters it by itself, even if
+// it comes online later. Throws an Error when a contestant can't play.
 const MatchRecord& StartMatch(World& world, MatchPlan plan);
 
 // ON_MATCH_BEGUN(TakeTickets) lets `void TakeTickets(World&, const MatchRecord&)` hear of every match that is started.
@@ -39,7 +40,7 @@ struct BegunMatchListener {
 #define ON_MATCH_BEGUN(function) \
     static const ::Korrund::Registered<::Korrund::BegunMatchListener> onBegun##function({function});
 
-// Plain bots of a league among themselves, for those who watch.
+// A match between plain bots of a league, for spectators.
 MatchPlan BotsOnly(World& world, MatchKind kind, int medals);
 
 }  // namespace Korrund

@@ -27,12 +27,15 @@ namespace {
 
 constexpr double LookAgainSeconds = 1;
 constexpr int LongestLook = 30;  // times, for a match of somebody who is online but doesn't play
-constexpr int MostWatchedMedals = 100'000, OpenRange = 300;  // the latter: above a lower bound that has no upper one
+// limits for matches without an upper limit: OpenRange is added to the lower one
+constexpr int MostWatchedMedals = 100'000, OpenRange = 300;
 constexpr std::uint32_t OneDuelIn = 5;
-constexpr std::uint32_t LeastUnderWay = 20, MostUnderWay = 60;  // seconds since simulated players have begun
-constexpr std::uint64_t FirstSimulatedWatcher = 0xc0000000;     // owner ids, beyond those of players and bots
+// a simulated match has been running for that many seconds when it is first watched
+constexpr std::uint32_t LeastUnderWay = 20, MostUnderWay = 60;
+// owner ids of simulated spectators: beyond those of players and bots
+constexpr std::uint64_t FirstSimulatedWatcher = 0xc0000000;
 
-// Those that nobody has settled. Some may be over all the same: only computing them tells.
+// Matches that aren't settled. Some may have ended: only computing them shows that.
 std::vector<MatchRecord> OpenMatches(World& world) {
     std::vector<MatchRecord> open;
     for (const std::string& id : world.All<MatchRecord>().Keys())
@@ -40,7 +43,7 @@ std::vector<MatchRecord> OpenMatches(World& world) {
     return open;
 }
 
-// The first that runs, and in which somebody fits.
+// Watches the first running match with a suitable contestant.
 bool WatchAny(Connection& connection, const std::function<bool(const MatchRecord&, const Contestant&)>& fits) {
     return std::ranges::any_of(OpenMatches(connection.Servers()), [&](const MatchRecord& match) {
         return std::ranges::any_of(match.contestants, [&](const Contestant& one) { return fits(match, one); }) &&
@@ -48,7 +51,7 @@ bool WatchAny(Connection& connection, const std::function<bool(const MatchRecord
     });
 }
 
-// A match among inhabitants who are in no other: `first`, if any, and those with about so many medals.
+// A match between free simulated players: `first`, if it is given, and others with about that many medals.
 MatchPlan PlanAmongInhabitants(World& world, EMatchType type, int medals, std::vector<std::string> first) {
     std::vector<std::string> taken = first;
     for (const MatchRecord& match : OpenMatches(world))
@@ -82,7 +85,7 @@ bool WatchRandom(Connection& connection, const RequestSpectateBody& wish) {
     return WatchMatch(connection, *match);
 }
 
-// None when the world knows nobody by that id.
+// The players whom the request names; empty for an unknown id.
 std::vector<std::string> PlayersMeant(World& world, const RequestSpectateBody& wish) {
     const std::string id = wish.id.value_or("");
     std::vector<std::string> meant;
@@ -158,9 +161,9 @@ bool WatchMatch(Connection& connection, const MatchRecord& record) {
 
 void StopWatching(Connection& connection, std::uint64_t matchId) {
     const Player* me = connection.Me();
-    if (!me) return;  // who is gone isn't counted
+    if (!me) return;  // a player whose account is gone isn't counted
     connection.Soon([&connection, matchId, dbid = me->document.dbid] {
-        if (connection.match && connection.match->Id() == matchId) return;  // he is back already
+        if (connection.match && connection.match->Id() == matchId) return;  // he watches it again already
         if (MatchRecord* match = connection.Servers().All<MatchRecord>().Find(std::to_string(matchId)))
             std::erase_if(match->watchers, [&](const MatchWatcher& watcher) { return watcher.dbid == dbid; });
     });

@@ -8,17 +8,18 @@ class Connection;
 struct MatchRecord;
 struct RequestSpectateBody;
 
-// Brings the phone into a running match of the world that fits, or into "requestmatch" until there is one. Nothing
-// changes for a player who is busy, nor where the wish names what there isn't.
+// Brings the phone into a suitable running match, or into "requestmatch" until there is one. Does nothing when the
+// player is busy, or when the request names something unknown.
 void FindMatchToWatch(Connection& connection, const RequestSpectateBody& wish);
 
-// Enters it as it stands now, and is counted among its watchers. False, and it is settled, when it is over.
+// Enters the match as it stands now, as a spectator. If it is over, it is settled, and the function returns false.
 bool WatchMatch(Connection& connection, const MatchRecord& match);
-void StopWatching(Connection& connection, std::uint64_t matchId);  // the others hear of it a moment later
+void StopWatching(Connection& connection, std::uint64_t matchId);  // other phones are told a moment later
 
-// After the world has changed: the phone's match learns who watches it.
+// Called after a change of the world: updates the spectators of the phone's match.
 void NoteWatchers(Connection& connection);
 
-std::uint32_t SimulatedWatchersOf(const MatchRecord& match);  // at its start: a few in the high leagues
+// number at the start of a match: a few in the higher leagues
+std::uint32_t SimulatedWatchersOf(const MatchRecord& match);
 
 }  // namespace Korrund

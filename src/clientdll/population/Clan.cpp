@@ -37,7 +37,7 @@ std::string DrawUnlocked(const std::map<std::string, int>& unlockLevels, int lev
     return chance.OneOf(unlocked);
 }
 
-// A light symbol on a dark ground of a hue far from its own.
+// Draws a light symbol on a dark ground of a clearly different hue.
 void DrawBadge(ClanProfilData& profile, Chance& chance) {
     constexpr int Hues = ClanLogoConfiguration::PaletteSize / 2;
     const int hue = chance.Between(0, Hues - 1);
@@ -47,7 +47,7 @@ void DrawBadge(ClanProfilData& profile, Chance& chance) {
     profile.badgesymbolid = DrawUnlocked(StaticDataManager::GetBadgeSymbolsUnlockLevel(), profile.GetLevel(), chance);
 }
 
-// Stronger clans are older. `members` is how many each is to get, `total` together.
+// The ages and sizes of the first clans. Stronger clans are older. `members` is the size of each, `total` their sum.
 struct ClanPlan {
     int xp, members;
 };
@@ -56,7 +56,7 @@ std::vector<ClanPlan> PlanClans(int count, int total, Chance& chance) {
     const auto& numbers = ServerNumbers<PopulationNumbers>();
     const int levels = static_cast<int>(StaticDataManager::GetClanConfig()->levels.size());
     std::vector<ClanPlan> plans;
-    std::vector<int> growing;  // a clan stands here the more often the faster it grows
+    std::vector<int> growing;  // clans by index, repeated according to their growth
     for (int i = 0; i < count; i++) {
         const int level = std::clamp(i * i * (levels - 1) / (count * count) + chance.Between(-1, 1), 0, levels - 2);
         const auto range = StaticDataManager::GetXpRangeForClanLevel(level);
@@ -80,7 +80,7 @@ EClanMemberType RoleAt(std::size_t seniority) {
     return seniority % 5 == 3 ? EClanMemberType::Master : EClanMemberType::Normal;
 }
 
-// `members` from the strongest down.
+// `members` are sorted by strength, the strongest first.
 void FoundClan(World& world, Clan& clan, std::span<Player* const> members, Chance& chance) {
     const auto& numbers = ServerNumbers<PopulationNumbers>();
     const int days = 20 + clan.profile.xp / 100;
@@ -98,7 +98,8 @@ void FoundClan(World& world, Clan& clan, std::span<Player* const> members, Chanc
         AddMember(clan, *members[i], RoleAt(i), StartOfDay(Today(world) - (i ? chance.Between(2, days) : days)));
 }
 
-// The clans' chests are spread over the days of their round. One that runs holds what those days have brought.
+// Starts the clans' chests at different days of their cycle. A running one holds the skulls of the days that have
+// passed.
 void BeginChest(World& world, Clan& clan, int number, Chance chance) {
     const auto running = static_cast<int>(StaticDataManager::GetClanChestDuration() / DaySeconds);
     const int round = running + static_cast<int>(StaticDataManager::GetClanChestCooldown() / DaySeconds);
@@ -124,7 +125,7 @@ void FoundClans(World& world, std::vector<Player*> players, Chance chance) {
     const int count = static_cast<int>(players.size()) / numbers.playersPerClan;
     const auto inClans = static_cast<std::size_t>(numbers.shareInClans * static_cast<double>(players.size()));
 
-    // Those whose level lets them join, less some who keep to themselves; clans mix neighbouring leagues.
+    // Players whose level allows a clan, except for a few who stay alone. Clans mix neighbouring leagues.
     const int leastLevel = StaticDataManager::GetInitialTransaction()->clanLockPlayerLevel;
     std::erase_if(players, [&](const Player* player) { return player->document.level < leastLevel; });
     while (players.size() > inClans) players.erase(players.begin() + chance.Below(players.size()));

@@ -10,7 +10,7 @@ namespace Korrund {
 class World;
 struct Player;
 
-// Who belongs to a clan, or wants to. His name, medals and the like are not kept twice: see LookUp.h.
+// A member or applicant of a clan. His name, medals and so on are stored with the player only: see LookUp.h.
 struct Membership {
     std::string id;  // his dbid
     EClanMemberState state = EClanMemberState::Valid;
@@ -19,14 +19,15 @@ struct Membership {
     FIELDS(Membership, id, state, role, joined)
 };
 
-// A clan as the servers keep it. A member's `document.clan->id` names it.
+// A clan on the servers. `document.clan->id` of its members refers to it.
 struct Clan {                // by `profile.id`
-    ClanProfilData profile;  // without what follows from members and experience: LookUpClan fills that in
+    ClanProfilData profile;  // without the values that LookUpClan computes from members and experience
     std::vector<Membership> members;
     FIELDS(Clan, profile, members)
 };
 
-// Enters him on both sides; an applicant keeps his place in the list. Whether he may is the caller's to check.
+// Adds a member to the clan and to his document; an applicant keeps his place in the list. The caller checks whether
+// that is allowed.
 void AddMember(Clan& clan, Player& player, EClanMemberType role, Corvane::Time joined);
 
 }  // namespace Korrund

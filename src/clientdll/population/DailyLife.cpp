@@ -1,4 +1,4 @@
-// How inhabitants play when nobody plays them: by drawn results, when their hours end.
+// The matches of simulated players when no real player is involved: their results are drawn when their daily hours end.
 
 #include <algorithm>
 #include <cmath>
@@ -20,7 +20,7 @@
 namespace Korrund {
 namespace {
 
-// How far up the ladder that is, from 0 to 1.
+// The position of that many medals among the leagues, from 0 to 1.
 double ShareOfLadder(int medals) {
     const auto& ladder = StaticDataManager::GetSrvSetup()->Leagues;
     const auto next = std::ranges::upper_bound(ladder, medals, {}, &LeagueObj::Progress);
@@ -29,13 +29,13 @@ double ShareOfLadder(int medals) {
     return (static_cast<double>(next - ladder.begin() - 1) + within) / static_cast<double>(ladder.size());
 }
 
-// About that share of `highest`.
+// A random level near that share of `highest`.
 int LevelAbout(double share, int highest, Chance& chance) {
     const double level = share * (0.85 + 0.25 * chance.Share()) * highest + chance.Share() - 0.5;
     return std::clamp(static_cast<int>(std::lround(level)), 0, std::max(highest, 0));
 }
 
-// Answers its slot. Levels only rise.
+// Gives the player the card with a suitable level, and returns its slot. Levels only rise.
 std::uint32_t LearnCard(World& world, Player& player, EntityId id, double share, Chance& chance) {
     PlayerDoc& document = player.document;
     if (!std::ranges::count(document.cards, id, &CardData::entity)) Give(world, player, id, 1);

@@ -9,8 +9,8 @@
 #include "Tovrenn.Contract/ClanRecords.h"
 #include "clientdll/population/Statistics.h"
 
-// What anybody may know of a player, real or simulated, and of a clan. Make every answer that names one from these: a
-// name then has the same medals, deck and badge everywhere.
+// The public data of players, real or simulated, and of clans. Build every answer that contains them with these
+// functions, so that they have the same medals, deck and badge everywhere.
 
 namespace Korrund {
 
@@ -26,7 +26,7 @@ struct PublicPlayer {
     Statistics stats;
     bool online = false;
     TimestampData lastonline;
-    std::optional<ClanProfilData> clan;  // both: none unless he is a valid member
+    std::optional<ClanProfilData> clan;  // both are empty unless he is a member
     std::optional<ClanMemberData> clanmember;
     FIELDS(PublicPlayer, id, name, violent, level, medals, maxmedals, leagueid, maxleagueid, avatar, web3avatar,
            country, cards, heroes, stats, online, lastonline, clan, clanmember)
@@ -37,11 +37,12 @@ std::optional<PublicPlayer> LookUpPlayer(World& world, const std::string& dbid);
 struct Clan;
 struct Membership;
 
-// Its profile and valid members, and the applicants who are asked for; no chat.
+// Its profile, its members and the requested applicants; no chat.
 std::optional<ClanData> LookUpClan(World& world, const std::string& id,
                                    const std::function<bool(const Membership&)>& showsApplicant = {});
 ClanProfilData ProfileOf(World& world, const Clan& clan);
-std::optional<std::string> ClanCalled(World& world, const std::string& name);  // its id; in any letter case
+// the id of the clan with that name, in any letter case
+std::optional<std::string> ClanCalled(World& world, const std::string& name);
 
 std::array<PublicCard, 9> ActiveDeckOf(const Player& player);
 

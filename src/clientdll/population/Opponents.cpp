@@ -19,7 +19,7 @@
 
 namespace Korrund {
 
-struct LastOpponents {                 // by the player's dbid
+struct LastOpponents {                 // A player's last opponents, by his dbid.
     std::vector<std::string> players;  // the latest last
     FIELDS(LastOpponents, players)
 };
@@ -27,16 +27,16 @@ RECORD(LastOpponents)
 
 struct OpponentNumbers {
     static constexpr auto Section = "opponents";
-    std::int32_t remembered = 0;   // so many of his last ones he doesn't meet
-    double medalsPerStrength = 0;  // what the difference between no card levels and all of them weighs
-    double luck = 0;               // medals by which chance may bring somebody nearer
+    std::int32_t remembered = 0;   // number of last opponents whom he doesn't meet again
+    double medalsPerStrength = 0;  // medals that count as much as the difference between no card levels and all of them
+    double luck = 0;               // medals by which chance can change the order
     FIELDS(OpponentNumbers, remembered, medalsPerStrength, luck)
 };
 RECORD(OpponentNumbers)
 
 namespace {
 
-constexpr int Neighbours = 20;  // that are looked at above him, and as many below
+constexpr int Neighbours = 20;  // number of players above him that are considered, and as many below
 constexpr double MatchSeconds = 300;
 constexpr int ExchangedCards = 3;
 
@@ -55,7 +55,7 @@ std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<d
     std::vector<std::pair<double, std::string>> near;
     const auto& numbers = ServerNumbers<OpponentNumbers>();
     Chance chance = world.Dice();
-    // Where real players crowd, look further.
+    // Widens the search where most neighbours are real players.
     for (int reach = Neighbours; std::ssize(near) < count; reach *= 2) {
         std::vector<std::string> around = world.players.KeysFrom(medals, reach);
         std::ranges::move(world.players.KeysBelow(medals, reach), std::back_inserter(around));

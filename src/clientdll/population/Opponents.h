@@ -14,22 +14,24 @@ class World;
 struct Player;
 struct PublicCard;
 
-// The dbids of `count` inhabitants for a match with this player: of those nearest to him in medals and strength of
-// cards, but none of his last five and none of `taken`. They are noted as his last ones, and are online for the match.
+// Chooses `count` simulated players for a match with this player: those nearest to him in medals and strength of cards,
+// without his last five opponents and `taken`. They are stored as his last opponents, and are online during the match.
+// Returns their dbids.
 std::vector<std::string> ChooseOpponents(World& world, const Player& player, int count,
                                          std::span<const std::string> taken = {});
 
-// The dbids of `count` inhabitants with about so many medals, to be watched or to fill a team.
+// Chooses `count` simulated players with about that many medals, to be watched or to complete a team. Returns their
+// dbids.
 std::vector<std::string> ChooseInhabitants(World& world, int medals, int count,
                                            std::span<const std::string> taken = {});
 
-// The GMatchAi with the decks that are played at so many medals; NoEntity when there is none.
+// The GMatchAi with the decks for that many medals; NoEntity when there is none.
 EntityId AiFor(int medals);
 
 // One of those decks, the hero first, with some of its cards exchanged for others that players have by then.
 std::array<EntityId, 9> DrawDeck(int medals, Chance chance);
 
-// How far the cards behind the hero have come, from 0 to 1. Rarer cards have fewer levels.
+// The mean progress of the cards behind the hero, from 0 to 1. Rarer cards have fewer levels.
 double CardStrengthOf(std::span<const PublicCard> deck);
 
 }  // namespace Korrund

@@ -25,7 +25,7 @@
 
 namespace Korrund {
 
-// Whose a name is; by the name in lower case.
+// The owner of a name, by the name in lower case.
 struct InhabitantName {
     std::string player;
     FIELDS(InhabitantName, player)
@@ -42,7 +42,7 @@ RECORD(Leavers)
 namespace {
 
 constexpr auto ThePopulation = "all";
-constexpr std::int32_t FirstInhabitantId = 0x40000000;  // those of real players count from 1
+constexpr std::int32_t FirstInhabitantId = 0x40000000;  // ids of real players count from 1
 constexpr std::size_t LongestName = 16;
 
 std::string InLowerCase(std::string text) {
@@ -85,7 +85,7 @@ void GiveName(World& world, PlayerDoc& document, Chance& chance) {
     names.Add(InLowerCase(document.name)).player = document.dbid;
 }
 
-// The row that holds that share of all the weight.
+// The row at which the running sum of weights reaches that share of the total.
 template <class List, class Weight>
 std::size_t RowAt(const List& list, double share, Weight weight) {
     double all = 0;
@@ -95,12 +95,12 @@ std::size_t RowAt(const List& list, double share, Weight weight) {
     return i;
 }
 
-// `place` is where he stands among all, from 0 to 1.
+// `place` is his position among all players, from 0 to 1.
 int DrawSkill(double place, Chance& chance) {
     const auto& numbers = ServerNumbers<PopulationNumbers>();
     const auto& ladder = StaticDataManager::GetSrvSetup()->Leagues;
     const std::size_t league = std::min(RowAt(numbers.leagueWeights, place, std::identity()), ladder.size() - 1);
-    if (league + 1 == ladder.size()) {  // the air is thin at the top
+    if (league + 1 == ladder.size()) {  // few players reach the highest medals
         const int least = ladder[league].Progress + numbers.leagueMargin;
         return least + static_cast<int>(std::pow(chance.Share(), 2) * (numbers.highestMedals - least));
     }
@@ -119,7 +119,7 @@ Inhabitant DrawHabits(int number, double place, const Homeland& homeland, Chance
             .skill = DrawSkill(place, chance)};
 }
 
-// What he did before the world began.
+// Makes up his history before the start of the world.
 void InventPast(World& world, Player& player, const Inhabitant& habits, Chance& chance) {
     const int days = 3 + habits.skill / 25 + chance.Between(0, 30);
     player.document.created = static_cast<std::uint64_t>(StartOfDay(Today(world) - days).milliseconds);
@@ -132,7 +132,7 @@ void InventPast(World& world, Player& player, const Inhabitant& habits, Chance& 
     CountCardsPlayed(statistics, ActiveDeckOf(player), matches, chance);
 }
 
-// The requests ask that of everybody.
+// Adds the cosmetics in use to his belongings, because the requests demand that.
 void OwnWhatHeWears(World& world, Player& player) {
     const PlayerDoc& document = player.document;
     for (const Entity* avatar : StaticDataManager::GetEntitiesPerType(EntityType::Avatar))
@@ -180,7 +180,7 @@ void Populate(World& world, int players) {
     FoundClans(world, std::move(all), chance.For(1));
     InventPastSeasons(world, chance.For(2));
     InventTournamentPoints(world);
-    // Real players of a world that is older than ranks are stored again, with theirs.
+    // Real players of worlds from before ranks existed are written again, so that they get one.
     for (const std::string& user : world.users.Keys()) world.players.Find(world.users.Peek(user)->player);
 }
 

@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// When somebody was last known to be there, in milliseconds since 1970; by his dbid.
+// When a player was last online, in milliseconds since 1970, by his dbid.
 struct Sighting {
     std::int64_t came = 0, seen = 0, until = 0;
     std::optional<bool> forced;

@@ -11,19 +11,19 @@ class World;
 
 struct Presence {
     bool isOnline = false;
-    Corvane::Time since;  // when he came, or was last seen
+    Corvane::Time since;  // when he came online, or was last seen
 };
 
-// An inhabitant is online in his hours, a real player while his phone reports and a little longer.
+// A simulated player is online in his daily hours, a real player while his phone reports and shortly after.
 Presence PresenceOf(World& world, const std::string& dbid);
 
-// His phone is there. Answers when it has to say so again.
+// Reports that his phone is online. Returns when the next report is due.
 Corvane::Time ReportPresence(World& world, const std::string& dbid);
 
-// He counts as online for so long, whatever his hours: an inhabitant who plays a match.
+// Lets a simulated player who plays a match count as online for that long, whatever his hours.
 void KeepOnline(World& world, const std::string& dbid, double seconds);
 
-// For developers: he is online or away from now on, whatever else is true; without a value, no longer.
+// For developers: sets whether he counts as online; without a value, ends that.
 void ForcePresence(World& world, const std::string& dbid, std::optional<bool> isOnline);
 
 }  // namespace Korrund

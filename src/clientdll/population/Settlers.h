@@ -8,14 +8,14 @@
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Population.h"
 
-// What the files that make the population and let it live share. Features need Population.h only.
+// Shared by the sources that create and run the population. Features include only Population.h.
 
 namespace Korrund {
 
 struct Homeland {
     std::string code;
     std::int32_t weight = 0;
-    std::int32_t utc = 0;  // hours by which its clocks are ahead
+    std::int32_t utc = 0;  // time zone: hours ahead of UTC
     FIELDS(Homeland, code, weight, utc)
 };
 
@@ -34,38 +34,41 @@ struct PopulationNumbers {
     double shareInClans = 0;
     std::vector<std::int32_t> leagueWeights;  // from the lowest league up
     std::int32_t highestMedals = 0;
-    double shareOfDaysOff = 0;      // on which an inhabitant plays no match
-    std::int32_t leagueMargin = 0;  // medals between anybody's skill and his league's ends: few drift out of it
-    double medalsPerChance = 0;     // so far below his skill he would win every match
-    double shareInEvenings = 0;     // of the inhabitants; the others come at any hour
+    double shareOfDaysOff = 0;  // share of days without matches
+    // minimum distance in medals between a player's skill and the limits of his league, so that few leave it
+    std::int32_t leagueMargin = 0;
+    double medalsPerChance = 0;  // a player who has that many medals less than his skill wins every match
+    double shareInEvenings = 0;  // share of players who play in the evening; the others play at any hour
     Interval eveningHours, hoursOnline, matchesADay;
-    double cardsPower = 0;  // cards grow faster than medals: their share of all levels is that of the ladder to it
+    // exponent: a player's share of all card levels is his position among the leagues to this power
+    double cardsPower = 0;
     std::int32_t moreMatchesAtTheTop = 0;
     std::int32_t fewestMembers = 0;
-    std::int32_t beginnersMedals = 0;              // a clan that has such a member asks for none
-    std::int32_t fullEvery = 0, privateEvery = 0;  // of the clans, from the weakest up
+    std::int32_t beginnersMedals = 0;  // clans with a member below these medals require none
+    // one in this many clans is full, or private, counted from the weakest
+    std::int32_t fullEvery = 0, privateEvery = 0;
     std::vector<Homeland> countries;
-    std::vector<std::string> givenNames, adjectives, creatures, titles, places;  // what names are made of
-    std::vector<std::string> mottos;                                             // of clans
+    std::vector<std::string> givenNames, adjectives, creatures, titles, places;  // parts of which names are made
+    std::vector<std::string> mottos;                                             // descriptions of clans
     FIELDS(PopulationNumbers, seed, players, playersPerClan, shareInClans, leagueWeights, highestMedals, shareOfDaysOff,
            leagueMargin, medalsPerChance, shareInEvenings, eveningHours, hoursOnline, matchesADay, cardsPower,
            moreMatchesAtTheTop, fewestMembers, beginnersMedals, fullEvery, privateEvery, countries, givenNames,
            adjectives, creatures, titles, places, mottos)
 };
 
-// Those whose hours end at the same hour of the day, by that hour.
+// The players whose daily hours end at the same hour, by that hour.
 struct Leavers {
     std::vector<std::string> players;
     FIELDS(Leavers, players)
 };
 
-// Gives him a deck that his highest league plays, with the levels that go with it.
+// Gives him a deck of his highest league, with suitable levels.
 void Equip(World& world, Player& player, Chance chance);
 
-// Adds to his statistics what so many matches with that deck are likely to have brought.
+// Adds the likely counts of that many matches with the deck to his statistics.
 void CountCardsPlayed(Statistics& statistics, std::span<const PublicCard> deck, int matches, Chance& chance);
 
-// The first clans, of players of like medals. `players` are ordered by league.
+// Founds the first clans, each of players with similar medals. `players` are sorted by league.
 void FoundClans(World& world, std::vector<Player*> players, Chance chance);
 
 }  // namespace Korrund

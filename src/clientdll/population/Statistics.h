@@ -9,7 +9,7 @@ namespace Korrund {
 class World;
 struct Player;
 
-// What a player's profile tells of his matches.
+// The statistics of a player's matches, for his profile.
 struct Statistics : PlayerProfilData::StatsData {  // by his dbid
     FIELDS_FROM(Statistics, PlayerProfilData::StatsData)
 
@@ -18,7 +18,7 @@ struct Statistics : PlayerProfilData::StatsData {  // by his dbid
     void AddCard(EntityId card, int times);
 };
 
-// Enters a played match in the statistics of a player, real or simulated. `cards` are without the hero.
+// Adds a played match to the statistics of a player, real or simulated. `cards` doesn't contain the hero.
 void RecordMatch(World& world, const Player& player, bool hasWon, int stars, EntityId hero,
                  std::span<const CardCount> cards);
 

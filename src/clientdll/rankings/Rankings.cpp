@@ -16,7 +16,7 @@
 
 namespace Korrund {
 
-// Clans would be most of each row: every one is kept once.
+// A stored ranking. Clans would take most of the space, so each is stored once.
 struct FinalRanking {
     std::vector<LeaderboardData> rows;
     std::vector<ClanProfilData> clans;
@@ -38,7 +38,7 @@ LeaderboardData RowOf(World& world, const Player& player, std::int32_t points) {
     row.medals = document.medals;
     row.points = points;
     row.level = document.level;
-    // A pass counts up to and with the moment of its end, at which rankings end too.
+    // A pass counts up to and including the moment of its end, which is also that of rankings.
     row.premium = std::ranges::any_of(document.warpass, [&](const WarPassData& pass) {
         return pass.bought.epoch_time > 0 && Corvane::Time::FromSeconds(pass.end.epoch_time) >= world.Now();
     });
@@ -55,7 +55,7 @@ void AddClanToRow(World& world, LeaderboardData& row, std::map<const Clan*, Clan
 
 namespace {
 
-// As the screens have it.
+// Sorted like the screens do.
 template <class Row>
 void KeepBest(std::vector<Row>& rows, std::int32_t Row::*score) {
     std::ranges::sort(rows, [&](const Row& a, const Row& b) {
@@ -83,10 +83,10 @@ std::vector<LeaderboardData> RankingOf(World& world, std::vector<Score> scores, 
     std::ranges::sort(scores, std::ranges::greater(), &Score::points);
     std::vector<LeaderboardData> rows;
     for (const Score& score : scores) {
-        // Those who are level with the hundredth may come before him.
+        // Players with the same points as the hundredth may be ranked before him by name.
         if (rows.size() >= RankingLength && score.points < rows.back().points) break;
         const Player* player = world.players.Peek(score.player);
-        if (!player) continue;  // he has deleted his account
+        if (!player) continue;  // the account has been deleted
         LeaderboardData row = RowOf(world, *player, score.points);
         if (country.empty() || row.country == country) rows.push_back(std::move(row));
     }

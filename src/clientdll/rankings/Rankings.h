@@ -9,7 +9,7 @@
 #include "Tovrenn.Contract/RankingRules.h"
 #include "clientdll/rankings/Scores.h"
 
-// What seasons, tournaments and events share: the order, the rows, the final rankings and their prizes.
+// Shared by seasons, tournaments and events: sorting, rows, final rankings and their prizes.
 
 namespace Korrund {
 
@@ -18,23 +18,23 @@ struct Player;
 
 constexpr std::size_t RankingLength = 100;
 
-// The best hundred of that country, or of all; equal ones by name. A row's `points` is the score.
+// The best hundred of that country, or of all, sorted by score, then by name. A row's `points` is the score.
 std::vector<LeaderboardData> RankingOf(World& world, std::vector<Score> scores, const std::string& country = {});
-// The same of clans, whose `medals` are the scores of their members together.
+// The same for clans, whose `medals` are the sum of their members' scores.
 std::vector<ClanProfilData> ClanRankingOf(World& world, const std::vector<Score>& scores, const std::string& country);
 std::vector<ClanProfilData> ClansByMedals(World& world, const std::string& country = {});
 
-// The key names what it ranks, and its number.
+// Stores a ranking under a key that names its subject and number.
 void StoreFinalRanking(World& world, const std::string& key, std::vector<LeaderboardData> rows);
-void ForgetUnlessOfPerson(World& world, const std::string& key);  // whose mail may lead to it at any time
+// deletes a ranking unless it has a real player, whose mail may refer to it at any time
+void ForgetUnlessOfPerson(World& world, const std::string& key);
 std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key);  // empty when there is none
 
-// Nothing for an empty prize.
+// Sends the prize by mail; does nothing for an empty one.
 void MailPrize(World& world, const std::string& dbid, const std::string& type, const std::string& bodyJson,
                EntityId source, const RankPrize& prize);
 
-// A player as lists show him, and his clan. `profiles` keeps those that were made already: each is a walk over the
-// clan's members.
+// The row of a player in lists, with his clan. `profiles` caches clans, because making one visits all of its members.
 LeaderboardData RowOf(World& world, const Player& player, std::int32_t points = 0);
 void AddClanToRow(World& world, LeaderboardData& row, std::map<const Clan*, ClanProfilData>& profiles);
 

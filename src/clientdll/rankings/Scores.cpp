@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// One record for all: days that are caught up then write nothing until they are over.
+// The scores of a board, by its name. One record for all players, so that days that are caught up write it only once.
 struct ScoreBoard {             // by its name
     std::vector<Score> scores;  // sorted by player
     FIELDS(ScoreBoard, scores)

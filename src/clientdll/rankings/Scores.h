@@ -11,8 +11,9 @@ namespace Korrund {
 class World;
 struct Player;
 
-// Points of all who take part in something, real or simulated: a tournament's round, an event. A board has a name.
-std::string EventBoard(const std::string& eventGuid);  // the community service ranks players and clans by it
+// Scores of all participants, real or simulated, in one competition: a tournament's round, an event. A board has a
+// name.
+std::string EventBoard(const std::string& eventGuid);  // used by the community service to rank players and clans
 
 struct Score {
     std::string player;  // his dbid
@@ -23,7 +24,7 @@ struct Score {
 void AddScore(World& world, const std::string& board, const Player& player, std::int64_t points);
 void SetScore(World& world, const std::string& board, const Player& player, std::int64_t points);
 std::int32_t ScoreOf(World& world, const std::string& board, const std::string& dbid);
-std::vector<Score> ScoresOn(World& world, const std::string& board);  // those above 0, in no order
-void ClearScores(World& world, const std::string& board);             // for its next round
+std::vector<Score> ScoresOn(World& world, const std::string& board);  // scores above 0, unsorted
+void ClearScores(World& world, const std::string& board);             // before the next round
 
 }  // namespace Korrund

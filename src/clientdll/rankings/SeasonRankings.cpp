@@ -20,11 +20,11 @@
 
 namespace Korrund {
 
-struct HallOfFame {  // by the league's id
+struct HallOfFame {  // Past champions, by the league's id.
     std::vector<HallOfFameEntry> champions;
     FIELDS(HallOfFame, champions)
 };
-struct ClanHallOfFame {  // there is one
+struct ClanHallOfFame {  // Past champions among clans, in a single record.
     std::vector<ClanHallOfFameEntry> champions;
     FIELDS(ClanHallOfFame, champions)
 };
@@ -37,7 +37,7 @@ using Data = StaticDataManager;
 
 constexpr auto TheClanHall = "all";
 constexpr int InventedSeasons = 6;
-constexpr std::size_t Favourites = 8;  // the best so many of today have won those
+constexpr std::size_t Favourites = 8;  // champions of past seasons are chosen among today's best
 
 const GMatchSeasonLeague* SeasonLeague(EntityId id) {
     return Data::GetEntityComponent<GMatchSeasonLeague>(id);
@@ -51,7 +51,7 @@ bool WaitsForClaim(const PlayerDoc& player, int runningSeason) {
     return player.seasons && player.seasons->season > 0 && player.seasons->season < runningSeason;
 }
 
-// His record follows his medals and his league, unless it is of a season that he has still to claim.
+// Updates his season record with his medals and league, unless it belongs to a season that he has still to claim.
 void FollowSeason(PlayerDoc& player, int season) {
     if (WaitsForClaim(player, season)) return;
     const int matches = player.seasons ? player.seasons->matches : 0;
@@ -89,7 +89,7 @@ std::vector<std::string> PlayersIn(World& world, EntityId league) {
     return players;
 }
 
-// A person is ranked from his first match of the season on.
+// A real player is ranked from his first match of the season on.
 std::vector<LeaderboardData> RunningRanking(World& world, EntityId league, int season, const std::string& country) {
     std::vector<Score> medals;
     for (const std::string& dbid : PlayersIn(world, league)) {
@@ -134,7 +134,7 @@ void RecordSeason(World& world, const std::string& dbid, int medals) {
 void CloseRecord(World& world, Player& player, int season) {
     PlayerDoc& document = player.document;
     const bool isInhabitant = FindInhabitant(world, document.dbid);
-    if (!isInhabitant && WaitsForClaim(document, season)) return;  // he has been away all of it
+    if (!isInhabitant && WaitsForClaim(document, season)) return;  // he was away during the whole season
     RecordSeason(world, document.dbid, document.medals);
     if (isInhabitant)
         StartAgain(player, *SeasonLeague(document.leagueid), document.medals);
@@ -189,7 +189,7 @@ std::vector<ClanHallOfFameEntry> ChampionClans(World& world) {
 void InventPastSeasons(World& world, Chance chance) {
     const Season running = CurrentSeason(world);
     const int first = std::max(running.number - InventedSeasons, 1);
-    // One of today's favourites, with about the score of today's best.
+    // Draws one of today's best, with about the best score of today.
     const auto drawWinner = [&]<class Row>(const std::vector<Row>& rows) {
         Row winner = rows[chance.Below(static_cast<std::uint32_t>(std::min(rows.size(), Favourites)))];
         winner.medals = rows.front().medals - chance.Between(0, rows.front().medals / 100);

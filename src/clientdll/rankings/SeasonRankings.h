@@ -3,12 +3,12 @@
 #include "clientdll/Chance.h"
 #include "clientdll/rankings/Rankings.h"
 
-// A season ranks each of its leagues by medals. When it ends, the rankings are stored, champions named and prizes
-// mailed; inhabitants start again at once, a person when he has claimed his season.
+// Each season ranks the players of each league by medals. At its end the rankings are stored, champions named and
+// prizes mailed. Simulated players start the next season at once, a real player when he has claimed the old one.
 
 namespace Korrund {
 
-// Empty for an unknown league, and for a season of which nothing is stored.
+// Empty for an unknown league, and for a season without a stored ranking.
 std::vector<LeaderboardData> SeasonRanking(World& world, EntityId league, int season, const std::string& country);
 std::vector<HallOfFameEntry> ChampionsOf(World& world, EntityId league);
 std::vector<ClanHallOfFameEntry> ChampionClans(World& world);

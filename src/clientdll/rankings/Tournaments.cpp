@@ -16,9 +16,9 @@ namespace Korrund {
 struct TournamentNumbers {
     static constexpr auto Section = "tournaments";
     std::int64_t firstDay = 0;               // since 1970
-    std::vector<std::string> daily, weekly;  // names in the game's data; the rounds take them in turn
-    double shareTakingPart = 1;              // of the days on which an inhabitant plays
-    std::int32_t roundsKept = 0;             // final rankings in which no person stands are dropped after so many
+    std::vector<std::string> daily, weekly;  // names in the game's data, which the rounds use in turn
+    double shareTakingPart = 1;              // share of an inhabitant's playing days on which he takes part
+    std::int32_t roundsKept = 0;             // final rankings without a real player are deleted after that many rounds
     FIELDS(TournamentNumbers, firstDay, daily, weekly, shareTakingPart, roundsKept)
 };
 RECORD(TournamentNumbers)
@@ -28,7 +28,7 @@ namespace {
 using Data = StaticDataManager;
 
 constexpr ETournamentType Types[] = {ETournamentType::Daily, ETournamentType::Weekly};
-constexpr std::uint64_t TakingPart = 0x7074;  // the purpose of an inhabitant's draws
+constexpr std::uint64_t TakingPart = 0x7074;  // purpose of these draws, see Chance::For
 
 std::string BoardOf(ETournamentType type) {
     return std::string(Corvane::EnumName(type));
@@ -77,7 +77,7 @@ void CountTournamentPoints(World& world, Player& player, const Counted& counted)
 }
 ON_COUNT(CountTournamentPoints)
 
-// A drawn day knows no towers and no cards: a star stands for a tower, and the cards are drawn too.
+// The points of a drawn day. It has no towers and no cards: stars count as towers, and the number of cards is drawn.
 int PointsOf(DrawnDay& day, const TournamentData& round) {
     if (Counts(round, Action::WinMatch)) return day.wins;
     if (Counts(round, Action::WinStar) || Counts(round, Action::DefeatTower)) return day.stars;
@@ -91,7 +91,8 @@ bool TakesPart(DrawnDay& day) {
 
 void EarnTournamentPoints(World& world, Player& inhabitant, DrawnDay day) {
     if (!TakesPart(day)) return;
-    const std::int64_t played = DayOf({world.Now().milliseconds - 1});  // hours that end at midnight are of the old day
+    // hours that end at midnight belong to the previous day
+    const std::int64_t played = DayOf({world.Now().milliseconds - 1});
     for (const ETournamentType type : Types)
         AddScore(world, BoardOf(type), inhabitant, PointsOf(day, RoundOfDay(type, played)));
 }

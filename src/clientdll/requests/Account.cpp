@@ -64,7 +64,7 @@ Reply<> EditProfile(Call& call, const EditProfileBody& body) {
 }
 REQUEST(EditProfile)
 
-// The player has seen the news of that version.
+// The player has read the news of that version.
 void ConfirmUsrVS(Call& call, const ConfirmUsrVSBody& body) {
     call.Me().document.usrvs = body.vs;
 }
@@ -76,12 +76,12 @@ void SetTrackingData(Call& call, const Corvane::RawJson& data) {
 }
 REQUEST(SetTrackingData)
 
-// The phone lies in a pocket, or is looked at again. The connection outlives both.
+// The game was paused or resumed. The connection stays open.
 void AppStateChanged(Call&) {}
 REQUEST(AppStateChanged)
 
-// The player asks to delete the account. Nothing of it stays; the front end then shows its farewell. The only
-// leader of a clan has to name another one first.
+// Deletes the player's account with all its data; the front end then shows a farewell. The only leader of a clan has to
+// name another one first.
 Reply<RPCBoolResult> DeleteMe(Call& call) {
     const std::string user = call.Me().document.loginid, dbid = call.Me().document.dbid;
     const Belonging place = BelongingOf(call.world, dbid);

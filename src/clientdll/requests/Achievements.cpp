@@ -11,7 +11,7 @@
 namespace Korrund {
 namespace {
 
-// Beside the steps of the guide. All others are earned by playing, and no phone may claim them.
+// Achievements that phones may report, besides the steps of the guide. All others are earned by playing.
 constexpr std::string_view ToldByScreens[] = {"XPBooster", "FirstSeason", PageAchievement, ChatAchievement};
 
 // The player has seen or done something for the first time.

@@ -36,7 +36,7 @@ COMMAND("cardlevel", "CARD LEVEL: of a card that he owns, from 0 and no higher t
 
 // --- mastery
 
-// Of a hero whom he owns, by the hero's card.
+// The mastery of a hero that the player owns, by the hero's card.
 HeroMasteryData& MasteryOfOwned(PlayerDoc& me, EntityId cardId) {
     const GCard* card = StaticDataManager::GetEntityComponent<GCard>(cardId);
     if (!card || !IsHero(*card) || std::ranges::count(me.cards, cardId, &CardData::entity) == 0)
@@ -46,7 +46,8 @@ HeroMasteryData& MasteryOfOwned(PlayerDoc& me, EntityId cardId) {
     return found != heroes.end() ? *found : heroes.emplace_back(me.mastery->GetHeroMasteryData(card->matchObj));
 }
 
-// What the hero's road shows at that level. Badges and stronger attributes come with the level itself.
+// The reward that the hero's road shows at that level. Badges and stronger attributes need no reward: they follow from
+// the level.
 std::optional<MasteryLevel> RewardOfLevel(EntityId hero, int level) {
     const auto* titan = StaticDataManager::GetEntityComponent<GMatchTitan>(hero);
     const auto* road = titan ? StaticDataManager::GetEntityComponent<GMatchMastery>(titan->mastery) : nullptr;

@@ -12,7 +12,7 @@
 namespace Korrund {
 namespace {
 
-// On a map or by the rules of an event that the game's data offers for such duels.
+// Requests a duel on a map or with the rules of an event that the game's data allows for duels.
 Reply<> PostDuel(Call& call, const RequestClanDuelBody& body, EMatchType type) {
     const GMatchServerSetup& setup = *StaticDataManager::GetSrvSetup();
     const bool isOfTeams = TeamSize(type) == 2;

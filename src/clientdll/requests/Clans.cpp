@@ -25,7 +25,7 @@ namespace {
 
 constexpr std::size_t MostClansFound = 50;
 
-// What holds for founding and joining alike.
+// Conditions for founding and joining.
 void CheckMayEnter(World& world, const Player& player) {
     const GInitialTransaction& rules = *StaticDataManager::GetInitialTransaction();
     const auto bans = std::ssize(player.document.clan->usr.clanbans);
@@ -38,7 +38,7 @@ bool IsUnlocked(const std::map<std::string, int>& unlockLevels, const std::strin
     return found != unlockLevels.end() && found->second <= clan.GetLevel();
 }
 
-// Checks the form and enters it into the clan's profile.
+// Checks the form and copies it into the clan's profile.
 void ApplyForm(World& world, const ClanCreationData& form, ClanProfilData& clan) {
     const std::string name = CleanText(form.name);
     for (const std::string& written : {form.name, name}) {
@@ -125,7 +125,7 @@ bool Passes(const ClanProfilData& clan, const FindClansBody& filters) {
            clan.members <= filters.maxmembers.value_or(clan.members);
 }
 
-// Those that ask least come first, and of these the strongest.
+// Sorts clans by the medals that they require, the lowest first, then by strength.
 Reply<FindClansResult> FindClans(Call& call, const FindClansBody& filters) {
     const std::string part = Corvane::Capitals(CleanText(filters.name));
     FindClansResult found;

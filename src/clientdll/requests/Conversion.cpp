@@ -1,4 +1,4 @@
-// Gems for the gold that a player lacks.
+// Buying missing gold with gems.
 
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"

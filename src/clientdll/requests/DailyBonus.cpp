@@ -1,4 +1,5 @@
-// A track of days, of which the player collects one a day. A day that he misses waits for him; the last one repeats.
+// The daily bonus: a series of rewards, of which the player collects one a day. A missed day isn't lost; the last
+// reward is repeated.
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-// Timed events: their matches, and the rewards of their road, which can be collected after their end too.
+// Timed events: their matches, and the rewards of their road, which can be collected after their end, too.
 
 #include "Tovrenn.Contract/requests/Events.h"
 

@@ -49,7 +49,7 @@ Reply<> RejectFriendDuel(Call& call, const std::string& token) {
 }
 REQUEST(RejectFriendDuel)
 
-// Where a friend plays is told only within a clan.
+// Adds the player's friends. The match that a friend plays is visible only within a clan.
 void AddFriends(World& world, const Player& player, PlayerDocument& document) {
     const std::string& me = player.document.dbid;
     const std::vector<std::string> friends = FriendsOf(world, me);

@@ -17,7 +17,7 @@ namespace {
 
 constexpr std::size_t LongestTeamMessage = 256;  // characters; a full hand over the field takes 32
 
-// The player waits no longer for somebody: a bot will do.
+// The player accepts a bot instead of waiting longer.
 void OptInKiMatch(Call& call) {
     TakeBots(call.Phone());
 }
@@ -29,7 +29,7 @@ void Request2Vs2(Call& call) {
 REQUEST(Request2Vs2)
 
 Reply<> RequestTraining(Call& call, const RequestTrainingBody& body) {
-    // Any hero may be tried in any of his skins, owned or not.
+    // Every hero can be tried in each of his skins, owned or not.
     const EntityId hero = body.hero.value_or(0), skinId = body.skin.value_or(0);
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(hero);
     const auto* skin = StaticDataManager::GetEntityComponent<GCardSkin>(skinId);

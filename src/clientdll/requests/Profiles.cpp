@@ -13,7 +13,7 @@
 namespace Korrund {
 namespace {
 
-// Of those who exist, each once.
+// Returns each existing player once.
 Reply<ExtendedPlayerProfilResult> BasicProfile(Call& call, const RequestProfilesData& body) {
     ExtendedPlayerProfilResult found;
     found.result = "Success";

@@ -12,7 +12,7 @@ namespace Korrund {
 
 struct PromoCode {
     std::string code;          // in lower case
-    std::int64_t lastDay = 0;  // counted from 1970
+    std::int64_t lastDay = 0;  // days since 1970
     std::vector<RewardItem> rewards;
     FIELDS(PromoCode, code, lastDay, rewards)
 };

@@ -18,7 +18,7 @@ Reply<ConsumeQuestResultData> ConsumeQuest(Call& call, const ConsumeQuestBody& b
 }
 REQUEST(ConsumeQuest)
 
-// The servers' clock decides whether it is free, whatever the phone offers.
+// The servers' clock decides whether it is free, whatever price the phone offers.
 Reply<ConsumeQuestResultData> SkipQuest(Call& call, const SkipQuestBody& body) {
     Player& me = call.Me();
     if (NextFreeReroll(me.document) <= call.world.Now())

@@ -1,4 +1,4 @@
-// What the community service tells of rankings. Whatever it doesn't know is an empty list.
+// The community service's pages of rankings. Unknown ones are empty lists.
 
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Json.h"
@@ -19,7 +19,7 @@ WebAnswer Listing(const std::vector<Row>& rows) {
     return {200, Corvane::ToJson(rows)};
 }
 
-// 0, which is no league, season or round, for what is no number.
+// Reads a number; 0, which is no valid league, season or round, for anything else.
 template <class Number>
 Number NumberIn(const WebQuery& query, const std::string& name, Number whenMissing = 0) {
     if (!query.contains(name)) return whenMissing;
@@ -48,7 +48,7 @@ WebAnswer GetEventRanking(World& world, const WebQuery& query) {
 }
 COMMUNITY_PAGE("/leaderboard/getplayerevent", GetEventRanking)
 
-// A clan has members of many leagues: each league has the same ranking of clans.
+// Clans have members of many leagues, so each league has the same ranking of clans.
 WebAnswer GetClanRanking(World& world, const WebQuery& query) {
     if (!StaticDataManager::GetEntityComponent<GMatchLeague>(NumberIn<EntityId>(query, "league"))) return noRows;
     return Listing(ClansByMedals(world, ValueIn(query, "country")));

@@ -1,4 +1,4 @@
-// Buying: the fixed entries of a league, and the offers that are listed for the player.
+// Purchases: the fixed entries of a league, and the offers in the player's lists.
 
 #include "Tovrenn.Contract/requests/Shop.h"
 
@@ -40,7 +40,7 @@ Reply<ShopBuyFixedResponse> ShopBuyFixed(Call& call, const ShopBuyFixedBody& bod
 }
 REQUEST(ShopBuyFixed)
 
-// Some of the cards that were shown, and what else such a chest holds.
+// Gives some of the cards that were shown, and the chest's other contents.
 RewardResult OpenFortuneChest(World& world, Player& player, EntityId chest, SpecialOffer offer) {
     Chance chance = world.Dice();
     std::vector<RewardItem> items = DrawChest(world.Dice(), chest, offer.league);

@@ -1,4 +1,4 @@
-// The sign-in service that a phone would reach beside the game's servers. Both know the same users.
+// The sign-in service, which a phone reaches besides the game's servers. Both share the same users.
 
 #include "Tovrenn.Contract/requests/Account.h"
 #include "clientdll/Digest.h"
@@ -9,7 +9,7 @@
 namespace Korrund {
 namespace {
 
-// Tells whose the token is. Who has none becomes a new user and gets one.
+// Returns the user of a token. Without a token, a new user is created and gets one.
 Reply<SignInAnswer> SignIn(Call& call, const SignInBody& body) {
     if (const User* user = FindUserByToken(call.world, body.token)) return SignInAnswer{{}, user->id, body.token};
     if (!body.token.empty()) return Refused("UNKNOWN_TOKEN");

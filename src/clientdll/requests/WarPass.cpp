@@ -19,7 +19,7 @@ namespace {
 
 using Data = StaticDataManager;
 
-// The one before the current pass, if it has that id.
+// The previous pass, if it has that id.
 WarPassData* EndedPass(Call& call, const std::string& id) {
     std::vector<WarPassData>& passes = call.Me().document.warpass;
     WarPassData* previous = passes.size() < 2 ? nullptr : &passes[passes.size() - 2];
@@ -90,7 +90,7 @@ Reply<WarChestResult> GetWarChestReward(Call& call, const WarPassBody& body) {
 }
 REQUEST(GetWarChestReward)
 
-// The tokens that filled the chest go with it, so it is there only once.
+// The chest's tokens are removed with it, so that it can be opened only once.
 Reply<RPCBoolResult> ConsumeWarPassChest(Call& call, const ConsumeWarPassChestBody& body) {
     WarPassData* pass = EndedPass(call, body.id);
     const int level = WaitingChestLevel(pass);

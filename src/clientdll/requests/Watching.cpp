@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// A RequestSpectateBody as it may come: links send it too, and in a link everything is a text.
+// A RequestSpectateBody whose members may all be texts, as they are when a link sends it.
 struct LinkedSpectateBody {
     std::string type;
     Corvane::RawJson minmedals, maxmedals, pvponly, instance, id;
@@ -20,7 +20,7 @@ std::string_view Unquoted(const Corvane::RawJson& json) {
     return text.starts_with('"') ? text.substr(1, text.size() - 2) : text;
 }
 
-// What is no such value counts as not given.
+// Invalid values count as missing.
 template <class T>
 void ReadLinked(const Corvane::RawJson& json, std::optional<T>& value) {
     try {

@@ -17,7 +17,7 @@
 
 namespace Korrund {
 
-// The message that a player was last given to sign, by his dbid.
+// The last message that a player was given to sign, by his dbid.
 struct MessageToSign {
     std::string text;
     double end = 0;
@@ -72,7 +72,7 @@ Reply<RPCErrorResult> Web3MintVNTR(Call& call, const Web3MintVNTRBody& body) {
 }
 REQUEST(Web3MintVNTR)
 
-// An avatar is worn as the text that names it. It has to be that of an item which the player has.
+// Sets the player's avatar to the text of an item that his wallet holds.
 Reply<RPCErrorResult> Web3SetAvatar(Call& call, const Web3SetAvatarBody& body) {
     PlayerDoc& me = call.Me().document;
     if (!body.tokenid.empty()) {

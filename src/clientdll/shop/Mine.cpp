@@ -30,7 +30,7 @@ EntityId FirstMine() {
     throw Corvane::Error("the game data lacks a mine");
 }
 
-// What it has gathered until then.
+// The gold that it has produced until then.
 RewardItem GoldIn(const Player& player, Time until) {
     const PlayerDoc& document = player.document;
     const GoldMine& mine = document.goldmine.front();
@@ -52,7 +52,7 @@ void Install(Player& player, EntityId mine, Time now) {
 
 // A worn-out mine makes room for a new one of the first kind: no screen sells one.
 Time AgeMine(World& world, Player& player) {
-    if (player.document.loginid.empty()) return Never;  // the inhabitants don't dig
+    if (player.document.loginid.empty()) return Never;  // simulated players have no mine
     if (player.document.goldmine.empty()) Install(player, FirstMine(), world.Now());
     const GoldMine& mine = player.document.goldmine.front();
     const std::int64_t lifetime = MineData(mine.id).GetLifetime();

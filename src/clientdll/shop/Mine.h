@@ -2,8 +2,8 @@
 
 #include "Tovrenn.Contract/RewardResult.h"
 
-// The gold mine. A player always has one: the first of the game's data, then what he buys; when its life is over, the
-// one that is tagged "Empty".
+// The gold mine. A player always has one: the first of the game's data, then the one he bought last; after its
+// lifetime, the one that is tagged "Empty".
 
 namespace Korrund {
 
@@ -13,9 +13,9 @@ struct Player;
 
 bool IsNextStep(const Player& player, const GGoldMineFeature& step);
 
-// The new one begins its life now. What the old one held is credited, and told in the bundle.
+// Starts the new mine's lifetime. The gold of the old one is credited, and reported in the bundle.
 RewardResult ReplaceMine(World& world, Player& player, EntityId mine);
-// The same, but the gold is handed over, to be given later.
+// The same, but the gold is returned, for the caller to give.
 RewardItem ExchangeMine(World& world, Player& player, EntityId mine);
 
 }  // namespace Korrund

@@ -19,7 +19,7 @@ namespace Korrund {
 
 struct OfferNumbers {
     static constexpr auto Section = "offers";
-    std::vector<std::int32_t> cardRarities;  // one offer for each
+    std::vector<std::int32_t> cardRarities;  // rarity of each offered card
     std::int32_t cosmeticDays = 1, emotes = 0, heroSkins = 0, towerSkins = 0;
     FIELDS(OfferNumbers, cardRarities, cosmeticDays, emotes, heroSkins, towerSkins)
 };
@@ -30,12 +30,12 @@ namespace {
 using Corvane::Time;
 using Data = StaticDataManager;
 
-// The front end watches the first two by their places.
+// The front end observes the first two by their index.
 constexpr const char* familiesInOrder[] = {OfferFamily::Card,         OfferFamily::Special, OfferFamily::DynamicSpecial,
                                            OfferFamily::FortuneChest, OfferFamily::Emote,   OfferFamily::HeroSkin,
                                            OfferFamily::TowerSkin};
 
-// The entries that sell an item of that kind, in the order of the data.
+// The entries that sell such an item, in the order of the data.
 std::vector<EntityId> EntriesSelling(const std::function<bool(const GItem& kind, EntityId item)>& isWanted) {
     std::vector<EntityId> ids;
     for (const Entity* entity : Data::GetEntitiesPerType(static_cast<EntityType>(TypeCode("GSHE")))) {
@@ -52,7 +52,7 @@ EntityId TakeOneOf(Chance& chance, std::vector<EntityId>& ids) {
     return id;
 }
 
-// A league that lacks a rarity has any other card in its place.
+// If the league has no card of a rarity, any other card is offered.
 void DrawCards(World& world, const Player& player, SpecialOffersData& list) {
     const auto* pool = Data::GetEntityComponent<GItemCylce>(list.league);
     std::vector<EntityId> left = EntriesSelling([&](const GItem& kind, EntityId item) {
@@ -74,7 +74,7 @@ void DrawFortuneChest(World& world, const Player& player, SpecialOffersData& lis
     const auto* league = Data::GetEntityComponent<GMatchLeague>(list.league);
     if (!league || !IsSet(league->fortuneChest)) return;
     std::vector<DynamicCardData>& cards = AddOffer(world, player, list, league->fortuneChest).cards;
-    // A draw may hold a card twice, where its rarity has few.
+    // Draws again while a card came twice. The limit is for rarities with few cards.
     constexpr int MostDraws = 20;
     for (int draw = 0; draw < MostDraws && cards.size() < GFortuneChest::cards; draw++) {
         cards.clear();
@@ -102,9 +102,9 @@ bool IsHeroSkin(const GItem& item) {
     return dynamic_cast<const GCardSkin*>(&item) != nullptr;
 }
 
-// However long he was away, there is one fresh list of each family.
+// Renews each list once, however long he was away.
 Time RenewOffers(World& world, Player& player) {
-    if (player.document.loginid.empty()) return Never;  // the inhabitants don't shop
+    if (player.document.loginid.empty()) return Never;  // simulated players have no offers
     const OfferNumbers& numbers = ServerNumbers<OfferNumbers>();
     Time next = Never;
     const auto renew = [&](const char* family, int days, auto draw, auto... how) {
@@ -142,7 +142,7 @@ SpecialOffer& AddOffer(World& world, const Player& player, SpecialOffersData& li
     offer.league = player.document.leagueid;
     offer.time = {world.Now().Seconds()};
     offer.entity = entity;
-    // By the time too: chance that was seeded again must not bring yesterday's guid back.
+    // Depends on the time, too, so that a seeded generator doesn't repeat yesterday's guid.
     offer.guid = world.Dice().For(static_cast<std::uint64_t>(world.Now().milliseconds)).Id();
     return offer;
 }

@@ -5,7 +5,7 @@
 
 #include "Tovrenn.StaticData/EntityId.h"
 
-// The lists in a player's `offers`. Each family keeps its place, and renews by itself when its time has come.
+// The lists in a player's `offers`. Each family keeps its position, and is renewed when its time is over.
 
 namespace Korrund {
 
@@ -14,11 +14,11 @@ struct Player;
 struct SpecialOffer;
 struct SpecialOffersData;
 
-constexpr int VideoCardIndex = 0;  // among the card offers: it is given for a video, and not sold
+constexpr int VideoCardIndex = 0;  // index of the card offer that is free after a video, and isn't sold
 
 struct ListedOffer {
     SpecialOffersData* list = nullptr;
-    SpecialOffer* offer = nullptr;  // null when he has none of that guid
+    SpecialOffer* offer = nullptr;  // null for an unknown guid
 };
 ListedOffer FindOffer(Player& player, const std::string& guid);
 SpecialOffer* VideoCard(Player& player);  // null when there are no card offers
@@ -26,7 +26,7 @@ SpecialOffer* VideoCard(Player& player);  // null when there are no card offers
 SpecialOffersData& OfferList(Player& player, std::string_view family);  // see OfferFamily
 SpecialOffer& AddOffer(World& world, const Player& player, SpecialOffersData& list, EntityId entity);
 
-// From now on, for its duration; one that is listed already begins anew.
+// Starts the offer now, for its duration; a listed one starts again.
 void ListSpecialOffer(World& world, Player& player, EntityId offer);
 
 bool IsCard(EntityId item);

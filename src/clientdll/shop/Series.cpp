@@ -15,7 +15,7 @@ namespace {
 
 using Corvane::Time;
 
-// The shop's tile shows the chest of a series before one was ever bought.
+// Adds an empty record, because the shop's tile shows a series before one was bought.
 void AddIdleSeries(PlayerDoc& document) {
     for (const EntityId id : EntriesOfLeague(document.leagueid))
         if (const auto* series = StaticDataManager::GetEntityComponent<GDailyRewardFeature>(ShopEntry(id).item)) {

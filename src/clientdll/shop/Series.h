@@ -1,6 +1,6 @@
 #pragma once
 
-// A series of chests, paid once and opened one a day. A day that is missed costs none.
+// A series of chests, paid once and opened one a day. A missed day isn't lost.
 
 namespace Korrund {
 
@@ -9,7 +9,7 @@ struct GDailyRewardFeature;
 struct Player;
 
 bool SeriesRuns(const Player& player);
-// Its first chest is ready at once, unless he has had one today.
+// The first chest is ready at once, unless he has opened one today.
 void StartSeries(World& world, Player& player, const GDailyRewardFeature& series);
 
 }  // namespace Korrund

@@ -1,7 +1,7 @@
-// When a player is offered which bundle. All stand in the economy's SpecialOffers:
-//   - A plain one is offered once, to a new player.
-//   - A dynamic one comes back by its repeatType. One runs at a time, with a pause between them.
-//   - One that a league's ShopTimedOffers name is offered in such leagues only.
+// When special offers are made. All stand in the economy's SpecialOffers:
+// - A plain offer is made once, to new players.
+// - A dynamic offer is repeated by its repeatType. One runs at a time, with a pause after it.
+// - An offer in a league's ShopTimedOffers is made in that league only.
 
 #include <algorithm>
 
@@ -22,7 +22,7 @@ namespace Korrund {
 
 struct SpecialOfferNumbers {
     static constexpr auto Section = "specialOffers";
-    std::int32_t newPlayerDays = 0;  // so long he is new; dynamic offers begin after that
+    std::int32_t newPlayerDays = 0;  // how long a player counts as new; dynamic offers begin afterwards
     std::int32_t pauseDays = 0;
     FIELDS(SpecialOfferNumbers, newPlayerDays, pauseDays)
 };
@@ -30,7 +30,7 @@ RECORD(SpecialOfferNumbers)
 
 struct OfferedBundle {
     EntityId offer = 0;
-    double time = 0;  // when it began last
+    double time = 0;  // start of its last run
     FIELDS(OfferedBundle, offer, time)
 };
 RECORD(OfferedBundle)
@@ -75,7 +75,7 @@ bool IsOfferedIn(EntityId league, EntityId offer) {
             std::ranges::none_of(Data::Leagues(), [offer](EntityId other) { return IsTimedIn(other, offer); }));
 }
 
-// From when on he may be offered it.
+// The earliest time for the player's next run of this offer.
 double DueTime(World& world, const PlayerDoc& player, EntityId id) {
     if (!IsOfferedIn(player.leagueid, id)) return NeverSeconds;
     const SpecialOfferNumbers& numbers = ServerNumbers<SpecialOfferNumbers>();
@@ -109,7 +109,7 @@ Time RenewSpecialOffers(World& world, Player& player) {
     if (document.loginid.empty()) return Never;
     const double now = world.Now().Seconds();
 
-    // Who has waited longest goes first, or the first in the data would crowd the others out.
+    // The offer that has waited longest comes first. Otherwise the first offers of the data would always win.
     std::vector<SpecialOfferEntry> rows = Data::GetInitialTransaction()->SpecialOffers;
     std::ranges::stable_sort(rows, {}, [&](const auto& row) { return LastOffered(world, document, row.Offer); });
     for (const SpecialOfferEntry& row : rows)

@@ -1,4 +1,4 @@
-// What the servers give for an item that was burnt.
+// Rewards for burnt items.
 
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -14,7 +14,7 @@
 
 namespace Korrund {
 
-// By its token id.
+// A burnt item, by its token id.
 struct BurntItem {
     std::string player, rarity;
     bool isBot = false;
@@ -63,7 +63,7 @@ void Burn(World& world, Wallet& wallet, const std::string& contract, const std::
     const ChainItem* found = wallet.Find(contract, tokenId);
     const bool isBot = contract == Chain::MineBots;
     if (!found || (!isBot && contract != Chain::LootCrates)) throw Refusal("that can't be burnt");
-    // Whoever signs in with a wallet may name any player, and a bot would take the place of that one's mine.
+    // Checks the owner: anybody who signs in with a wallet could name another player, whose mine a bot would replace.
     const Player* player = world.players.Peek(wallet.player);
     if (!player || ProvenWallet(world, *player) != &wallet) throw Refusal("the wallet isn't proven to be a player's");
     BurntItem& item = world.All<BurntItem>().Add(tokenId);

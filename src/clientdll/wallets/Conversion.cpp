@@ -14,7 +14,7 @@
 
 namespace Korrund {
 
-// One that is under way, by the player's dbid. It is what its mail shows.
+// A running conversion, by the player's dbid. It is also the body of its mail.
 struct VNTRConversionMail {
     std::string action = "vntr_minted";
     bool success = true;
@@ -36,7 +36,7 @@ void EndConversion(World& world, const std::string& dbid) {
     conversion.success = TroubleOfWallets(world) != WalletTrouble::Refuse;
     if (!conversion.success) {
         Give(world, *player, StaticDataManager::HTokenId, conversion.qc);
-        state.mint.reset();  // he may try again at once
+        state.mint.reset();  // lifts the cooldown, so that he can try again at once
     }
     StoredMail mail;
     mail.shown.text = R"({"type":"Web3","body":)" + Corvane::ToJson(conversion) + "}";

@@ -7,9 +7,9 @@ namespace Korrund {
 class World;
 struct Player;
 
-float VNTRPrice(World& world);  // of one in US dollars; another one each day
+float VNTRPrice(World& world);  // price of one VNTR in US dollars, which changes daily
 
-// Takes the hero tokens now; a mail tells whether the VNTR were paid out. Refuses with one of Web3Errors.
+// Takes the hero tokens now; a mail reports whether the VNTR were paid out. Throws a Refusal with one of Web3Errors.
 void BeginConversion(World& world, Player& player, const Web3MintVNTRBody& wanted);
 
 }  // namespace Korrund

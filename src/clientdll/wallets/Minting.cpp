@@ -1,4 +1,4 @@
-// Items that the chain makes for players: one that was bought with the wallet's offer, and a mining bot as a greeting.
+// Items that the chain creates for players: one with the wallet's offer, and a mining bot as a greeting.
 
 #include <algorithm>
 
@@ -23,10 +23,10 @@ struct PromisedItem {
 };
 RECORD(PromisedItem)
 
-// By the player's dbid.
+// The state of a player's gifts, by his dbid.
 struct WalletGifts {
     std::vector<PromisedItem> promised;
-    double due = 0;  // when the greeting comes; 0: he is in no league for it yet
+    double due = 0;  // when the greeting is due; 0: he hasn't reached the league for it
     bool hasCome = false;
     FIELDS(WalletGifts, promised, due, hasCome)
 };
@@ -36,7 +36,7 @@ namespace {
 
 using Corvane::Time;
 
-constexpr std::size_t LeagueOfGifts = 2;  // the third
+constexpr std::size_t LeagueOfGifts = 2;  // index of the third league
 
 Time MintPromised(World& world, Player& player) {
     const std::string& dbid = player.document.dbid;
@@ -57,7 +57,7 @@ Time MintPromised(World& world, Player& player) {
 }
 CATCH_UP(MintPromised)
 
-// Once in his life, when he has been in that league for a while.
+// Gives them once, some time after he has reached that league.
 Time BringWalletGifts(World& world, Player& player) {
     const PlayerDoc& document = player.document;
     const auto leagues = StaticDataManager::Leagues().subspan(LeagueOfGifts);

@@ -16,9 +16,9 @@ namespace {
 
 using Bytes32 = std::array<unsigned char, 32>;
 
-constexpr std::size_t compactSize = 64;  // of a signature without the number that recovers its key
-constexpr int firstRecovery = 27;        // what is added to that number
-constexpr std::size_t addressFrom = 12;  // an address is the end of a digest
+constexpr std::size_t compactSize = 64;  // bytes of a signature without its recovery number
+constexpr int firstRecovery = 27;        // offset of the recovery number
+constexpr std::size_t addressFrom = 12;  // first byte of the digest that belongs to the address
 
 const secp256k1_context* Curve() {
     static const secp256k1_context* context =
@@ -70,7 +70,7 @@ Bytes32 BytesOf(const std::string& key) {
 }  // namespace
 
 std::string MakeWalletKey() {
-    for (;;) {  // one number in 2^128 is none
+    for (;;) {  // repeats for the few numbers that are no valid key
         const std::string key = Secret();
         if (secp256k1_ec_seckey_verify(Curve(), FromHex<32>(key)->data())) return key;
     }

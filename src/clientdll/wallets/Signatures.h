@@ -3,16 +3,17 @@
 #include <string>
 #include <string_view>
 
-// What the wallets' chain makes of keys and signatures. All are hexadecimal digits in lower case, those of addresses
-// and signatures behind a "0x".
+// Keys, addresses and signatures of the wallets' chain. All are hexadecimal digits in lower case; addresses and
+// signatures begin with "0x".
 
 namespace Korrund {
 
 std::string MakeWalletKey();
 std::string AddressOfKey(const std::string& key);
 
-// As wallets sign a message for people, which can't be mistaken for a transaction.
+// Signs a text message in a form that can't be mistaken for a transaction.
 std::string SignWithKey(const std::string& key, std::string_view message);
-std::string SignerOf(std::string_view message, std::string_view signature);  // his address; empty when it is none
+// the address of the signer; empty for an invalid signature
+std::string SignerOf(std::string_view message, std::string_view signature);
 
 }  // namespace Korrund

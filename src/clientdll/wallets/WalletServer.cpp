@@ -14,10 +14,10 @@
 
 namespace Korrund {
 
-// By the digest of its access token.
+// A signed-in wallet, by the digest of its access token.
 struct OpenWallet {
     std::string address;
-    std::string idToken;  // its digest
+    std::string idToken;  // digest of its identity token
     FIELDS(OpenWallet, address, idToken)
 };
 RECORD(OpenWallet)
@@ -29,7 +29,7 @@ constexpr int longestPage = 100;
 
 struct WalletRequest {
     World& world;
-    std::string_view rest;  // of the path
+    std::string_view rest;  // the rest of the path
     const WebQuery& query;
     const std::string& body;
 };
@@ -41,9 +41,9 @@ WebAnswer Answered(const Answer& answer) {
 
 const WebAnswer unknownToken{401, "UNKNOWN_TOKEN"};
 
-// --- the service at which players sign in
+// --- the service at which players sign in with a wallet
 
-// Null when that token opens none.
+// Null for an invalid access token.
 Wallet* WalletOf(World& world, const WalletAccess& access) {
     const OpenWallet* open = world.All<OpenWallet>().Peek(Digest(access.access_token));
     return open ? world.All<Wallet>().Find(open->address) : nullptr;
@@ -80,7 +80,7 @@ WebAnswer SendTransaction(const WalletRequest& request) {
     Wallet* wallet = WalletOf(request.world, transaction);
     if (!wallet) return unknownToken;
     Burn(request.world, *wallet, transaction.to, BurntToken(transaction.data).value_or(""));
-    return Answered("0x" + Secret());  // by which it could be found on the chain
+    return Answered("0x" + Secret());  // stands for the transaction's hash
 }
 
 // --- the chain's index
@@ -144,7 +144,7 @@ WebAnswer IsAddressValid(const WalletRequest& request) {
 }
 
 struct Route {
-    std::string_view path;  // all of it, or what it begins with when it ends in a slash
+    std::string_view path;  // the whole path, or its beginning if it ends in a slash
     WebAnswer (*answer)(const WalletRequest& request);
     bool isRefusable = false;
 };
@@ -176,7 +176,7 @@ WebAnswer AnswerWalletRequest(World& world, const std::string& path, const WebQu
         world.Attempt([&] {
             answer = route->answer({world, std::string_view(path).substr(route->path.size()), query, body});
         });
-    } catch (const Corvane::Error&) {  // whoever sent it is told, and the world stays as it was
+    } catch (const Corvane::Error&) {  // the sender gets an error, and the world stays as it was
     }
     if (trouble == WalletTrouble::Slow) answer.seconds = slowAnswer;
     return answer;

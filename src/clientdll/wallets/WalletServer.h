@@ -4,9 +4,9 @@
 
 namespace Korrund {
 
-// What the web services around wallets answer: "wallet/…" is the service at which players sign in, "chain/…" lists what
-// addresses have, "game-web3/…" is the game's own. `body` is that of a POST request. Tovrenn.Contract/requests/
-// Web3Services.h has what they are told and answer.
+// Simulates the web services for wallets: "wallet/…" is the service at which players sign in, "chain/…" lists the items
+// of addresses, "game-web3/…" is the game's own. `body` is that of a POST request. Their requests and answers are
+// declared in Tovrenn.Contract/requests/Web3Services.h.
 WebAnswer AnswerWalletRequest(World& world, const std::string& path, const WebQuery& query, const std::string& body);
 
 }  // namespace Korrund

@@ -46,7 +46,7 @@ void Fill(World& world, Wallet& wallet, const TestWallet& test) {
     for (int i = 0; i < test.avatars; i++) AddItem(world, wallet, WalletItem::Avatar, InTurn(avatars, i).rarity);
 }
 
-// One of that rarity, first those that the wallet lacks.
+// An avatar of that rarity, if possible one that the wallet lacks.
 const WalletAvatar* NextAvatar(const Wallet& wallet, std::string_view rarity) {
     const auto owned = [&](const WalletAvatar& avatar) {
         return std::ranges::count(wallet.items, avatar.name, &ChainItem::name);
@@ -57,7 +57,7 @@ const WalletAvatar* NextAvatar(const Wallet& wallet, std::string_view rarity) {
     return next;
 }
 
-// "bot" is WalletItem::Bot.
+// The value whose name it is, in any letter case: "bot" is WalletItem::Bot.
 template <class E>
 E Named(std::string word) {
     if (!word.empty()) word[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(word[0])));

@@ -16,7 +16,7 @@ namespace {
 
 using Corvane::Error, Corvane::PoolableList, Corvane::SceneObject;
 
-// Whether a word or a number goes on across that place of the text.
+// True when a word or a number continues across that position of the text.
 bool GoesOnAt(std::string_view text, std::size_t place) {
     const auto at = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : ' '; };
     const auto separatesDigits = [&](std::size_t i) {
@@ -121,7 +121,7 @@ void Selector::Part::Find(const Objects& within, bool scrolls, Objects& found) c
         const auto* list = !name.empty() && (index || words) ? object->Get<PoolableList>() : nullptr;
         if (list && object->Name() == name) {
             std::ranges::copy(RowsOf(*list, scrolls), std::back_inserter(found));
-        } else if (index) {  // a scene may number them itself
+        } else if (index) {  // a scene may use names with numbers of its own
             if (object->Name() == name ? count++ == *index
                                        : object->Name() == name + "[" + std::to_string(*index) + "]")
                 found.push_back(object);
@@ -136,11 +136,11 @@ void Selector::Part::Collect(SceneObject& object, Objects& named) const {
     const std::string_view its = object.Name();
     const bool isNamed = !name.empty() && (index || words ? its.substr(0, its.find('[')) : its) == name;
     if (isNamed || (name.empty() && Sight::TextOf(object))) named.push_back(&object);
-    if (isNamed && (index || words)) return;  // what a row holds is no row
+    if (isNamed && (index || words)) return;  // doesn't search within a row: nested objects are no rows
     for (std::size_t i = 0; i < object.ChildCount(); i++) Collect(object.Child(i), named);
 }
 
-// Such a list has objects only for the rows that are seen.
+// The rows of a pooled list, which has objects only for visible rows.
 Selector::Objects Selector::Part::RowsOf(const PoolableList& list, bool scrolls) const {
     Objects rows;
     for (std::size_t i = 0; i < list.list->ChildCount(); i++) {
@@ -154,14 +154,14 @@ Selector::Objects Selector::Part::RowsOf(const PoolableList& list, bool scrolls)
     if (!rows.empty() || !scrolls || !area) return rows;
     if (index) {
         Sight::ScrollToMiddle(*area, {0, list.GetPositionForRank(*index).y, 0, 0});
-    } else {  // page by page, and from the top again
+    } else {  // scrolls by a page, and starts again at the top
         const Corvane::Rect seen = list.view->Place().RectSeenFrom(list.list->Place().World().Inverse());
         if (!Sight::ScrollToMiddle(*area, seen.Moved({0, -seen.height}))) area->SetNormalizedPosition({0, 1});
     }
     return rows;
 }
 
-// 2: it says the words and nothing else; 1: they stand in it, or none are asked for; 0: they don't.
+// 2: its text equals the words; 1: it contains them, or no words are given; 0: neither.
 int Selector::Part::Rank(const SceneObject& object) const {
     if (!words) return 1;
     int rank = 0;

@@ -21,22 +21,23 @@ namespace Korrund {
 //     Shop/rows["Frog"]/buy  each part is looked for anywhere below the one before
 class Selector {
 public:
-    explicit Selector(std::string_view text);  // throws an Error when it is none
+    explicit Selector(std::string_view text);  // throws an Error for an invalid selector
 
-    // All that fit and are switched on, seen or not. Whole texts come before those that only hold the words.
+    // All matching active objects, visible or not. Exact texts come before texts that contain the words.
     std::vector<Corvane::SceneObject*> Find() const { return Find(false); }
-    // The same, and a scrolling list that lacks the row now is moved towards it: ask again in the next frame.
+    // The same, and scrolls a list towards a missing row: call it again in the next frame.
     std::vector<Corvane::SceneObject*> Seek() const { return Find(true); }
 
-    // Notes the names of all objects that there are now, also of those that are switched off.
+    // Stores the names of all present objects, including inactive ones.
     static void NoteNames();
-    // A name in it that is no scene's and was never noted, so most likely misspelt; empty when there is none.
+    // A name in the selector that no scene contains and no object has ever had, so it is probably misspelt; empty when
+    // there is none.
     std::string UnknownName() const;
 
 private:
     using Objects = std::vector<Corvane::SceneObject*>;
     struct Part {
-        std::string name;  // empty: a text
+        std::string name;  // empty for a text selector
         std::optional<int> index;
         std::optional<std::string> words;
 
@@ -50,7 +51,7 @@ private:
     std::vector<Part> parts_;
 };
 
-// Takes a text in quotes from the front of `text`, and answers what stands between them; \" is a quote.
+// Removes a quoted text from the front of `text`, and returns its contents; \" is a quote.
 std::string TakeQuoted(std::string_view& text);
 
 }  // namespace Korrund

@@ -88,7 +88,7 @@ Rect ClipOf(const SceneObject& object) {
     Rect clip{-1e6f, -1e6f, 2e6f, 2e6f};
     for (const RectMask* mask = RectMask::For(object); mask; mask = RectMask::For(mask->Object()))
         clip = clip.IntersectWith(AreaOf(mask->Object()));
-    // A list without a mask reaches to the edges of the screen.
+    // A list without a mask extends to the edges of the screen.
     for (const SceneObject* above = object.Parent(); above; above = above->Parent())
         if (const auto* list = above->Get<ScrollArea>(); list && list->content && object.IsAtOrBelow(*list->content))
             if (!RectMask::For(*list->content)) clip = clip.IntersectWith(WholeScreen());
@@ -107,7 +107,7 @@ std::optional<Rect> SeenPart(const SceneObject& object) {
     const auto* graphic = object.Get<Graphic>();
     if (!IsShown(object) || (graphic && graphic->IsHidden())) return std::nullopt;
     const Rect area = AreaOf(object), part = area.IntersectWith(ClipOf(object)).IntersectWith(WholeScreen());
-    // What has no size is seen where its point is.
+    // An object without size counts as visible if its position is.
     if (part.width < std::min(area.width, 1.0f) / 2 || part.height < std::min(area.height, 1.0f) / 2)
         return std::nullopt;
     return part;
@@ -144,7 +144,7 @@ std::optional<Vec2> TouchPoint(SceneObject& object) {
     const std::optional<Rect> seen = SeenPart(object);
     if (!seen) return std::nullopt;
     const SceneObject* taker = TakerOf(object);
-    // A control is tried beside its middle too, where another one may lie on it.
+    // Also tries points beside the middle of a control, which may be covered.
     if (taker == &object)
         for (const float y : {0.5f, 0.8f, 0.2f})
             for (const float x : {0.5f, 0.2f, 0.8f}) {
@@ -152,7 +152,7 @@ std::optional<Vec2> TouchPoint(SceneObject& object) {
                 const PointerHit hit = Pointers::FindHit(point);
                 if (hit.object && TakerOf(*hit.object) == taker) return point;
             }
-    // The text on a button lets the finger through to the button's plate.
+    // The text of a button doesn't take taps: its plate below does.
     const PointerHit hit = Pointers::FindHit(seen->Center());
     if (hit.object && (hit.object->IsAtOrBelow(object) || (taker && TakerOf(*hit.object) == taker)))
         return seen->Center();
@@ -185,7 +185,7 @@ bool ScrollIntoView(const SceneObject& object) {
         const Rect seen = area.IntersectWith(view);
         const bool isCut = (list->horizontal && seen.width < std::min(area.width, view.width) - 1) ||
                            (list->vertical && seen.height < std::min(area.height, view.height) - 1);
-        // Within the list it may still lie under a bar that floats above that.
+        // Inside the list's area, it may still be covered by a floating bar.
         const PointerHit hit = Pointers::FindHit(seen.Center());
         if (isCut || (hit.object && !hit.object->IsAtOrBelow(list->Object())))
             moved |= ScrollToMiddle(*list, object.Place().RectSeenFrom(list->content->Place().World().Inverse()));

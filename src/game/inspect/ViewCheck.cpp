@@ -45,17 +45,17 @@ bool IsButton(const SceneObject& object) {
     return object.Get<Selectable>() || object.Get<InputField>();
 }
 
-// A ground that takes taps is no button.
+// A background that takes taps is no button.
 bool IsGround(const SceneObject& object) {
     return Holds(Sight::AreaOf(object), Sight::WholeScreen());
 }
 
-// Whether the player can move it, in a list or on a pager.
+// True when the player can move it, in a list or on a pager.
 bool Scrolls(const SceneObject& object) {
     return object.Parent() && (object.Parent()->GetInParents<ScrollArea>() || object.GetInParents<ClanChat>());
 }
 
-// The id in a text, where one stands there instead of the words that it was asked for.
+// The id in a text that shows an id instead of words.
 std::optional<std::string> IdIn(const std::string& text) {
     if (Localisation::WasMissed(text)) return text;
     constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_";
@@ -64,14 +64,14 @@ std::optional<std::string> IdIn(const std::string& text) {
         if (word.find('_') != word.npos && Localisation::WasMissed(word)) return word;
         from += word.size();
     }
-    // "gui:yes", written as a text where loc was meant.
+    // "gui:yes", written as text="…" instead of loc="…".
     const std::size_t colon = text.find_first_not_of(letters.substr(0, 26));
     const bool isRow = colon > 0 && colon != text.npos && text[colon] == ':' && colon + 1 < text.size() &&
                        text.find_first_not_of(letters, colon + 1) == text.npos;
     return isRow ? std::optional(text) : std::nullopt;
 }
 
-// The nearest panel around the middle of a text: an object above it, or the "plate" of one, as buttons have it.
+// The nearest panel behind the middle of a text: an object above it, or that object's "plate", as in buttons.
 const SceneObject* PlateUnder(const SceneObject& label, Vec2 middle) {
     for (const SceneObject* above = label.Parent(); above && !above->Get<ScrollArea>(); above = above->Parent()) {
         const SceneObject* plate = above;
@@ -192,7 +192,7 @@ private:
         SceneObject* cover = Pointers::FindHit(area.Center()).object.Get();
         while (cover && !IsButton(*cover)) cover = cover->Parent();
         if (!cover || cover->IsAtOrBelow(button) || button.IsAtOrBelow(*cover) || IsGround(*cover)) return;
-        // A popup may lie over a screen, and a list may pass under a bar.
+        // Other views may cover a button, and a list may scroll it under a bar.
         if (!cover->IsAtOrBelow(*view_) || Sight::ListOf(*cover) != Sight::ListOf(button)) return;
         if (const auto* draggable = cover->GetInParents<Draggable>(); draggable && draggable->IsDragging()) return;
         Note(button, Flaw::Covered, "lies under " + Sight::PathOf(*cover));
@@ -221,9 +221,9 @@ std::vector<SceneObject*> ViewsOnTop() {
     return views;
 }
 
-// A line for each fault that is still there, and hasn't moved.
+// Returns a line for each fault that still exists and hasn't moved.
 std::string Lasting(const std::vector<Finding>& first) {
-    std::set<std::string> lines;  // the rows of a list share their faults
+    std::set<std::string> lines;  // a set, because the rows of a list have the same faults
     for (const Finding& now : Inspection(ViewsOnTop()).findings) {
         const bool isOfPlace = now.flaw != Flaw::Id && now.flaw != Flaw::StandIn;
         const auto stayed = [&](const Finding& before) {
@@ -240,7 +240,7 @@ std::string Lasting(const std::vector<Finding>& first) {
 
 Routine LookTwice() {
     const GlyphAtlas::AtOnce letters;  // also those that are shown for the first time
-    co_await EndOfFrame();             // all has its place
+    co_await EndOfFrame();             // layout is finished then
     const std::vector<Finding> first = Inspection(ViewsOnTop()).findings;
     if (first.empty()) co_return;
     co_await RealSeconds(secondLookAfter);

@@ -4,8 +4,8 @@
 
 namespace Korrund {
 
-// Looks over the topmost view, and over all others that take input, and throws an Error with a line for each fault.
-// tests/journeys/README.md says what counts as one, and how a scene marks what is meant so.
+// Checks the topmost view and all others that take input, and throws an Error with a line for each fault.
+// tests/journeys/README.md lists the faults, and how a scene marks exceptions.
 Corvane::Routine CheckViews();
 
 }  // namespace Korrund

@@ -36,7 +36,7 @@ std::string AssetBundleLoadManager::FindFinalName(const std::string& nativeName)
         if (manifest_->Find(name)) return name;
     for (const auto& bundle : manifest_->bundles)
         if (bundle.name.ends_with(nativeName) || bundle.name.ends_with(inVariant)) return bundle.name;
-    // One bundle may stand for all of its folder that have none of their own.
+    // A bundle called "_" stands for all names of its folder that have no bundle of their own.
     const std::string common = nativeName.substr(0, nativeName.rfind('/') + 1) + "_";
     return manifest_->Find(common) ? common : nativeName;
 }
@@ -75,7 +75,7 @@ std::shared_ptr<AssetBundleLoadingOperation> AssetBundleLoadManager::LoadFinalBu
             running->IncreaseUsage();
             return running;
         }
-    // What the manifest doesn't list is on no server either: it fails at once instead of after many requests.
+    // A bundle that the manifest doesn't list is on no server either: it fails at once instead of after many requests.
     const bool isLocal = GetBundleInfo(finalName).isIncluded || (manifest_ && !manifest_->Find(finalName));
     std::shared_ptr<AssetBundleLoadingOperation> operation;
     if (isLocal)

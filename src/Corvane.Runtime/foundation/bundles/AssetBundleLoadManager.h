@@ -16,9 +16,9 @@ namespace Corvane {
 class AssetBundleLoadingOperation;
 class HttpAssetBundleDownloader;
 
-// Knows every bundle of content, and loads each once for all who need it. Made with make_shared.
+// Knows every bundle of content, and loads each once for all its users. Made with make_shared.
 //
-// Who asks for a bundle gives a name without its variant; its final name is that of the manifest.
+// Callers name a bundle without its variant; its final name is the one in the manifest.
 class AssetBundleLoadManager : public std::enable_shared_from_this<AssetBundleLoadManager> {
 public:
     struct BundleInfo {
@@ -34,12 +34,12 @@ public:
                            std::string variant, const std::vector<std::string>& localBundles,
                            const std::vector<BundleMeta>& metas);
 
-    bool HasBundle(const std::string& nativeName);  // without a manifest only loading it can tell
+    bool HasBundle(const std::string& nativeName);  // without a manifest, only loading the bundle can tell
     std::string GetFinalBundleName(const std::string& nativeName);
     const BundleInfo& GetBundleInfo(const std::string& finalName);
     std::string GetBundleHash(const std::string& finalName) const;  // 32 zeros when there is no such bundle
 
-    // A shared operation with one use more: who asks disposes it once.
+    // Returns the shared operation of the bundle. Every caller disposes it once.
     std::shared_ptr<AssetBundleLoadingOperation> LoadBundle(const std::string& nativeName, float priority);
     std::shared_ptr<AssetBundleLoadingOperation> LoadFinalBundle(const std::string& finalName, float priority);
 
@@ -58,7 +58,7 @@ private:
     const std::set<std::string> localBundles_;
     std::map<std::string, BundleMeta> metas_;
     std::map<std::string, std::weak_ptr<AssetBundleLoadingOperation>> operations_;  // by final name
-    std::map<std::string, BundleInfo> infos_;                                       // what was asked before
+    std::map<std::string, BundleInfo> infos_;                                       // results of earlier look-ups
     std::map<std::string, std::string> finalNames_;
 };
 

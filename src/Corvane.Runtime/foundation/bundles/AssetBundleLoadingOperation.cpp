@@ -79,7 +79,7 @@ bool AssetBundleHttpLoadingOperation::OpenOrDownloadAgain(
     } catch (const Error& error) {
         std::error_code ignored;
         std::filesystem::remove(file, ignored);
-        manager_->DownloadManager().Unregister(*download_);  // or the next one who asks gets the deleted file
+        manager_->DownloadManager().Unregister(*download_);  // otherwise the next caller would get the deleted file
         if (std::exchange(downloadedAgain_, true)) throw;
         LOG_WARNING(error.what());
         Download();

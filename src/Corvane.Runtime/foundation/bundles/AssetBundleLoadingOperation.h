@@ -12,14 +12,14 @@ namespace Corvane {
 
 class HttpDownloadOperation;
 
-// Opens a bundle after those that it depends on. Shared: the bundle is open until all who use it have disposed it.
+// Opens a bundle after its dependencies. Shared: the bundle stays open until all users have disposed the operation.
 class AssetBundleLoadingOperation : public LoadingOperationOf<std::shared_ptr<AssetBundle>> {
 public:
-    const std::string assetBundleName;  // the final one
+    const std::string assetBundleName;  // the final name, with its variant
 
     void IncreaseUsage() { usage_++; }
     void Dispose() override;
-    // What was taken from the bundle, and from those it depends on, can be used after it is closed.
+    // Keeps assets of the bundle and of its dependencies usable after it is closed.
     void PreserveAssets();
     std::string ToString() const override;
 
@@ -52,7 +52,7 @@ public:
     AssetBundleHttpLoadingOperation(std::shared_ptr<AssetBundleLoadManager> manager, const std::string& name,
                                     float priority);
 
-    std::uint64_t TotalSize() const override { return totalSize_; }  // 0 when it needn't be downloaded
+    std::uint64_t TotalSize() const override { return totalSize_; }  // 0 when no download is needed
     std::uint64_t TotalDownloaded() const override;
     bool DownloadDone() const override;
     std::string ToString() const override;
@@ -60,8 +60,8 @@ public:
 protected:
     void Update() override;
     void Download();
-    // A file that can't be opened is deleted and, the first time, downloaded anew; after that this throws. Answers
-    // whether the file was fine.
+    // Calls `open` on the file. A file that can't be opened is deleted and downloaded once more; the second failure
+    // throws. Returns whether the file was intact.
     bool OpenOrDownloadAgain(const std::function<void(const std::filesystem::path&)>& open);
 
     std::shared_ptr<HttpDownloadOperation> download_;
@@ -71,7 +71,7 @@ private:
     bool downloadedAgain_ = false;
 };
 
-// The same for bundles so large that opening them would hold up a frame.
+// For large bundles: opens the file on a worker thread, because that takes longer than a frame.
 class AssetBundleODRLoadingOperation : public AssetBundleHttpLoadingOperation {
 public:
     using AssetBundleHttpLoadingOperation::AssetBundleHttpLoadingOperation;

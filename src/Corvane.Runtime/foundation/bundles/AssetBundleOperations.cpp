@@ -6,7 +6,7 @@
 namespace Corvane {
 namespace {
 
-// A bundle that stands for others of its folder has what it is asked for, not a first asset.
+// The name to look for: a bundle called "_" has no first asset, so the requested name is used.
 std::string AssetNameIn(const AssetBundleLoadingOperation& bundle, const std::string& asked, std::string assetName) {
     const bool isCommon = assetName.empty() && bundle.assetBundleName.ends_with("/_");
     return isCommon ? asked.substr(asked.rfind('/') + 1) : std::move(assetName);
@@ -66,7 +66,8 @@ AssetBundleLoadLevelNativeOperation::AssetBundleLoadLevelNativeOperation(AssetBu
 void AssetBundleLoadLevelNativeOperation::Update() {
     if (UpdateDependantOperations()) return;
     if (!IsFaulted() && !IsCancelled()) {
-        // Objects are made on the main thread: all that a frame in between can do is show what was drawn before.
+        // Waits one frame, in which the loading screen can still be drawn: objects can only be built on the main
+        // thread.
         if (async_ && !std::exchange(begun_, true)) return;
         SetResult(&Scenes::Load(levelName_, additive_ ? LoadMode::Add : LoadMode::Replace));
         SetProgress(1);

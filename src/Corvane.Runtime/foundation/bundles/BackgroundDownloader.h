@@ -14,8 +14,7 @@ namespace Corvane {
 class AssetBundleLoadManager;
 class HttpDownloadOperation;
 
-// Downloads all bundles that aren't on this device yet, in order, while the game is played. What a screen needs now
-// goes first.
+// Downloads all missing bundles one after the other while the game is played. Requests of screens go first.
 class BackgroundDownloader {
 public:
     enum class Estate { none, started, completed, faulted };
@@ -27,14 +26,14 @@ public:
     void StartDownloads();
 
     Estate State() const { return state_; }
-    int Retry() const { return retry_; }  // how many failed downloads were begun anew
+    int Retry() const { return retry_; }  // number of failed downloads that were started again
     float Progress() const;               // 0 to 1
     std::uint64_t DownloadedBytes() const { return downloadedBytes_; }
     std::uint64_t TotalBytes() const { return totalBytes_; }
 
     int concurrentDownload = 3;
     float priority = 0.1f;
-    std::function<void()> onDownloaded;  // once, when everything is there
+    std::function<void()> onDownloaded;  // called once, when all bundles are on this device
 
 private:
     Routine Download();
@@ -43,7 +42,7 @@ private:
 
     const std::shared_ptr<AssetBundleLoadManager> manager_;
     const std::vector<std::string> backgroundList_;
-    std::vector<Owned<HttpDownloadOperation>> waiting_;  // the next one first
+    std::vector<Owned<HttpDownloadOperation>> waiting_;  // in order, the next download first
     std::vector<Owned<HttpDownloadOperation>> current_;
     Estate state_ = Estate::none;
     int retry_ = 0;

@@ -21,7 +21,8 @@ void OpenBundlePictures(std::shared_ptr<AssetBundleLoadManager> manager) {
         const auto loading = manager->LoadBundle(name.substr(0, name.rfind('.')), neededNow);
         loading->Then([=](const auto& page) { ready([page, name] { return page->Read(name); }); },
                       [=](const Error& error) { ready([error]() -> std::string { throw error; }); });
-        loading->Run([loading] { loading->Dispose(); });  // where the file is on this device, this is in time
+        loading->Run(
+            [loading] { loading->Dispose(); });  // a file that is already on this device loads within this call
     });
 }
 

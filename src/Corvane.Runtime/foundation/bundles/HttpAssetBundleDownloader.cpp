@@ -31,7 +31,7 @@ void HttpAssetBundleDownloader::Unregister(const HttpDownloadOperation& operatio
 }
 
 float HttpAssetBundleDownloader::HighestPriority() {
-    // Nobody may step a download that its user has given up: it ends by itself.
+    // Nobody steps a download that its user has disposed, so it must not hold up others.
     std::erase_if(running_, [](const HttpDownloadOperation* operation) { return !operation->IsDownloading(); });
     float highest = std::numeric_limits<float>::lowest();
     for (const HttpDownloadOperation* operation : running_) highest = std::max(highest, operation->Priority());

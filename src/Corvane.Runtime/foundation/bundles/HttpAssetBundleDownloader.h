@@ -11,8 +11,8 @@ namespace Corvane {
 
 class HttpDownloadOperation;
 
-// Fetches bundles from the first mirror that has them into a folder, where they stay for the next starts: what lies
-// there is whole, and is as the metadata says. Made with make_shared.
+// Downloads bundles from the first mirror that has them into a cache folder, which is kept for later starts. Files in
+// the cache are complete and verified. Made with make_shared.
 class HttpAssetBundleDownloader : public std::enable_shared_from_this<HttpAssetBundleDownloader> {
 public:
     explicit HttpAssetBundleDownloader(std::vector<std::string> urls) : urls_(std::move(urls)) {}
@@ -24,14 +24,14 @@ public:
     const std::string& GetUrl(std::size_t index) const { return urls_[index % urls_.size()]; }
     std::filesystem::path GetCachePathForBundle(const std::string& bundleName, const std::string& crc) const;
 
-    // A shared operation with one use more: who asks disposes it once. Its result is the file. An empty `crc` is not
-    // checked.
+    // Returns the shared operation of the bundle, whose result is the file. Every caller disposes it once. An empty
+    // `crc` is not checked.
     std::shared_ptr<HttpDownloadOperation> DownloadBundle(const std::string& bundleName, const std::string& crc,
                                                           float priority);
-    // The next one who asks for this bundle gets a new operation.
+    // Forgets the operation, so that the next caller gets a new one.
     void Unregister(const HttpDownloadOperation& operation);
 
-    // Of what is being downloaded now; the lowest number when nothing is.
+    // The highest priority among running downloads; the lowest possible number when there are none.
     float HighestPriority();
 
 private:

@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 constexpr double pauseBetweenAttempts = 1;  // seconds
 
-// While it lives, this thread makes way for others.
+// Lowers the priority of this thread while the object lives.
 class BackgroundWork {
 public:
     explicit BackgroundWork(bool wanted) : wanted_(wanted) { Set(SCHED_BATCH); }
@@ -40,8 +40,8 @@ void WriteToDisk(const fs::path& file) {
     if (!isWritten) throw fs::filesystem_error("can't be written", file, error);
 }
 
-// Moves the file into the cache if it has the right digest; answers whether it had. Nothing but whole files gets there,
-// whenever the program or the machine ends.
+// Moves the file into the cache if its digest is right; returns whether it was. Moving is atomic, so that the cache
+// never holds a partial file.
 bool CheckCRC(const fs::path& download, const fs::path& cache, const std::string& crc) {
     std::error_code ignored;
     try {

@@ -10,8 +10,8 @@ namespace Corvane {
 
 class WebRequest;
 
-// Downloads one bundle, from one mirror after the other. It waits while a download of higher priority is under way.
-// Done from the start when the file is there already.
+// Downloads one bundle, trying one mirror after the other. It pauses while a download of higher priority runs. It is
+// done from the start when the file is in the cache.
 class HttpDownloadOperation : public LoadingOperationOf<std::filesystem::path> {
 public:
     HttpDownloadOperation(std::shared_ptr<HttpAssetBundleDownloader> downloader, const std::string& bundleName,
@@ -26,8 +26,8 @@ public:
     void Dispose() override;
 
     bool HasPriority() const { return Priority() >= downloader_->HighestPriority(); }
-    bool IsDownloading() const;                                // its file is under way
-    std::uint64_t DownloadSize() const { return totalSize_; }  // bytes; 0 until the server has told it
+    bool IsDownloading() const;                                // true while its file is being transferred
+    std::uint64_t DownloadSize() const { return totalSize_; }  // bytes; 0 until the server has announced it
     std::uint64_t DownloadedBytes() const;
     std::string GetDownloadURL() const;
     std::string ToString() const override;
@@ -43,9 +43,9 @@ private:
     const std::shared_ptr<HttpAssetBundleDownloader> downloader_;
     const std::string crc_;
     const std::filesystem::path cachePath_;
-    std::filesystem::path downloadPath_;  // one for each attempt
+    std::filesystem::path downloadPath_;  // a new path for each attempt
     std::unique_ptr<WebRequest> request_;
-    std::optional<Task<bool>> check_;  // whether the file is as it should be, and now lies in the cache
+    std::optional<Task<bool>> check_;  // set while CheckCRC runs on a worker
     std::uint64_t totalSize_ = 0;
     std::size_t retryCount_ = 0;
     double waitUntil_ = 0;  // real time

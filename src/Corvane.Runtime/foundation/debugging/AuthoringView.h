@@ -6,11 +6,11 @@
 
 namespace Corvane {
 
-// A component that has something to show to those who design scenes.
+// A component that draws aids for designers of scenes.
 class IAuthored {
 public:
     virtual ~IAuthored() = default;
-    virtual void DrawAuthoringAids() = 0;  // with DebugExtension, each frame
+    virtual void DrawAuthoringAids() = 0;  // called each frame; draws with DebugExtension
 };
 
 // Draws the aids of all active components over the game: `./play --authoring`. Costs nothing while it is off.

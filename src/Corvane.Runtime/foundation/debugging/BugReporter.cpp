@@ -30,7 +30,7 @@ std::string JpegOf(const Texture& texture) {
     return EncodeBase64({reinterpret_cast<const std::uint8_t*>(jpeg.data()), jpeg.size()});
 }
 
-// A form with one file. What separates its parts must not occur in them.
+// Puts a form with one file into the request. The boundary must not occur in the file.
 void SetFormFile(WebRequest& request, const std::string& fileName, const std::string& bytes) {
     std::string boundary = "----bug-report";
     while (bytes.find(boundary) != bytes.npos) boundary += std::to_string(boundary.size());

@@ -19,33 +19,32 @@ namespace Corvane {
 //     co_await report.Send();
 class BugReporter {
 public:
-    using Specs = std::vector<std::pair<std::string, std::string>>;  // facts by name, in their order
+    using Specs = std::vector<std::pair<std::string, std::string>>;  // names and values, in order
 
     struct Attachement {
-        std::string name;  // of an uploaded file: what the relay answered
+        std::string name;  // for an uploaded file, the name that the relay returned
         std::string data;  // Base64 where it is binary; empty for an uploaded file
         bool isBinary = false, isUploaded = false;
         FIELDS(Attachement, name, data, isBinary, isUploaded)
     };
 
-    // One report, while it is put together and sent. It must outlive its routines, which throw an Error when the relay
-    // can't be reached or refuses.
+    // One report. It must outlive its routines, which throw an Error when the relay can't be reached or refuses.
     class BugReport {
     public:
         BugReport(std::string url, std::string project, Specs defaultSpecs)
             : url(std::move(url)), project(std::move(project)), specs(std::move(defaultSpecs)) {}
 
         std::string url, project;
-        std::string key;  // lets the relay know who sends; never logged
+        std::string key;  // authenticates the sender at the relay; never logged
         std::vector<Attachement> files;
         Specs specs;
         std::string title, description;  // Markdown
-        std::string repoStatus;          // of the sources, where the tool knows it
+        std::string repoStatus;          // version of the sources, if known
         std::vector<std::string> labels, assignees;
 
         void AttachData(std::string fileName, std::string rawData, bool isBinary);
         void SetSpec(const std::string& name, std::string value);
-        // For large files. One that is empty or that the relay refuses is not attached; the log tells why.
+        // For large files. An empty file, or one that the relay refuses, is not attached; the log names the reason.
         Routine UploadFile(std::filesystem::path filePath);
         Routine Send();
 
@@ -58,7 +57,7 @@ public:
 
     const std::string URL, project;
     const std::vector<std::string> defaultAssignees;
-    std::string APIKEY;  // of the deployment: whoever makes the reporter has it from there
+    std::string APIKEY;  // comes from the deployment; set it after construction
 
     BugReport Report(std::string title, std::string description, const TexturePtr& screenshot) const;
     static Specs GetSpecs();  // of this device and build

@@ -13,7 +13,7 @@ struct BugReporterSettings {
     static constexpr const char* k_MyCustomSettingsPath = "content/BugReporter.json";
 
     std::string url;            // of the relay, with a "/" at its end
-    std::string gitlabProject;  // gets the issues
+    std::string gitlabProject;  // the project in which issues are created
     std::vector<std::string> assignees;
     FIELDS(BugReporterSettings, url, gitlabProject, assignees)
 

@@ -15,7 +15,7 @@ Color WhiteIfUnset(Color color) {
     return isUnset ? Color() : color;
 }
 
-// A point of the circle around the origin that lies in the plane of two axes.
+// A point of a circle around the origin, in the plane of the two axes.
 Vec3 OnCircle(Vec3 first, Vec3 second, float radius, int degrees) {
     const float angle = static_cast<float>(degrees) * std::numbers::pi_v<float> / 180;
     return first * (std::cos(angle) * radius) + second * (std::sin(angle) * radius);

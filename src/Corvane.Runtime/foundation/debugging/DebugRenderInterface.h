@@ -10,11 +10,11 @@ namespace Corvane {
 
 class TextDrawer;
 
-// Lines and labels that developers want to see in the world, each for the frame in which it is asked for. At most one
-// is in use: the newest, which the helpers of DebugExtension draw with.
+// Lines and labels that developers draw in the world, for one frame each. DebugExtension draws with the newest
+// instance.
 class DebugRenderInterface : public Component {
 public:
-    static DebugRenderInterface& Registered();  // makes one when there is none
+    static DebugRenderInterface& Registered();  // creates one when there is none
 
     void DrawLine(Vec3 start, Vec3 end, Color color) { buffer.push_back({start, end, color}); }
     void DrawRay(Vec3 start, Vec3 direction, Color color) { DrawLine(start, start + direction, color); }
@@ -22,7 +22,7 @@ public:
     virtual void RenderBuffer();  // once a frame
     virtual void DrawText(Vec3 position, const std::string& text, Color color, int size);
 
-    // Creation and drawing are a subclass's to extend; it calls these too.
+    // Overrides must call these too.
     virtual void Created();
     virtual void OnDrawGizmos() { RenderBuffer(); }
     void Started();

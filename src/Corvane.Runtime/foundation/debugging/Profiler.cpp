@@ -21,7 +21,7 @@ MemoryObject Measure(const Texture& texture) {
     MemoryObject measured{.name = texture.Name()};
     if (texture.GetKind() != Texture::Kind::Target) measured.format = isField ? "R8" : "RGBA32";
     measured.size = std::int64_t{texture.Width()} * texture.Height() * (isField ? 1 : 4);
-    if (texture.shrinks) measured.size += measured.size / 3;  // its smaller copies
+    if (texture.shrinks) measured.size += measured.size / 3;  // its mipmaps
     return measured;
 }
 
@@ -58,7 +58,8 @@ std::string Profiler::GetMemoryData() {
     const DeviceInfo device = DeviceInfo::Read();
     dump.graphicsMemorySize = device.graphicsMemory;
     dump.systemMemorySize = device.systemMemory;
-    dump.graphicsMemoryAllocated = dump.totalTexture;  // the driver doesn't tell; next to textures the rest is small
+    // an estimate, because the driver doesn't tell: most of it is textures
+    dump.graphicsMemoryAllocated = dump.totalTexture;
     const struct mallinfo2 heap = mallinfo2();
     dump.memoryAllocated = static_cast<std::int64_t>(heap.uordblks + heap.hblkhd);
     dump.memoryReserved = static_cast<std::int64_t>(heap.arena + heap.hblkhd);

@@ -8,7 +8,7 @@
 
 namespace Corvane {
 
-// What takes up memory, for developers' tools. Not for play: it looks at every loaded object.
+// Measures memory for developers' tools. Slow: it visits every loaded object.
 class Profiler {
 public:
     struct MemoryObject {
@@ -23,7 +23,7 @@ public:
         std::int32_t graphicsMemorySize = 0, systemMemorySize = 0;  // MB; 0 where the device doesn't say
         std::int64_t graphicsMemoryAllocated = 0;                   // bytes, as all that follow
         std::int64_t memoryAllocated = 0, memoryReserved = 0;
-        std::int64_t monoHeap = 0, monoUsed = 0;  // this client has no managed heap; tools expect the members
+        std::int64_t monoHeap = 0, monoUsed = 0;  // always 0: there is no managed heap, but tools expect the members
         std::int64_t totalTexture = 0;
         std::int32_t texturesCount = 0;
         std::vector<MemoryObject> textures, audio;
@@ -33,7 +33,7 @@ public:
 
     static std::string GetMemoryData();  // a MemoryDump as JSON
 
-    // Of all textures (T = Texture) or sounds (T = SoundClip), the largest first.
+    // All textures (T = Texture) or sounds (T = SoundClip), the largest first.
     template <class T>
     static std::vector<MemoryObject> GetObjectAllocated();
 };

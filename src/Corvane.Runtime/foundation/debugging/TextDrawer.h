@@ -8,7 +8,7 @@
 
 namespace Corvane {
 
-// Labels at points of the world, over everything else. They last for the frame in which they are drawn.
+// Draws labels at points of the world, above everything else, for one frame.
 class TextDrawer : public Component {
 public:
     void Draw(Vec3 position, const std::string& text, Color color, int size) {

@@ -6,7 +6,8 @@
 
 namespace Corvane {
 
-// What plays for one event, as long as somebody holds it: then it stops. Empty when nothing does that could be stopped.
+// The sources that play one event. They stop when the last copy of this object is destroyed. Empty when nothing plays
+// that could be stopped.
 class SoundEventSources {
 public:
     SoundEventSources() = default;
@@ -15,16 +16,16 @@ public:
     ~SoundEventSources() { Dispose(); }
 
     void Dispose();
-    void LetPlayOut();  // only what would never end is stopped
+    void LetPlayOut();  // stops only sounds that loop; the others play to their end
     explicit operator bool() const { return !sources_.empty(); }
 
 private:
     friend class AudioPlayer;
     std::vector<Ref<SoundSource>> sources_;
-    std::shared_ptr<const bool> held_;  // as long as it lives, nobody else gets the sources
+    std::shared_ptr<const bool> held_;  // reserves the sources while it lives
 };
 
-// Plays events on sources of its own object. Short sounds go to a track of the SoundManager instead, where it may.
+// Plays events on sources of its own object, or short sounds on a track of the SoundManager.
 class AudioPlayer : public Component {
 public:
     bool AllowOneShot = false;
@@ -33,10 +34,10 @@ public:
     void PlaySoundEvent(const std::string& event);  // for animations: short sounds only
     MESSAGES(PlaySoundEvent)
 
-    bool IsMuted() const;  // itself, or all sounds
+    bool IsMuted() const;  // true when this player or all sounds are muted
     void Mute();
     void Unmute();
-    void ApplyMute();  // to what plays already
+    void ApplyMute();  // applies the mute state to playing sources
     void StopLocalSources();
 
     void Disabled() { StopLocalSources(); }

@@ -15,7 +15,7 @@ void AudioTrack::PlayOneShotWithDelay(SoundClipPtr clip, float volume, float del
 }
 
 bool AudioTrack::IsOverNextFrame() const {
-    const float position = source_->Position();  // 0 as long as the clip is being decoded
+    const float position = source_->Position();  // 0 while the clip is being decoded
     return source_->IsPlaying() && position > 0 && position > source_->clip->Seconds() - Clock::RealDeltaTime();
 }
 

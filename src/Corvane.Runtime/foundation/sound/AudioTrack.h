@@ -25,7 +25,7 @@ public:
     void Unpause() { source_->Unpause(); }
     void Stop() { source_->Stop(); }
     bool IsPlaying() const { return source_->IsPlaying(); }
-    bool IsOverNextFrame() const;  // the moment to begin what follows without a gap
+    bool IsOverNextFrame() const;  // true when the next sound has to begin now to follow without a gap
 
     void Mute() { source_->muted = true; }
     void Unmute() { source_->muted = false; }
@@ -38,7 +38,7 @@ private:
     std::string name_;
 };
 
-// Makes tracks on one object. A track plays in the mixer's group of its name, if there is one.
+// Creates tracks on one object. A track plays in the mixer's group of the same name, if there is one.
 class AudioTrackFactory {
 public:
     AudioTrackFactory(SceneObject& object, std::shared_ptr<const SoundMixer> mixer)

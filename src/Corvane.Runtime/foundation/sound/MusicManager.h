@@ -8,17 +8,17 @@
 
 namespace Corvane {
 
-// Background music. Each track plays one piece at a time; a new one takes its place, fading over if that is wanted.
-// Where there is no music to play, nothing happens.
+// Background music. Each track plays one piece at a time; a new one replaces it, with a cross-fade if wanted. A missing
+// piece changes nothing.
 class MusicManager : public Component {
 public:
     float fadingTime = 0.5f;  // seconds of real time
     std::shared_ptr<SoundMixer> musicMixer;
 
-    // At once, and forget what was queued.
+    // Plays at once and clears the queue.
     void PlayMusicOnce(const MusicObjectPtr& music, bool fade) { PlayNow({music, fade, false}); }
     void PlayMusicLoop(const MusicObjectPtr& music, bool fade) { PlayNow({music, fade, true}); }
-    // When the piece on its track has ended, or comes to the end of a loop.
+    // Plays when the present piece of its track has ended, or has reached the end of a loop.
     void PlayMusicNext(const MusicObjectPtr& music, bool fade) { Queue({music, fade, false}); }
     void PlayMusicLoopNext(const MusicObjectPtr& music, bool fade) { Queue({music, fade, true}); }
     void ClearQueue() { musicQueue_.clear(); }
@@ -34,11 +34,12 @@ public:
     bool IsTrackMuted(const std::string& trackName) { return GetTrack(trackName).audio->IsMuted(); }
 
     bool IsMuted() const;                 // the player's choice
-    void MuteMusic() { SetMuted(true); }  // both are kept for the next start
+    void MuteMusic() { SetMuted(true); }  // both choices are stored for the next start
     void UnmuteMusic() { SetMuted(false); }
 
-    void ApplySnapshot(const std::string& snapShot, float delay);  // nothing when the mixer has none of that name
-    void ApplySnapshotOnTrack(const std::string& track, const std::string& snapShot, float delay);  // on its mixer
+    void ApplySnapshot(const std::string& snapShot, float delay);  // does nothing when the mixer has no such snapshot
+    // on the mixer of that track
+    void ApplySnapshotOnTrack(const std::string& track, const std::string& snapShot, float delay);
 
     void Update();
 
@@ -49,10 +50,10 @@ private:
     };
     struct Track {
         std::unique_ptr<AudioTrack> audio;
-        float fullVolume = 1;     // of its music
-        float from = 1, to = 1;   // the last fade
-        double start = 0;         // of that, in real time
-        bool isReplaced = false;  // another one of that name fades in
+        float fullVolume = 1;     // volume of the piece
+        float from = 1, to = 1;   // start and end value of the last fade
+        double start = 0;         // start of the fade, in real time
+        bool isReplaced = false;  // a new track of the same name is fading in
 
         void Fade(float newFrom, float newTo);
     };
@@ -62,13 +63,13 @@ private:
     void StartPieces();
     void Start(const Piece& piece);
     void StepFades();
-    Track& GetTrack(const std::string& trackName);  // made when it is new
+    Track& GetTrack(const std::string& trackName);  // creates the track if it is new
     Track& AddTrack(const std::string& name);
     void SetMuted(bool muted);
 
     std::vector<Track> tracks_;
-    std::deque<Piece> starting_;    // wait for the cross-fade before them, or for their clip
-    std::deque<Piece> musicQueue_;  // wait for the end of the music before them
+    std::deque<Piece> starting_;    // pieces that wait for a cross-fade to end or for their clip to load
+    std::deque<Piece> musicQueue_;  // pieces that wait for the end of the present one
     double crossFadeEnd_ = 0;
     bool musicPaused_ = false;
 };

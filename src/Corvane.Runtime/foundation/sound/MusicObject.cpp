@@ -30,7 +30,7 @@ bool FromText(std::string_view text, MusicObjectPtr& music) {
     auto made = std::make_shared<MusicObject>();
     made->clip = SoundClip::Find(text);
     music = std::move(made);
-    return true;  // a missing sound stops no screen
+    return true;  // the text is accepted, because a missing sound must not stop a screen
 }
 
 }  // namespace Corvane

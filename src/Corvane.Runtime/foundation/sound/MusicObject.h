@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// A piece of music, as it is to be played. Content has it as a file *.music:
+// A piece of music with its settings. Content has it as a file *.music:
 //
 //     {"clip": "lobby", "track": "", "volume": 0.6}
 class MusicObject : public Asset {
@@ -16,6 +16,6 @@ public:
 
 using MusicObjectPtr = std::shared_ptr<const MusicObject>;
 
-bool FromText(std::string_view text, MusicObjectPtr& music);  // in a scene file: a clip's name
+bool FromText(std::string_view text, MusicObjectPtr& music);  // in a scene file: the name of a clip
 
 }  // namespace Corvane

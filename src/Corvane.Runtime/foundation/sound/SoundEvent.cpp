@@ -68,7 +68,7 @@ SoundEventPtr SoundEvent::Find(std::string_view name) {
 
 bool FromText(std::string_view text, SoundEventPtr& event) {
     event = SoundEvent::Find(text);
-    return true;  // a missing sound stops no screen
+    return true;  // the text is accepted, because a missing sound must not stop a screen
 }
 
 }  // namespace Corvane

@@ -5,18 +5,18 @@
 
 namespace Corvane {
 
-// One sound of an event: any of its clips.
+// One sound of an event: it plays one of its clips.
 struct SoundCue {
     std::vector<std::string> soundClips;  // by name
     float volume = 1, delay = 0;          // seconds
     bool loop = false;
     bool randomize = true;                   // off: one after the other
-    float cooldownMin = 0, cooldownMax = 0;  // seconds in which it isn't played again
+    float cooldownMin = 0, cooldownMax = 0;  // range in seconds during which it isn't played again
     std::string track;                       // a group of the mixer; empty: "Master"
     FIELDS(SoundCue, soundClips, volume, delay, loop, randomize, cooldownMin, cooldownMax, track)
 
-    void Load();                 // begins to decode its clips, so that the first one comes on time
-    SoundClipPtr RequestClip();  // null while it cools down
+    void Load();                 // starts decoding its clips, so that the first sound is on time
+    SoundClipPtr RequestClip();  // the clip to play; null during the cool-down
 
 private:
     std::vector<SoundClipPtr> clips_;
@@ -25,7 +25,7 @@ private:
     std::size_t index_ = 0;
 };
 
-// What is heard when something happens. All are written in content/sounds/events.json:
+// The sounds that play together for one occasion. All are written in content/sounds/events.json:
 //
 //     [{"name": "tap", "cues": [{"soundClips": ["tap1", "tap2"], "volume": 0.6, "track": "Interface"}]}]
 struct SoundEvent {
@@ -35,7 +35,7 @@ struct SoundEvent {
 
     bool HasClip() const;
 
-    // Shared by all who play it, with its cool-downs. Null, with a warning, when there is none.
+    // Finds an event by name. All users share it, with its cool-downs. Null, with a warning, when there is none.
     static std::shared_ptr<SoundEvent> Find(std::string_view name);
 };
 

@@ -47,7 +47,7 @@ void SoundManager::SetMuted(bool muted) {
     isMuted_ = muted;
     muted ? globalPlayer_->Mute() : globalPlayer_->Unmute();
     for (const auto& track : tracks_) muted ? track->Mute() : track->Unmute();
-    for (const auto& scene : Scenes::Open())  // what loops in a screen is heard there until it closes
+    for (const auto& scene : Scenes::Open())  // a loop belongs to the screen that plays it, and ends with it
         for (const auto& root : scene->Roots())
             for (AudioPlayer* player : root->GetAllInChildren<AudioPlayer>()) player->ApplyMute();
 }

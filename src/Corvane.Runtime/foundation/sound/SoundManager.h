@@ -5,22 +5,22 @@
 
 namespace Corvane {
 
-// The sounds of the game that belong to no object, and the player's choice to hear sounds at all.
+// Plays sounds that belong to no object, and stores the player's choice to mute all sounds.
 class SoundManager : public Component {
 public:
-    static SoundManager* Instance();  // the latest one; null when there is none
+    static SoundManager* Instance();  // the newest instance; null when there is none
 
     std::shared_ptr<SoundMixer> sfxMaster;
 
-    AudioTrack& GetTrack(const std::string& trackName);  // made when it is new; an empty name means "Master"
+    AudioTrack& GetTrack(const std::string& trackName);  // creates the track if it is new; an empty name means "Master"
     SoundEventSources PlayEvent(const SoundEventPtr& event) { return GlobalPlayer().PlaySound(event); }
     AudioPlayer& GlobalPlayer() const { return *globalPlayer_; }
 
     const SoundMixer::Snapshot* GetSnapShot(const std::string& name) const;
-    void ApplySnapshot(const std::string& snapShot, float delay);  // nothing when the mixer has none of that name
+    void ApplySnapshot(const std::string& snapShot, float delay);  // does nothing when the mixer has no such snapshot
 
     bool IsMuted() const { return isMuted_; }
-    void Mute() { SetMuted(true); }  // both are kept for the next start
+    void Mute() { SetMuted(true); }  // both choices are stored for the next start
     void Unmute() { SetMuted(false); }
 
     void Created();
@@ -48,7 +48,7 @@ private:
     bool hasPlayed_ = false;
 };
 
-// The mixer above those of sounds and music.
+// The parent of the mixers of sounds and music.
 class AudioManager : public Component {
 public:
     std::shared_ptr<SoundMixer> masterMixer;

@@ -10,7 +10,7 @@
 // directions lie on the floor: x, and z as y.
 namespace Corvane {
 
-// Something that turns the flow its own way, fully within its shape and less over the `fade` around it.
+// A shape that turns the flow into a direction of its own: fully within the shape, and less over the `fade` around it.
 struct FlowShape {
     enum class Kind : std::uint8_t { Radial, Rect };
 
@@ -26,17 +26,17 @@ struct FlowShape {
 
 struct FlowField {
     Vec2 middle{}, size{10, 10};
-    Vec2 defaultDir{1, 0};  // where the shapes weigh less than 1
+    Vec2 defaultDir{1, 0};  // direction where no shape has its full weight
     std::vector<FlowShape> shapes{};
 
     Vec2 Min() const { return middle - size / 2; }
     Vec2 Max() const { return middle + size / 2; }
-    bool Contains(Vec2 point) const;  // the edges don't belong to it
+    bool Contains(Vec2 point) const;  // edges excluded
     Vec2 DirectionAt(Vec2 point) const;
-    Color ColorAt(Vec2 point) const;  // red and green: the direction, 0.5 for 0
+    Color ColorAt(Vec2 point) const;  // red and green hold the direction, with 0.5 for 0
 };
 
-// That of the first field with the point in it; still water outside them all.
+// The colour of the first field that contains the point; that of still water outside all fields.
 Color FlowColorAt(Vec2 point, std::span<const FlowField> fields);
 
 // All fields seen from above, x to the right and z upwards.

@@ -42,7 +42,7 @@ public:
 // A rectangle of the floor around its object, with the influences below that.
 class FlowMap : public Component, public IAuthored {
 public:
-    int density = 1;  // arrows a unit in the authoring view
+    int density = 1;  // arrows for each unit, in the authoring view
     Vec2 size{10, 10};
     Vec2 defaultDir{1, 0};
     std::vector<Ref<FlowInfluence>> influences;

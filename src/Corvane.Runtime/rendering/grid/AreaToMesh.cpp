@@ -24,7 +24,7 @@ std::vector<LinkedShape> AreaUtility::GetOutlines(std::span<const Ref<SimpleGrid
 std::vector<Vec3> AreaUtility::ShapeToVertices(const LinkedShape& shape, const SimpleGrid* grid) {
     std::vector<Vec3> vertices;
     if (!grid) return vertices;
-    // A crossing may come out a hair short of its whole number.
+    // Rounding may put a crossing slightly below its whole number.
     const auto whole = [](float value) { return static_cast<int>(value + std::copysign(1e-3f, value)); };
     for (const Vec2 point : shape)
         vertices.push_back(grid->GetPosition(whole(point.y), whole(point.x), GridAlignment::BottomLeft));
@@ -71,7 +71,7 @@ void AreaToMesh::DrawLines() {
         line.shadowOffset = shadowOffset;
         line.renderOrder = SortingOrder;
         line.SetMaterial(lineMaterial);
-        line.Object().Get<MeshRenderer>()->SetSortLayer(1);  // over the fill
+        line.Object().Get<MeshRenderer>()->SetSortLayer(1);  // the line is drawn over the fill
         line.CreateMesh();
     }
 }

@@ -34,9 +34,10 @@ public:
     bool lineShadow = true;
     Vec3 shadowOffset{0, -0.06f, 0};
     bool showLine = true;
-    bool normalizeUVToGrid = false;  // the fill's texture coordinates go from 0 to 1 over the grid; else by 1 a cell
+    // true: texture coordinates go from 0 to 1 over the whole grid; false: by 1 for each cell
+    bool normalizeUVToGrid = false;
 
-    // Only this changes what is seen. Without areas, that stays as it is.
+    // Applies all changes to the visible mesh. Without areas the mesh stays as it is.
     void ConstructMesh();
     const std::vector<LinkedShape>& Outlines() const { return outlines_; }
 

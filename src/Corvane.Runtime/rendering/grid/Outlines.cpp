@@ -10,7 +10,7 @@ bool IsSame(Vec2 a, Vec2 b) {
     return (a - b).Length() < 1e-5f;
 }
 
-float Turn(Vec2 from, Vec2 to) {  // above 0: to the left
+float Turn(Vec2 from, Vec2 to) {  // positive for a turn to the left
     return from.x * to.y - from.y * to.x;
 }
 
@@ -32,7 +32,7 @@ float AreaOf(std::span<const Rect> rects) {
     return area;
 }
 
-// Nothing where the walk goes wrong: it begins inside another rectangle, goes in circles, or the group has a hole.
+// Returns nothing when the walk fails: it starts inside another rectangle, goes in circles, or the group has a hole.
 std::optional<LinkedShape> Walk(std::span<const Rect> group) {
     std::optional<LinkedShape> shape = ToLinkedShape(group.front());
     for (const Rect& rect : group.subspan(1)) {
@@ -44,8 +44,8 @@ std::optional<LinkedShape> Walk(std::span<const Rect> group) {
 
 using Point = std::pair<float, float>;
 
-// Cuts the plane along all sides of the rectangles. The edges between a covered piece and one that isn't, from start to
-// end.
+// Cuts the plane along all sides of the rectangles, and returns the edges between covered and uncovered pieces, by
+// their start.
 std::multimap<Point, Point> Borders(std::span<const Rect> group) {
     std::set<float> xs, ys;
     for (const Rect& rect : group) xs.insert({rect.x, rect.Right()}), ys.insert({rect.y, rect.Top()});
@@ -55,7 +55,7 @@ std::multimap<Point, Point> Borders(std::span<const Rect> group) {
             const Vec2 middle{(*x + *right) / 2, (*y + *top) / 2};
             if (std::ranges::none_of(group, [&](const Rect& rect) { return rect.Contains(middle); })) continue;
             const Point ring[] = {{*x, *y}, {*x, *top}, {*right, *top}, {*right, *y}, {*x, *y}};
-            for (int i = 0; i < 4; i++)  // what two pieces share, they run along in opposite directions
+            for (int i = 0; i < 4; i++)  // edges that two covered pieces share have opposite directions and cancel out
                 if (!edges.erase({ring[i + 1], ring[i]})) edges.insert({ring[i], ring[i + 1]});
         }
     return {edges.begin(), edges.end()};
@@ -149,7 +149,8 @@ std::vector<LinkedShape> Around(std::vector<Rect> rects) {
     return outlines;
 }
 
-// In bands between the heights of corners: along a band, each upright edge leads in or out.
+// Works in horizontal bands between the corners' heights: within a band, vertical edges alternately enter and leave the
+// shape.
 std::vector<Rect> Inside(std::span<const LinkedShape> outlines) {
     std::set<float> heights;
     for (const LinkedShape& shape : outlines)

@@ -56,7 +56,7 @@ GridCell SimpleBoolGrid::GetPointFromIndex(int index) const {
     return NumCols() > 0 ? GridCell{index / NumCols(), index % NumCols()} : GridCell();
 }
 
-// Ring by ring, in steps along rows and columns. The order within a ring decides between equally near cells.
+// Searches ring by ring. The order within a ring decides between equally near cells.
 GridCell SimpleBoolGrid::FindClosestValidArea(int xs, int ys, int width, int height) const {
     GridCell found;
     const auto fits = [&](int x, int y) {

@@ -9,29 +9,30 @@ namespace Corvane {
 
 class SimpleGridArea;
 
-// A grid whose cells are valid or not. Snapping looks for the nearest valid place; x is a column and y a row.
+// A grid whose cells are valid or invalid. Snapping finds the nearest valid place; x is a column and y a row.
 class SimpleBoolGrid : public SimpleGrid {
 public:
-    // Row by row, not 0 where it is valid. Empty until the grid has started or got another shape.
+    // Row by row; nonzero means valid. Empty until the grid has started or has changed its size.
     std::vector<std::uint8_t> cells;
     std::uint8_t defaultCellState = 1;
 
-    void Clear();  // all cells to the default
+    void Clear();  // sets all cells to the default
     void IncludeArea(SimpleGridArea& area) { SetArea(area, 1); }
     void ExcludeArea(SimpleGridArea& area) { SetArea(area, 0); }
-    virtual void UpdateCells() {}  // for grids that know how to fill themselves
+    virtual void UpdateCells() {}  // for grids that compute their own cells
 
     virtual bool IsPointValid(int x, int y) const;
     bool IsValidArea(int minRow, int minCol, int maxRow, int maxCol) const;  // ends included
     bool IsValidArea(Vec3 min, Vec3 max) const override;
 
-    // -1 outside. With `includeBorder` it counts the corners of cells instead.
+    // -1 outside the grid. With `includeBorder` it numbers the corners of cells instead.
     int GetIndexFromPoint(int x, int y, bool includeBorder = false) const;
     GridCell GetPointFromIndex(int index) const;
 
-    // The nearest other cell that is valid; the same one when there is none.
+    // The nearest other cell that is valid; the cell itself when there is none.
     GridCell FindClosestValidPoint(int xs, int ys) const { return FindClosestValidArea(xs, ys, 0, 0); }
-    // The same for the lower left cell of a block that reaches `width` columns and `height` rows beyond it.
+    // The same for a block whose lower left cell is given, and which reaches `width` columns and `height` rows beyond
+    // it.
     GridCell FindClosestValidArea(int xs, int ys, int width, int height) const;
 
     Vec3 Snap(Vec3 world, GridAlignment alignment = GridAlignment::Center) const override;
@@ -44,7 +45,7 @@ protected:
 private:
     void SetArea(SimpleGridArea& area, std::uint8_t value);
 
-    int lastNumRow_ = 0, lastNumCol_ = 0;  // what `cells` was made for
+    int lastNumRow_ = 0, lastNumCol_ = 0;  // the size that `cells` was made for
 };
 
 // Marks the invalid cells of the grid on its object in the authoring view.

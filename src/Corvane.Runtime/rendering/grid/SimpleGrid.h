@@ -23,7 +23,7 @@ public:
     SimpleGrid() { SimpleGrid::SetMatrix(); }
 
     Color gridColor{0, 0, 1, 1};  // in the authoring view
-    bool clampToGrid = true;      // a place outside counts as the nearest cell
+    bool clampToGrid = true;      // a position outside the grid counts as the nearest cell
 
     int NumRows() const { return numRows_; }
     int NumCols() const { return numCols_; }
@@ -43,7 +43,7 @@ public:
 
     Matrix GridToWorldMatrix() const;
     Vec3 GetPosition(int row, int col, GridAlignment alignment = GridAlignment::Center) const;
-    // The cell whose point of that kind is nearest.
+    // The cell whose point of that alignment is nearest.
     GridCell GetGridPos(Vec3 world, GridAlignment alignment = GridAlignment::Center) const;
 
     virtual Vec3 Snap(Vec3 world, GridAlignment alignment = GridAlignment::Center) const;

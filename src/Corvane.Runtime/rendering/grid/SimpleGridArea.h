@@ -4,12 +4,12 @@
 
 namespace Corvane {
 
-// A rectangle of cells: those from one marker to the other. Setting anything puts its object into the middle of them,
-// and the markers into the middles of the corner cells. Without a grid it does nothing.
+// A rectangle of cells between two markers. Every setter moves its object into the middle of the area, and the markers
+// into the middles of the corner cells. Without a grid it does nothing.
 class SimpleGridArea : public Component, public IAuthored {
 public:
     struct Box {
-        Vec3 center, extents;  // in the world; half its size
+        Vec3 center, extents;  // middle in the world, and half its size
     };
     Color gizmoColor{0, 0, 1, 1};
 
@@ -23,13 +23,13 @@ public:
     void SetMax(Vec3 local) { MoveMarker(max_, local); }
     void SetMinMax(Vec3 worldMin, Vec3 worldMax);
 
-    // Ends included, as UpdateMinMax() found them last.
+    // The area with its ends included, as of the last UpdateMinMax().
     int MinRow() const { return low_.row; }
     int MaxRow() const { return high_.row; }
     int MinCol() const { return low_.col; }
     int MaxCol() const { return high_.col; }
     void UpdateMinMax();
-    // These two look anew.
+    // These two call UpdateMinMax() first.
     Box Bounds();
     Rect GetRect();  // in grid units
 

@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// Keeps its object on a cell: a change of anything puts it there. Without a grid it does nothing.
+// Keeps its object on a cell: every setter moves the object there. Without a grid it does nothing.
 class SimpleGridPlacer : public Component {
 public:
     SimpleGrid* Grid() const { return grid_.Get(); }
@@ -16,8 +16,8 @@ public:
     void SetRow(int row) { Change(cell_.row, row); }
     void SetCol(int col) { Change(cell_.col, col); }
 
-    void SetPos();      // the object goes to the cell
-    void SnapToGrid();  // the cell is the one that the grid finds for the object, which goes there
+    void SetPos();      // moves the object to the cell
+    void SnapToGrid();  // chooses the cell that is nearest to the object, and moves the object there
     void OnGridUpdate();
 
 protected:

@@ -4,9 +4,9 @@
 
 namespace Corvane {
 
-// For shaders that read a sprite's alpha from "_AlphaTex" where "_EnableExternalAlpha" says so. Our pictures carry
-// their alpha themselves, so that is the sprite's own texture. It gives the SpriteRenderer on its object a material,
-// and with that a draw call, of its own.
+// For shaders that read a sprite's alpha from "_AlphaTex" when "_EnableExternalAlpha" is set. Our pictures contain
+// their alpha, so it is the sprite's own texture. The SpriteRenderer on its object gets a material, and with that a
+// draw call, of its own.
 class EnableSpriteAlphaSupport : public Component {
 public:
     void EnableAlphaSupport();

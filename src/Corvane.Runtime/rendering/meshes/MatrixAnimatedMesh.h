@@ -8,7 +8,7 @@
 
 namespace Corvane {
 
-struct MatrixAnimationFrame {  // one of each for every quad
+struct MatrixAnimationFrame {  // one entry for each quad
     std::vector<Matrix> matrices;
     std::vector<Color> colors;
 };
@@ -17,20 +17,20 @@ struct MatrixMeshAnimation : Asset {
     MaterialPtr material;
     std::vector<MatrixAnimationFrame> frames;
     int fps = 0;
-    Mesh initMesh;  // four vertices after each other are a quad
+    Mesh initMesh;  // each four vertices are a quad
 };
 
 // Plays an animation in which each quad of a mesh has its own place and colour in each frame, through the MeshRenderer
 // on its object. It skips no frame, however slow the game runs.
 class MatrixAnimatedMesh : public Component {
 public:
-    float zScale = 1;  // times the depth of each quad
+    float zScale = 1;  // factor of each quad's depth
     Color color;       // tints them all
     bool playOnStart = true, loop = false;
 
     const std::shared_ptr<const MatrixMeshAnimation>& MatrixAnimation() const { return animation_; }
     void SetMatrixAnimation(std::shared_ptr<const MatrixMeshAnimation> animation);
-    int FrameIndex() const { return frameIndex_; }  // one beyond the last after a single playing
+    int FrameIndex() const { return frameIndex_; }  // after a single playing, one beyond the last frame
     void SetFrameIndex(int index);
     Vec2 Offset() const { return offset_; }
     void SetOffset(Vec2 offset);  // moves every quad, from the next frame on

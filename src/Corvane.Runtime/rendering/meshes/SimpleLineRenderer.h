@@ -7,7 +7,7 @@
 
 namespace Corvane {
 
-// Colours along a way: blended between its keys, level before the first and after the last.
+// A piecewise linear colour gradient, constant before its first and after its last key.
 struct ColorGradient {
     struct Key {
         float at;
@@ -26,18 +26,18 @@ public:
     float lineWidth = 1;
     bool shadow = false;  // a darker copy lies beneath it
     Vec3 shadowOffset;
-    Vec3 up{0, 1, 0};  // where its face looks
+    Vec3 up{0, 1, 0};  // normal of the ribbon
     bool createOnStart = false;
     bool loop = true;          // the last point is joined to the first
     bool textureTile = false;  // the texture repeats every `lineWidth`; else it fills each segment
-    bool corner = true;        // segments are half a width shorter at both ends, and joints fill the gaps
+    bool corner = true;        // segments are half a width shorter at both ends, and corner pieces join them
     ColorGradient gradient;
     bool useColorGrandient = false;
     int renderOrder = 0;
     Vec2 uvBl{0, 0}, uvTl{0, 1}, uvTr{1, 1}, uvBr{1, 0};  // only y counts
 
-    void CreateMesh();                       // nothing without points
-    void SetMaterial(MaterialPtr material);  // and `renderOrder`
+    void CreateMesh();                       // does nothing without points
+    void SetMaterial(MaterialPtr material);  // applies `renderOrder` too
     Mesh GetLineMesh(std::span<const Vec3> points) const;
 
     void Started();

@@ -51,7 +51,7 @@ void ShadowCaster::Destroyed() {
     shadowMap_ = nullptr;
 }
 
-// The caster of its own scene: that of the scene before may be there until the end of the frame.
+// Looks for the caster of its own scene, because the caster of the previous one may live until the end of the frame.
 void ShadowReceiver::Started() {
     for (const auto& root : Object().OwnScene().Roots())
         if (auto* caster = root->GetInChildren<ShadowCaster>()) {

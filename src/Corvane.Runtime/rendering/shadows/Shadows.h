@@ -10,12 +10,12 @@ namespace Corvane {
 // that overlap are no darker than one.
 class ShadowCaster : public Component {
 public:
-    float maxHeight = 10, minScale = 0.2f;  // what is that high has a shadow of that size
-    Ref<Camera> shadowCamera;               // one is made when there is none
+    float maxHeight = 10, minScale = 0.2f;  // a renderer at maxHeight has a shadow of minScale
+    Ref<Camera> shadowCamera;               // created when it isn't set
     Signal<const TexturePtr&> onShadowMapCreated;
 
     const TexturePtr& GetShadowMap() const { return shadowMap_; }
-    void RefreshShadowMap();  // a new one; by itself when the screen has another size
+    void RefreshShadowMap();  // creates a new map; called automatically when the screen's size changes
 
     void Created();
     void LateUpdate();
@@ -27,8 +27,8 @@ private:
     Subscription resized_;
 };
 
-// Gives the shader of the renderer on its object the scene's shadow map as "_ShadowTex", and as "_Color" how much of
-// the light a shadow takes away.
+// Sets the values of the renderer's material on its object: the scene's shadow map as "_ShadowTex", and as "_Color" how
+// much light a shadow takes away.
 class ShadowReceiver : public Component {
 public:
     Color shadowColor{0.5f, 0.5f, 0.5f, 1};
@@ -50,7 +50,7 @@ public:
     float heightScale = 1;
     bool projectGround = true;
 
-    // After a change: both, in this order.
+    // To be called after a change, in this order.
     void ComputeSkewMatrix();
     void UpdateRenderer();
 

@@ -20,7 +20,7 @@ struct AnimationDirection {
     std::vector<SpritePtr> sprites;
 
     std::size_t FrameLength() const { return sprites.size(); }
-    const SpritePtr& GetFrame(std::size_t frame) const;  // counts round; null when there are none
+    const SpritePtr& GetFrame(std::size_t frame) const;  // the index wraps around; null when there are no frames
 };
 
 enum class EventParameterType { None, Int, Float, Bool, Object };
@@ -30,7 +30,7 @@ struct SpriteAnimationEvent {
     int frame = 0;
     std::string functionName;
     EventParameterType parameterType = EventParameterType::None;
-    std::string stringParameter;  // a remark: never sent
+    std::string stringParameter;  // a comment: never sent
     int intParameter = 0;
     float floatParameter = 0;
     bool boolParameter = false;
@@ -39,29 +39,29 @@ struct SpriteAnimationEvent {
     void Fire(SceneObject& target) const;
 };
 
-// Frames for each of some directions of view. Directions go from 0 to 1 once round: 0 is seen from behind, 0.25 looks
-// to the right, 0.5 at the viewer. Fill it in before it is first played; then it is shared by all who play it.
+// Frames for several directions of view. Directions go from 0 to 1 for a full turn: 0 is seen from behind, 0.25 faces
+// right, 0.5 faces the viewer. Fill it in before it is first played, because all players share it.
 class SpriteAnimation : public SpriteMotion {
 public:
     float fps = 12;
     std::vector<AnimationDirection> directions;  // each with the same number of frames
-    std::vector<int> durationMultiplier;         // one a frame: it lasts that many times 1 / fps seconds
+    std::vector<int> durationMultiplier;  // one entry for each frame, which lasts that many times 1 / fps seconds
     std::vector<Locator> locators;
     std::vector<SpriteAnimationEvent> events;
     bool mirrored = false;  // the directions cover half a turn; the other half is their mirror image
-    bool loop = false;      // for who starts it: a player has a flag of its own
+    bool loop = false;      // a hint for callers: players have a flag of their own
 
     bool Loops() const override { return loop; }
-    float Duration() const override;  // 1 without fps
-    std::uint32_t Length() const;     // frames
-    int Directions() const;           // that are drawn, the mirrored ones too
+    float Duration() const override;  // seconds; 1 without fps
+    std::uint32_t Length() const;     // number of frames
+    int Directions() const;           // number of drawn directions, with the mirrored ones
     int GetTotalFrames() const;       // its length in units of 1 / fps
 
     std::uint32_t GetFrameNumberForNormalizedTime(float normalizedTime) const;
     int GetDirectionIndex(float normalizedDirection, bool& flip) const;
     const SpritePtr& GetSprite(float normalizedDirection, std::uint32_t frame, bool& flip) const;  // may be null
     void FireEventsAtFrame(std::uint32_t frame, SceneObject& target) const;
-    // One for each locator; good until the next call.
+    // One entry for each locator; valid until the next call.
     std::span<const LocatorFrameData> GetLocatorsPositions(float normalizedDirection, std::uint32_t frame) const;
 
 private:

@@ -13,7 +13,7 @@
 namespace Corvane {
 namespace {
 
-// Where the camera that shows the object looks on the floor, as (x, z).
+// The view direction on the floor, as (x, z), of the camera that shows the object.
 Vec2 GetCameraFloorDirection(const SceneObject& seen) {
     const Camera* camera = Camera::Seeing(seen);
     if (!camera) return {0, 1};
@@ -98,7 +98,7 @@ void SpriteAnimationPlayer::Reset() {
 
 void SpriteAnimationPlayer::OnComplete() {
     Pause();
-    if (const std::function<void()> callback = onComplete_) callback();  // a copy: it may set another one
+    if (const std::function<void()> callback = onComplete_) callback();  // a copy: the callback may set another one
 }
 
 void SpriteAnimationPlayer::SetOrientation(Vec3 facing) {
@@ -137,7 +137,7 @@ void SpriteAnimationPlayer::Update() {
 }
 
 void SpriteAnimationPlayer::Step() {
-    // With more multipliers than frames, the way to a frame beyond the last one would never end.
+    // With more multipliers than frames, the loop would never reach a frame beyond the last one.
     const std::uint32_t last = std::max(animation_->Length(), 1u) - 1;
     const std::uint32_t frame = std::min(animation_->GetFrameNumberForNormalizedTime(NormalizedTime()), last);
     if (!UpdateDirection() && frame == lastFrame_) return;
@@ -183,7 +183,7 @@ void SpriteAnimationPlayer::SetLocators(const Sprite& sprite, std::uint32_t fram
 
 void SpriteAnimationPlayer::FireEvents(std::uint32_t from, std::uint32_t to) {
     if (animation_->events.empty()) return;
-    const SpriteAnimationPtr animation = animation_;  // an event may start another one
+    const SpriteAnimationPtr animation = animation_;  // a copy: an event may start another animation
     while (from != to && messageTarget_) {
         from++;
         if (animation->Length() > 0) from %= animation->Length();

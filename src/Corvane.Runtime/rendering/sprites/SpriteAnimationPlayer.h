@@ -9,11 +9,11 @@
 
 namespace Corvane {
 
-// Plays a SpriteAnimation on the SpriteRenderer of its object, in the direction in which the main camera sees what it
-// faces. It moves the locators and sends the events of each frame that it passes.
+// Plays a SpriteAnimation on the SpriteRenderer of its object, in the direction in which the main camera sees the
+// object. It moves the locators and sends the events of each frame that it passes.
 class SpriteAnimationPlayer : public Component, public SpriteMotionPlayer {
 public:
-    inline static float Scale = 1;  // of the positions of all locators
+    inline static float Scale = 1;  // factor of all locators' positions
 
     bool playOnStart = true, playOnEnable = false;
     bool loop = true;
@@ -21,11 +21,11 @@ public:
     Ref<SceneObject> directionSource;        // it faces along that object's z axis; set it before it is created
 
     const SpriteAnimationPtr& CurrentAnimation() const { return animation_; }
-    void SetCurrentAnimation(const SpriteAnimationPtr& animation);  // another one starts from its beginning
+    void SetCurrentAnimation(const SpriteAnimationPtr& animation);  // a different animation starts from its beginning
 
     void Play() { isPlaying_ = true; }
     void Play(const SpriteAnimationPtr& animation);
-    // The callback stays until it is replaced, and is called at every end.
+    // The callback is called at every end, until it is replaced.
     void PlayOnce(std::function<void()> onComplete);
     void PlayOnce(const SpriteAnimationPtr& animation, std::function<void()> onComplete);
     void PlayOnce(const SpriteMotionPtr& motion) override;
@@ -43,12 +43,14 @@ public:
     float NormalizedTime() const;     // 0 to 1
     void Seek(float normalizedTime);  // shows that moment at once, also while it doesn't play
 
-    // Where it faces in the world. Slight changes are ignored.
+    // The direction in the world that the object faces. Slight changes are ignored.
     void SetOrientation(Vec3 facing);
-    float Direction() const { return std::max(direction_, 0.0f); }  // as drawn: see SpriteAnimation
+    float Direction() const {
+        return std::max(direction_, 0.0f);
+    }  // direction of the drawn frames: see SpriteAnimation
 
     void SetMessageTarget(SceneObject* target) { messageTarget_ = target; }  // at first its own object
-    // The object follows the animation's locator of its name. Throws an Error for a second one of a name.
+    // The object follows the animation's locator of the same name. Throws an Error for a second object of one name.
     void AddLocator(SceneObject* locator);
     void ClearLocators() { dictLocators_.clear(); }
 
@@ -69,7 +71,7 @@ private:
     SpriteAnimationPtr animation_;
     float time_ = 0, animationTimeLength_ = 0, speed_ = 1;
     std::uint32_t lastFrame_ = noFrame;
-    float direction_ = -1;  // not known yet
+    float direction_ = -1;  // -1: not known yet
     Vec3 orientation_;
     bool isPlaying_ = false, dirtyOrientation_ = true, updateDirection_ = false;
     Ref<SpriteRenderer> renderer_;

@@ -25,7 +25,7 @@ void Move(inout vec3 world, inout vec4 color) {
 )"}),
      true);
 
-// Leaning and swaying move a vertex by less than the tree is high.
+// An upper limit: leaning and swaying move a vertex by less than the tree's height.
 float ReachOf(const AnimatedTree& tree) {
     return tree.sprite->size.y / tree.sprite->pixelsPerUnit * tree.Object().Place().World().y.Length();
 }
@@ -34,7 +34,7 @@ float ReachOf(const AnimatedTree& tree) {
 
 MaterialPtr AnimatedTree::GetMaterial(const SpritePtr& sprite) {
     if (!sprite) return nullptr;
-    static std::map<const Texture*, std::weak_ptr<Material>> materials;  // each keeps its texture alive
+    static std::map<const Texture*, std::weak_ptr<Material>> materials;  // each material keeps its texture alive
     std::erase_if(materials, [](const auto& one) { return one.second.expired(); });
     std::weak_ptr<Material>& known = materials[sprite->texture.get()];
     MaterialPtr material = known.lock();
@@ -121,7 +121,7 @@ void AnimatedTree::ClearBaking() {
 void TreeController::Bake() {
     std::vector<AnimatedTree*> trees = Object().GetAllInChildren<AnimatedTree>();
     std::erase_if(trees, [](const AnimatedTree* tree) { return !tree->sprite; });
-    // The camera looks the way that the controller does: the farthest come first.
+    // The camera looks along the controller's z axis: trees are drawn from far to near.
     const Matrix toHere = Object().Place().World().Inverse();
     std::ranges::stable_sort(trees, std::greater(), [&](const AnimatedTree* tree) {
         return toHere.Point(tree->Object().Place().Position()).z;

@@ -8,21 +8,21 @@
 
 namespace Corvane {
 
-// A picture that stands on the origin of its object and sways in the wind. The colours of its mesh are no colours:
-// red, green and blue say where it stands in the world, alpha how far the wind bends that vertex.
+// A picture that stands on its object's origin and sways in the wind. Its mesh stores data in the vertex colours: red,
+// green and blue are the position in the world, alpha is how far the wind bends the vertex.
 class AnimatedTree : public Component {
 public:
     SpritePtr sprite;
 
-    static MaterialPtr GetMaterial(const SpritePtr& sprite);  // one for each texture; null without a sprite
+    static MaterialPtr GetMaterial(const SpritePtr& sprite);  // shared by all trees of a texture; null without a sprite
     // The step from x to the next multiple of `density`, or to `max` when that is nearer than a whole step.
     static float GetNextModulo(float x, float density, float max);
-    static Mesh GetSpriteMesh(const Sprite& sprite, Vec3 worldPivot);  // quads of half a unit
+    static Mesh GetSpriteMesh(const Sprite& sprite, Vec3 worldPivot);  // made of quads of half a unit
 
-    // For a TreeController that draws it from now on: its own object is switched off.
+    // Hands its mesh to a TreeController, which draws it from now on, and switches its own object off.
     Mesh Bake();
     void ClearBaking();
-    // Turns the weights of its vertices into what the wind does with them now.
+    // Replaces the weights in the vertex colours by the wind's present effect.
     void SetEffect(std::span<Color> colors);
 
     float Effect() const { return effect_; }
@@ -58,10 +58,10 @@ public:
 private:
     struct Baked {
         Ref<AnimatedTree> tree;
-        std::size_t first, count;  // its vertices
+        std::size_t first, count;  // range of its vertices
     };
 
-    std::vector<Baked> trees_;  // in the order of drawing
+    std::vector<Baked> trees_;  // in drawing order
     Ref<MeshRenderer> renderer_;
     std::shared_ptr<Mesh> bakedMesh_;
     std::vector<Color> baseColors_;

@@ -35,7 +35,7 @@ void WindController::Created() {
     UpdateMatrix();
 }
 
-// The wind of the next scene may be blowing already.
+// Another scene's controller may have taken over already.
 void WindController::Destroyed() {
     if (Instance() == this) PublishBend({}, {});
 }

@@ -16,9 +16,9 @@ public:
     float windFrequency = 1;
     std::vector<float> noiseParam;  // the frequencies of a gust
 
-    static WindController* Instance();  // the one that was created last
+    static WindController* Instance();  // the newest instance
 
-    float GetTimeOfffset(Vec3 world) const;     // seconds; below 0 where gusts come later
+    float GetTimeOfffset(Vec3 world) const;     // time offset of gusts in seconds; below 0 where they arrive later
     static float GetEffectAtTime(double time);  // -1 to 1; 1 without a wind
     float ComputeNoise(double x) const;         // 1 without frequencies
     void UpdateMatrix() const;
@@ -27,7 +27,7 @@ public:
     void Destroyed();
 };
 
-// A turn about the x axis of an object, wherever that points.
+// A rotation about the object's x axis, in the world.
 Matrix TurnAboutRight(const SceneObject& object, float degrees);
 
 }  // namespace Corvane

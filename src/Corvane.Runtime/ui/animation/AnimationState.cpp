@@ -21,7 +21,7 @@ bool StateAnimation::Play(float duration) {
         sound_ = context_->audioController->PlaySound(config_->onEnterSound);
     if (HasSprite()) {
         const SpriteMotionPtr& motion = config_->spriteAnimation;
-        // Played once, it fills the whole state.
+        // A motion that plays once is stretched to the length of the state.
         const bool fits = !motion->Loops() && duration > 0;
         context_->spritePlayer->SetSpeed(fits ? motion->Duration() / duration : 1);
         motion->Loops() ? context_->spritePlayer->PlayLoop(motion) : context_->spritePlayer->PlayOnce(motion);

@@ -7,7 +7,7 @@
 
 namespace Corvane {
 
-// A figure drawn frame by frame, as far as its states have to know it.
+// A frame-by-frame animation, as animation states use it.
 class SpriteMotion {
 public:
     virtual ~SpriteMotion() = default;
@@ -23,15 +23,15 @@ public:
     virtual void PlayOnce(const SpriteMotionPtr& motion) = 0;
     virtual void Pause() = 0;
     virtual bool IsPlaying() const = 0;
-    virtual void SetSpeed(float speed) = 0;  // 1: as it was drawn
+    virtual void SetSpeed(float speed) = 0;  // factor of the speed that it was drawn for
 };
 
-// What is seen and heard in a state: any of these may be missing.
+// The animation and sounds of a state. Each may be missing.
 struct AnimationStateConfiguration {
     SpriteMotionPtr spriteAnimation;
     ClipPtr animationClip;
     SoundEventPtr onEnterSound, onExitSound;
-    bool completeAnimationOnExit = false;  // the clip's end is shown when the state is left before
+    bool completeAnimationOnExit = false;  // jumps to the clip's end when the state is left early
 
     float GetDuration() const;  // seconds
 };
@@ -39,11 +39,11 @@ struct AnimationStateConfiguration {
 class IConfigurationProvider {
 public:
     virtual ~IConfigurationProvider() = default;
-    // Null when the path, "Frog.Idle", has none.
+    // Null when the path, such as "Frog.Idle", has no configuration.
     virtual const AnimationStateConfiguration* GetStateConfiguration(const std::string& path) = 0;
 };
 
-// Who is animated. All but the provider may be missing.
+// The animated object. Everything but the provider may be missing.
 struct AnimationContext {
     std::string name;  // "Frog"
     Ref<SpriteMotionPlayer> spritePlayer;
@@ -57,7 +57,7 @@ class StateAnimation {
 public:
     void Init(const AnimationContext& context, const std::string& state);
     float Duration() const;     // seconds
-    bool Play(float duration);  // false when there is nothing to see
+    bool Play(float duration);  // returns false when there is no animation
     bool HasEnded(float duration) const;
     void End();
 
@@ -70,7 +70,7 @@ private:
     SoundEventSources sound_;
 };
 
-// A state that shows itself by an animation and sounds, and is complete after a while. T is an AnimationContext.
+// A state that plays an animation and sounds, and is complete after their duration. T is an AnimationContext.
 //
 //     class Spawn : public AnimationState<UnitContext> {
 //         void OnCompleted() override { Machine().ChangeState<Idle>(); }
@@ -98,13 +98,13 @@ public:
 protected:
     virtual float GetStateDuration() { return animation_.Duration(); }
     virtual bool ShouldComplete() { return animation_.HasEnded(stateDuration); }
-    virtual void OnCompleted() {}  // the place to go on to the next state
+    virtual void OnCompleted() {}  // override it to go on to the next state
     void Complete() {
         isComplete_ = true;
         OnCompleted();
     }
 
-    float stateDuration = 0;  // seconds that it lasts at least
+    float stateDuration = 0;  // minimum duration in seconds
 
 private:
     const std::string name_;

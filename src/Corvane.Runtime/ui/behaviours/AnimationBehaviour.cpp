@@ -46,7 +46,7 @@ void AnimationBehaviour::Answer(const ClipPtr& clip) {
 void AnimationBehaviour::Disabled() {
     const ClipPtr cutShort = Clock::Time() < eventClipEnd_ ? std::exchange(eventClip_, nullptr) : nullptr;
     ConfigurableBehaviour::Disabled();
-    // It leaves the object as it would have been at its end, whatever the state has to say.
+    // A clip that is cut short leaves the object as at its end, before the new state's clip starts.
     if (cutShort) cutShort->Sample(Object(), cutShort->seconds);
 }
 

@@ -23,8 +23,8 @@ private:
     ClipPlayer* Player();
 
     Ref<ClipPlayer> player_;
-    ClipPtr eventClip_;        // started last by a visual event
-    double eventClipEnd_ = 0;  // game time
+    ClipPtr eventClip_;        // the last clip that a visual event has started
+    double eventClipEnd_ = 0;  // end of that clip in game time
 };
 
 }  // namespace Corvane

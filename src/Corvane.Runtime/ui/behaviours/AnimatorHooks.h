@@ -27,19 +27,19 @@ public:
     void OnStateExit(Animator& animator, const AnimatorState& state, int layer) override;
 };
 
-// Every frame until the state has played once.
+// Sends its message every frame until the state has played once.
 class OnUpdateState : public AnimatorHook {
 public:
     std::string methodToCall;
-    bool upward = false;  // also the objects above
+    bool upward = false;  // sends it to the objects above, too
     void OnStateUpdate(Animator& animator, const AnimatorState& state, int layer) override;
 };
 
-// Once, when the state has played to its end or is left before.
+// Sends its message once, when the state has played to its end or is left early.
 class OnCompleteState : public AnimatorHook {
 public:
     std::string methodToCall;
-    bool ignoreExit = false;  // not when it is left before its end
+    bool ignoreExit = false;  // sends nothing when the state is left early
     void OnStateEnter(Animator& animator, const AnimatorState& state, int layer) override;
     void OnStateUpdate(Animator& animator, const AnimatorState& state, int layer) override;
     void OnStateExit(Animator& animator, const AnimatorState& state, int layer) override;
@@ -63,11 +63,11 @@ public:
     void OnStateExit(Animator& animator, const AnimatorState& state, int layer) override;
 };
 
-// Draws all that the animated object shows with another shader while the state plays.
+// Draws the animated object and all below it with another shader while the state plays.
 class SetMaterialOverride : public AnimatorHook {
 public:
     std::string shader;
-    bool defaultMaterialIsNull = false;  // afterwards everything is drawn the usual way, not as before
+    bool defaultMaterialIsNull = false;  // true: afterwards no material is set; false: the previous ones are restored
     void OnStateEnter(Animator& animator, const AnimatorState& state, int layer) override;
     void OnStateExit(Animator& animator, const AnimatorState& state, int layer) override;
 
@@ -79,7 +79,7 @@ private:
     std::vector<Stored> stored_;
 };
 
-// On the animated object: the message DisableObject switches it off when this frame's updates are done.
+// On the animated object: the message DisableObject switches it off after this frame's updates.
 class DisableOnExit : public Component {
 public:
     void DisableObject() { marked_ = true; }

@@ -33,7 +33,7 @@ void AudioController::OnEnterState(int stateHash) {
     const SoundEventPtr* sound = onEnter.Find(stateHash);
     if (!sound || !*sound) return;
     SoundEventSources& playing = playing_[stateHash];
-    playing.LetPlayOut();  // of an earlier visit
+    playing.LetPlayOut();  // left over from an earlier visit of the state
     playing = PlaySound(*sound);
 }
 

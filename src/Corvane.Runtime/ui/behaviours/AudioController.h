@@ -14,10 +14,11 @@ namespace Corvane {
 class AudioController : public StateBehaviour, public IVisualEventHandler {
 public:
     BehaviourConfig<SoundEventPtr> onEnter, onExit;
-    bool useLocalSource = true;  // off: on the SoundManager, which goes on when this object is switched off
+    // false: plays on the SoundManager, so that sounds go on when this object is switched off
+    bool useLocalSource = true;
 
     AudioPlayer& LocalPlayer();
-    // Empty while the object is switched off.
+    // Returns nothing to stop while the object is switched off.
     SoundEventSources PlaySound(const SoundEventPtr& sound);
     void PlaySoundEvent(const std::string& event);  // for animations
     MESSAGES(PlaySoundEvent)
@@ -31,11 +32,11 @@ public:
     void Disabled();
 
 private:
-    std::map<int, SoundEventSources> playing_;  // by the state that they belong to
+    std::map<int, SoundEventSources> playing_;  // by the hash of their state
     Ref<AudioPlayer> localPlayer_;
 };
 
-// In an animator's state: its object's AudioController hears of that too.
+// In an animator's state: passes it on to the AudioController of the animated object.
 class SonorizeState : public AnimatorHook {
 public:
     void OnStateEnter(Animator& animator, const AnimatorState& state, int layer) override;

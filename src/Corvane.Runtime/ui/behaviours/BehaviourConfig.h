@@ -9,8 +9,8 @@
 
 namespace Corvane {
 
-// What belongs to each state or visual event, by name. Scene files write it as "Opened=Chest/Idle Button.onClick=…";
-// nothing behind the sign stands for an empty one.
+// Data for states and visual events, by name. Scene files write it as "Opened=Chest/Idle Button.onClick=…"; an empty
+// value stands for empty data.
 template <class Data>
 struct BehaviourConfig {
     struct StateConfig {
@@ -19,14 +19,14 @@ struct BehaviourConfig {
     };
     std::vector<StateConfig> states;
 
-    const Data* Find(int stateHash) const {  // the first one of that name
+    const Data* Find(int stateHash) const {  // the first entry with that hash
         for (const StateConfig& state : states)
             if (state.stateHash == stateHash) return &state.data;
         return nullptr;
     }
 };
 
-// `make` turns what is written for a state into its data.
+// `make` converts the written value into data.
 template <class Data, class Make>
 bool ReadConfig(std::string_view text, BehaviourConfig<Data>& config, const Make& make) {
     while (!text.empty()) {
@@ -41,7 +41,7 @@ bool ReadConfig(std::string_view text, BehaviourConfig<Data>& config, const Make
     return true;
 }
 
-// Base of behaviours that have something for each state and visual event: a pointer, which may be null.
+// Base of behaviours with data for states and visual events: a pointer, which may be null.
 template <class Data>
 class ConfigurableBehaviour : public StateBehaviour, public IVisualEventHandler {
 public:
@@ -69,7 +69,7 @@ protected:
 
     virtual void Enter(const Data& data) = 0;
     virtual void Exit(const Data&) {}
-    virtual void Answer(const Data& data) = 0;  // a visual event
+    virtual void Answer(const Data& data) = 0;  // called for a visual event
     virtual float DurationOf(const Data&) const { return 0; }
 
 private:

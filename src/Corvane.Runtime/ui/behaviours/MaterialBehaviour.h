@@ -7,8 +7,8 @@ namespace Corvane {
 
 class Drawable;
 
-// Draws its object's picture with another shader in each state; an empty one is the usual way. A state that isn't named
-// changes nothing.
+// Draws its object's picture with another shader in each state; an empty name is the default shader. States without an
+// entry change nothing.
 //
 //     <Image add="MaterialBehaviour" MaterialBehaviour.shaders="Button.pressed=Additive Button.normal=">
 class MaterialBehaviour : public ConfigurableBehaviour<MaterialPtr> {

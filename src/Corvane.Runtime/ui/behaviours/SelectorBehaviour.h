@@ -6,10 +6,10 @@
 
 namespace Corvane {
 
-// Of the objects right below it, shows the one that is named after the state: normal, pressed or disabled in a button.
+// Shows only that direct child whose name is the state's: normal, pressed or disabled in a button.
 class SelectorBehaviour : public StateBehaviour {
 public:
-    bool useDriveName = true;  // the machine's states are named after its class: "Button.normal"
+    bool useDriveName = true;  // the machine prefixes its states with its class: "Button.normal"
 
     float GetDuration(int) override { return 0; }
     void OnEnterState(int stateHash) override;

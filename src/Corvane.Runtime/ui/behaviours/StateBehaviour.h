@@ -5,10 +5,10 @@
 
 namespace Corvane {
 
-// Follows the state machine of the nearest view or widget from here upwards, as long as it is switched on.
+// Follows the state machine of the nearest view or widget above, while it is switched on.
 class StateBehaviour : public Component, public IStateBehaviour {
 public:
-    Ref<Component> driver;  // whose machine it follows; found when it isn't set
+    Ref<Component> driver;  // owner of the machine; looked for when it isn't set
 
     void Enabled();
     void Disabled();

@@ -32,7 +32,8 @@ void MoveToCollector::OnStateEnter(Animator& animator, const AnimatorState&, int
 }
 
 void MoveToCollector::OnStateUpdate(Animator& animator, const AnimatorState& state, int) {
-    if (Clock::TimeScale() == 0) return;  // it comes nearer by frames, not by time
+    // the approach is computed by frames, not by time, so a paused game must be checked
+    if (Clock::TimeScale() == 0) return;
     Transform& place = animator.Object().Place();
     const Vec3 at = place.LocalPosition();
     place.SetLocalPosition(at + (target_ - at) * std::clamp(curve.At(state.normalizedTime), 0.0f, 1.0f));

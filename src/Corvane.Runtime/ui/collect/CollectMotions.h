@@ -18,7 +18,7 @@ private:
     float from_ = 0, to_ = 0;
 };
 
-// Something that flies to a collector and is counted there, like a star of a match.
+// An object that flies to a collector and is counted there, like a star of a match.
 class Collectable : public Component {
 public:
     virtual Collector* GetCollector() const = 0;
@@ -28,8 +28,8 @@ public:
 // In an animator's state: the Collectable on the animated object flies to its collector, and is collected at the end.
 class MoveToCollector : public AnimatorHook {
 public:
-    Vec3 offset;  // beside the collector
-    Curve curve;  // over the state, 0 to 1: the part of the way that is left to go which it moves in a frame
+    Vec3 offset;  // offset from the collector
+    Curve curve;  // over the state's time (0 to 1): the fraction of the remaining way that it moves in a frame
 
     void OnStateEnter(Animator& animator, const AnimatorState&, int layer) override;
     void OnStateUpdate(Animator&, const AnimatorState& state, int layer) override;
@@ -39,11 +39,11 @@ private:
     Vec3 target_;
 };
 
-// In an animator's state: the animated object goes from the animator's point "sourceX", "sourceY" to "targetX",
-// "targetY", again in each round.
+// In an animator's state: moves the animated object from the animator's point "sourceX", "sourceY" to "targetX",
+// "targetY", once in each loop.
 class MoveToTarget : public AnimatorHook {
 public:
-    Curve movementCurve;  // over a round, 0 to 1: the part of the way
+    Curve movementCurve;  // over the loop's time (0 to 1): the fraction of the whole way
 
     void OnStateUpdate(Animator& animator, const AnimatorState& state, int layer) override;
 };

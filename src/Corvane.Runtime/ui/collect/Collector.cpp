@@ -56,7 +56,8 @@ float Collector::NextValue() const {
     if (collectType == ECollectType::lerp) {
         const float part = std::min(lerpSpeed * Clock::DeltaTime(), 1.0f);
         const float next = currentValue_ + (targetValue_ - currentValue_) * part;
-        return part > 0 && next == currentValue_ ? targetValue_ : next;  // so small a step is lost in millions
+        // rounding swallows such a small step when the value is in the millions
+        return part > 0 && next == currentValue_ ? targetValue_ : next;
     }
     const auto seconds = static_cast<float>(Clock::Time() - startTime_);
     return startValue_ + (targetValue_ - startValue_) * std::clamp(animationCurve.At(seconds), 0.0f, 1.0f);
@@ -69,7 +70,7 @@ void Collector::SetFormat(std::string format) {
 
 std::string Collector::FormatValue(float value) const {
     if (format_.empty()) {
-        // A plain number counts halves up: 2.5 shows 3.
+        // A plain number rounds halves up: 2.5 shows 3.
         const std::string text = std::to_string(std::lround(value));
         return isSigned ? FromTheLeft(value >= 0 ? "+" + text : text) : text;
     }

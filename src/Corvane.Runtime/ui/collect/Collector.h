@@ -9,7 +9,7 @@
 
 namespace Corvane {
 
-// How the shown value reaches the new one: a part of the rest each second, or along a curve.
+// How the shown value approaches the new one: by a fraction of the difference each second, or along a curve.
 ENUM(ECollectType, lerp, animationCurve)
 
 // A number that counts up and down to its new value: coins, medals, the progress of a chest. Gains raise the visual
@@ -21,23 +21,23 @@ public:
 
     bool isSigned = false;  // "+5"
     ECollectType collectType = ECollectType::lerp;
-    float lerpSpeed = 10;  // parts of the rest a second
-    Curve animationCurve;  // over seconds, 0 to 1
+    float lerpSpeed = 10;  // fraction of the difference for each second
+    Curve animationCurve;  // over seconds: the fraction of the change, 0 to 1
 
-    std::function<void(int)> onChange;  // gets the nearest whole number when that has changed
+    std::function<void(int)> onChange;  // called with the rounded value when that has changed
 
-    float GetValue() const { return currentValue_; }  // as it is shown
+    float GetValue() const { return currentValue_; }  // the value that is shown now
     float GetTargetValue() const { return targetValue_; }
-    virtual void SetValue(float value);  // at once; a change that is on its way goes on
-    void Reset();                        // ends a change: what is shown is the value
+    virtual void SetValue(float value);  // shows the value at once; a running change goes on
+    void Reset();                        // ends a running change at the shown value
     void ShowValue(float value) {
         SetValue(value);
         Reset();
     }
-    void Collect(float value);  // more, or less
+    void Collect(float value);  // counts up or down by `value`
     void Collect(float value, ECollectType type);
 
-    // As in Format(): "0.0" shows decimals, anything else whole numbers; also a whole pattern, "{0:0.0}s". Empty: a
+    // A number format: "0.0" shows decimals, anything else whole numbers; or a whole pattern, "{0:0.0}s". Empty: a
     // plain number.
     void SetFormat(std::string format);
     virtual std::string FormatValue(float value) const;
@@ -51,10 +51,10 @@ private:
     float NextValue() const;
 
     std::string format_;
-    int currentIntValue_ = INT_MIN;  // that onChange was told last
+    int currentIntValue_ = INT_MIN;  // last argument of onChange
     float currentValue_ = 0, targetValue_ = 0;
     bool changes_ = false;
-    double startTime_ = 0;  // of the change
+    double startTime_ = 0;  // start of the running change
     float startValue_ = 0;
 };
 

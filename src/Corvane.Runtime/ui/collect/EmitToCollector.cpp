@@ -13,7 +13,7 @@
 namespace Corvane {
 namespace {
 
-constexpr float lifetime = 10;  // seconds; none should need that long
+constexpr float lifetime = 10;  // limit in seconds, which no particle should need
 constexpr int mostParticles = 1000;
 
 Vec2 Unit(Vec2 way) {
@@ -60,7 +60,7 @@ int EmitToCollector::CollectorDepth() const {
     return canvas ? canvas->Order() : 0;
 }
 
-// At first away from the target, each on its own way.
+// Gives each particle a start velocity of its own, away from the target.
 void EmitToCollector::Scatter() {
     const Vec2 away = -Unit(target_);
     for (Particle& one : particles_->Particles()) {
@@ -122,7 +122,7 @@ void EmitToCollector::Finish() {
 void EmitToCollector::OnDeactivate() {
     flying_ = false;
     SimplePoolableObject::OnDeactivate();
-    if (!IsDestroyed()) Object().SetParent(nullptr);  // whoever held it may go
+    if (!IsDestroyed()) Object().SetParent(nullptr);  // leaves its parent, which may be destroyed meanwhile
 }
 
 ELEMENT(EmitToCollector)

@@ -17,9 +17,9 @@ class EmitToCollector : public SimplePoolableObject {
 public:
     float initialSpeed = 1;           // units a second
     float additionalSpeedPerSec = 5;  // more with each second
-    Curve lerpSpeed;                  // how strongly they turn to the target, over the way: 0 at the start, 1 there
-    Curve quantity;                   // how many fly for a value
-    bool followCollector = false;     // it may move meanwhile
+    Curve lerpSpeed;                  // how strongly particles turn to the target, over the way from 0 to 1
+    Curve quantity;                   // number of particles for a value
+    bool followCollector = false;     // the target follows a moving collector
 
     // The collector may be missing; the target is a point of the world. `onCollected` runs once, when all is credited.
     void Emit(int value, Collector* collector, Vec3 target, std::function<void()> onCollected);
@@ -27,7 +27,7 @@ public:
 
     void Created();
     void LateUpdate() override;
-    void Disabled() { Settle(); }  // nobody sees them arrive, but somebody may wait for it
+    void Disabled() { Settle(); }  // credits everything at once, because callers may wait for onCollected
 
 protected:
     void OnDeactivate() override;
@@ -41,9 +41,9 @@ private:
     Ref<ParticleSystem> particles_;
     Ref<Collector> collector_;
     std::function<void()> onCollected_;
-    Vec2 target_;  // seen from here
+    Vec2 target_;  // target in its own coordinates
     float speed_ = 0, distance_ = 0;
-    int value_ = 0, particleValue_ = 0;  // still to be credited, for each that arrives
+    int value_ = 0, particleValue_ = 0;  // value that remains to be credited, and the share of each particle
     bool flying_ = false;
 };
 

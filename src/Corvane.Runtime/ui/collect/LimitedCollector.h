@@ -20,13 +20,13 @@ public:
     std::function<void()> onFull, onEmpty;
     bool displayLimit = false;    // "5/10"
     bool showPercentage = false;  // "50%"
-    bool clamp = false;           // never below 0 or above the limit
-    bool formatOffset = true;     // numbers count from the offset
+    bool clamp = false;           // keeps the value between 0 and the limit
+    bool formatOffset = true;     // shown numbers are counted from the offset
 
     void SetLimit(int limit);
     void SetOffset(int offset);  // the value at which the gauge is empty
     void SetValue(float value) override;
-    void Refresh();  // done by itself in the next frame after a change
+    void Refresh();  // called automatically in the frame after a change
 
     LimitedState CurrentState() const { return stateMachine_.CurrentState(); }
     bool IsFull() const { return limit_ >= 1 && GetValue() >= static_cast<float>(limit_); }

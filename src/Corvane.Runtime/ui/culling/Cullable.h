@@ -17,7 +17,7 @@ public:
     virtual void UpdateCullableAssets() = 0;
 };
 
-// Owns the question which elements below it are worth drawing.
+// Decides which elements below it need to be drawn.
 class Culler : public Component {
 public:
     void RegisterCullable(Ref<ICullable> cullable) { cullables_.push_back(std::move(cullable)); }
@@ -30,16 +30,16 @@ protected:
     std::vector<Ref<ICullable>> cullables_;  // in order of registration
 };
 
-// An element whose drawing and animators stop while its Culler finds it out of sight. The objects stay active, so that
-// layout and state stay as they are.
+// An element that isn't drawn or animated while its Culler finds it out of sight. Its objects stay active, so that
+// layout and state are kept.
 class Cullable : public Component, public ICullable {
 public:
-    bool autoUpdateCullableAssets = true;  // off: what was found below it stays the list
-    Signal<bool> onCull;                   // the state, after every pass
+    bool autoUpdateCullableAssets = true;  // off: the list of children is not refreshed
+    Signal<bool> onCull;                   // sent after every pass, with the visibility
 
     void ForceCulling(bool culled) override { Cull(culled, true); }
     void UpdateCullableAssets() override;
-    virtual void MakeDirty();  // what is below it has changed
+    virtual void MakeDirty();  // call it when objects below it have changed
 
     void Update();
     void ParentChanged();
@@ -63,7 +63,7 @@ private:
     bool culled_ = false, dirty_ = true;
 };
 
-// Tells when the size of its element has changed.
+// Sends a signal when the size of its element has changed.
 class OnRectChanged : public Component {
 public:
     Signal<> onRectChange;

@@ -69,7 +69,7 @@ void ScrollRectCuller::ForceRefresh() {
     forceRefresh_ = false;
 }
 
-// It is seen at the positions at which any part of it overlaps the viewport.
+// The range of scroll positions at which any part of it overlaps the viewport.
 void ScrollRectCullable::UpdateMinMax(const ScrollRectCuller& culler) {
     const Transform &content = culler.ContentTransform()->Place(), &own = Object().Place();
     const Rect area = own.GetRect(), all = content.GetRect();

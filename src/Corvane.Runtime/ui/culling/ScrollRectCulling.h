@@ -11,12 +11,12 @@ class ScrollArea;
 class ScrollRectCuller : public Culler {
 public:
     void MarkDirty() { dirtyRect_ = true; }
-    void MarkCullableAsDirty();  // their places in the content have changed
-    void DisableCulling();       // everything is drawn
+    void MarkCullableAsDirty();  // call it when elements have moved within the content
+    void DisableCulling();       // draws everything
     void EnableCulling();
     void ForceRefresh();
 
-    Vec2 ScrollPosition() const { return scrollPosition_; }  // as it was last looked at; x is always 0
+    Vec2 ScrollPosition() const { return scrollPosition_; }  // as of the last pass; x is always 0
     SceneObject* ContentTransform() const;
     Rect ContentRect() const { return contentRect_; }
 
@@ -33,7 +33,7 @@ private:
     Vec2 scrollPosition_;
     Rect contentRect_;
     bool dirtyRect_ = true, disabled_ = false;
-    bool forceRefresh_ = true;  // until it was first asked for, every notice counts
+    bool forceRefresh_ = true;  // true until the first pass
 };
 
 class ScrollRectCullable : public Cullable {

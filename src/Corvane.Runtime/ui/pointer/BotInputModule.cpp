@@ -16,7 +16,7 @@ namespace {
 
 constexpr float flashSeconds = 1, flashSize = 100;
 
-// A red square that fades and goes.
+// A red square that fades out and destroys itself.
 class PressFlash : public Component {
 public:
     void Created() {
@@ -81,7 +81,7 @@ void BotInputModule::DragDrop(Vec2 from, Vec2 to, float duration) {
 }
 
 void BotInputModule::Update() {
-    for (auto drag = drags_.end(); drag != drags_.begin() && !disposed_;)  // what is pressed may end the bot
+    for (auto drag = drags_.end(); drag != drags_.begin() && !disposed_;)  // the pressed object may dispose the bot
         if (!Step(*--drag)) drag = drags_.erase(drag);
 }
 

@@ -22,7 +22,7 @@ public:
     void Update();                                      // steps every drag
 
 private:
-    static constexpr int fingers = 5;  // with the ids 1 to 5
+    static constexpr int fingers = 5;  // their pointer ids are 1 to 5
 
     struct Drag {
         Vec2 from, to;
@@ -31,7 +31,7 @@ private:
     };
     PointerEvent* TakeFinger(Vec2 position);  // null when all are in use
     void Lift(PointerEvent& event);
-    bool Step(Drag& drag);  // false when it has ended
+    bool Step(Drag& drag);  // returns false when the drag has ended
     void ShowPress(Vec2 position);
 
     std::array<std::unique_ptr<PointerEvent>, fingers> events_;

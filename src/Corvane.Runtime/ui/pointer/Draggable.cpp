@@ -23,7 +23,7 @@ void Draggable::Created() {
 }
 
 void Draggable::OnBeginDrag(PointerEvent& event) {
-    if (isDragging_) return;  // by another finger
+    if (isDragging_) return;  // another finger drags it already
     isDragging_ = true;
     activePointerId_ = event.pointer;
     InitDragging(event);
@@ -31,7 +31,7 @@ void Draggable::OnBeginDrag(PointerEvent& event) {
 
 void Draggable::InitDragging(PointerEvent& event) {
     if (restorePos_) OnRestore();
-    // What lies below has to feel the finger.
+    // Lets the pointer through, so that receivers below are hit.
     if (canvasGroup_) canvasGroup_->blocksRaycasts = false;
     OnInitDragging(event);
 }
@@ -72,7 +72,7 @@ void Draggable::Accept() {
 void Draggable::Update() {
     if (restorePos_) GlideBack();
     if (!DROP_INVALID || !isDragging_ || Pointers::IsPressed(activePointerId_)) return;
-    PointerEvent end;  // the finger was lifted where nobody told us
+    PointerEvent end;  // the finger was lifted without an event
     end.pointer = activePointerId_;
     end.dragging = true;
     OnEndDrag(end);

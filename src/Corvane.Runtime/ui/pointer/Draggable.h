@@ -6,16 +6,16 @@
 
 namespace Corvane {
 
-// An element that one finger can pick up. A DropReceiver may accept it; when none does, it glides back to its place.
+// An element that one finger can pick up. A DropReceiver may accept it; otherwise it glides back to its place.
 class Draggable : public Component {
 public:
-    // Whether a drag whose finger is gone ends by itself. Off while a bot plays the fingers.
+    // Ends drags whose finger is gone. Off while a bot plays the fingers.
     static inline bool DROP_INVALID = true;
 
-    Ref<SceneObject> dragSpace;  // it hangs there while it is dragged, so that it is drawn above its neighbours
-    float restoreSpeed = 10;     // the part of the way back, a second
+    Ref<SceneObject> dragSpace;  // its parent while it is dragged, so that it is drawn above its neighbours
+    float restoreSpeed = 10;     // fraction of the way back for each second
 
-    SceneEvent onDropValidated;  // somebody accepted it
+    SceneEvent onDropValidated;  // a receiver has accepted it
     SceneEvent onDragAccepted;   // a drag begins
 
     bool IsDragging() const { return isDragging_; }
@@ -34,7 +34,7 @@ protected:
     virtual void OnInitDragging(PointerEvent& event);
     virtual void OnDragging(PointerEvent&) {}
     virtual void OnEndDragging(PointerEvent&) {}
-    virtual void OnRestore();  // it is back in its place
+    virtual void OnRestore();  // called when it is back in its place
 
     Ref<CanvasGroup> canvasGroup_;
 
@@ -42,8 +42,8 @@ private:
     static Vec3 ToWorld(const PointerEvent& event, Vec2 screen);
     void GlideBack();
 
-    Vec3 initPos_;     // where it was, in the drag space if there is one, else in the parent
-    Vec3 initOffset_;  // from it to the finger, in the world
+    Vec3 initPos_;     // place before the drag, in the drag space if there is one, else in the parent
+    Vec3 initOffset_;  // from its position to the finger, in the world
     Ref<SceneObject> originalSpace_;
     std::size_t sibling_ = 0;
     int activePointerId_ = 0;

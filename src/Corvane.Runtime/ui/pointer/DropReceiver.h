@@ -13,8 +13,7 @@ class Draggable;
 
 ENUM(DropReceiverState, Normal, Over)
 
-// An area that accepts what is dropped on it. Its state tells whether something hovers over it; a drop alone doesn't
-// change that.
+// An area that accepts draggables. Its state tells whether one hovers over it; a drop alone doesn't change that.
 class DropReceiver : public Component, public IStateMachineDriver, public IVisualEventEmitter {
 public:
     SceneEvent onDropEvent;  // after an accepted drop, and before the visual event "DropReceiver.onDrop"
@@ -40,7 +39,7 @@ private:
 
     EnumStateMachine<DropReceiverState> stateMachine_{"DropReceiver", true, DropReceiverState::Normal};
     std::vector<Ref<Draggable>> overObjects_;
-    std::map<int, Ref<Draggable>> draggables_;  // by the pointer that carries them
+    std::map<int, Ref<Draggable>> draggables_;  // by the id of the pointer that drags them
 };
 
 }  // namespace Corvane

@@ -5,24 +5,24 @@
 
 namespace Corvane {
 
-// Hands a drag that begins on it to one of two other objects, by its first direction: the way to have a list that
-// scrolls sideways in one that scrolls up and down.
+// Hands a drag that begins on it to one of two other objects, by its first direction. This allows a list that scrolls
+// sideways within one that scrolls up and down.
 class DragForwarding : public Component {
 public:
     Ref<SceneObject> verticalForward, horizontalForward;  // either may be missing
 
-    void OnPossibleDrag(PointerEvent& event);  // both hear of it: a touch stops a list that coasts
+    void OnPossibleDrag(PointerEvent& event);  // goes to both objects: a touch stops a coasting list
     void OnBeginDrag(PointerEvent& event);
 };
 
-// Hands all that pointers do to it on to another object.
+// Forwards all pointer events to another object.
 class InteractionForwarder : public Component {
 public:
     SceneEvent onClick;
 
-    // With `findRaycastTarget` it goes to the first active RaycastTarget in or below the target.
+    // With `findRaycastTarget` they go to the first active RaycastTarget in or below the target.
     void SetTarget(SceneObject* target, bool findRaycastTarget);
-    SceneObject* GetTarget();  // null: what comes is dropped
+    SceneObject* GetTarget();  // null: events are dropped
 
     void OnPointerEnter(PointerEvent& event);
     void OnPointerExit(PointerEvent& event);
@@ -35,19 +35,19 @@ public:
 
 private:
     using Handler = PointerHandlers::Handler PointerHandlers::*;
-    // Sends it on; `role` is what the target takes over in the gesture.
+    // Forwards an event; `role` is the member of PointerEvent that the target takes over.
     bool Forward(PointerEvent& event, Handler handler, Ref<SceneObject> PointerEvent::*role = nullptr);
 
     Ref<SceneObject> target_, validSubTarget_;
     bool findRaycastTarget_ = false;
 };
 
-// Tells of fingers that are lifted from it.
+// Sends a signal when a finger is lifted from it.
 class EventCatcher : public Component {
 public:
     SceneEvent onPointerUpEvent, onDragEnd;
 
-    void OnPointerDown(PointerEvent&) {}  // who doesn't take the press isn't told of its end
+    void OnPointerDown(PointerEvent&) {}  // takes the press: only then does OnPointerUp come here
     void OnPointerUp(PointerEvent&) { onPointerUpEvent(); }
     void OnEndDrag(PointerEvent&) { onDragEnd(); }
 };

@@ -20,7 +20,8 @@ int RaycastTarget::MinSize() {
     if (minSize == 0) {
         const float part = static_cast<float>(std::min(Screen::Width(), Screen::Height())) / 6;
         minSize = static_cast<int>(std::nearbyint(std::min(Screen::Dpi() * 0.35f, part)));
-        if (minSize == 0) minSize = static_cast<int>(std::nearbyint(part));  // the device doesn't tell its dpi
+        // the device doesn't tell its dpi: a part of the screen's size is used
+        if (minSize == 0) minSize = static_cast<int>(std::nearbyint(part));
     }
     return minSize;
 }

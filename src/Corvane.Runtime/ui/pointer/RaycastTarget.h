@@ -5,20 +5,20 @@
 
 namespace Corvane {
 
-// An area that pointers hit and that draws nothing. One that is smaller on the screen than a finger counts as larger,
-// around its middle; only on a canvas in the world it is as large as it looks.
+// An invisible area that pointers hit. If it is smaller than a finger on the screen, it is enlarged around its middle,
+// except on a canvas in the world.
 class RaycastTarget : public Component, public PointerTarget {
 public:
     bool ensureMinSize = true;
 
-    // The size of a finger in screen pixels, from the screen at the first call.
+    // The size of a finger in screen pixels, computed at the first call.
     static int MinSize();
-    static void SetMinSize(int pixels);  // 0: ask the screen again
+    static void SetMinSize(int pixels);  // 0: compute it again
 
     bool IsHit(const SceneObject& object, Vec2 screen, Camera* camera) override;
 
 protected:
-    // The area in the object's own coordinates, enlarged where that is wanted.
+    // The area in the object's own coordinates, enlarged if it is too small.
     static Rect Enlarge(const SceneObject& object, const Rect& area, const Camera* camera);
 };
 

@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// Holds one item of a prototype's pool below itself, and gives it back when it is switched off.
+// Holds one item of a prototype's pool as a child, and returns it to the pool when it is switched off.
 class SimplePoolInstance : public Component {
 public:
     Ref<SceneObject> prototype;
@@ -17,24 +17,24 @@ public:
     void Disabled() { Release(); }
 
 private:
-    bool IsHeld() const;  // effects go back by themselves, and may be somewhere else by now
+    bool IsHeld() const;  // false when the effect has returned to the pool by itself, and may be in use elsewhere
     SimplePoolableObject* Take();
     Ref<SimplePoolableObject> instance_;
 };
 
-// Shows effects from a pool at its own place.
+// Shows effects from a pool at its own position.
 class InstancePoolableObject : public Component {
 public:
     Ref<SimplePoolableObject> fx;  // the prototype
-    bool parent = false;           // effects hang below this object
+    bool parent = false;           // effects become children of this object
 
-    // The one that is kept as long as this component lives.
+    // The one effect that this component keeps.
     template <class T>
     T* GetInstance() {
         if (!instance_ || !instance_->Activated()) instance_ = Take();
         return dynamic_cast<T*>(instance_.Get());
     }
-    void InstanceFX() { Take(); }  // one more; it returns by itself when it has ended
+    void InstanceFX() { Take(); }  // shows another effect, which returns to the pool by itself
     MESSAGES(InstanceFX)
 
 private:
@@ -42,7 +42,7 @@ private:
     Ref<SimplePoolableObject> instance_;
 };
 
-// Holds one copy of a prototype below itself. It comes from no pool.
+// Holds one copy of a prototype as a child. It comes from no pool.
 class InstanceTemplate : public Component {
 public:
     Ref<SceneObject> prototype;

@@ -7,7 +7,7 @@ namespace Corvane {
 
 ENUM(BehaviorState, onEnter, onExit)
 
-// In an animator's state: the animated object goes back to its pool when that begins or ends.
+// In an animator's state: returns the animated object to its pool when the state begins or ends.
 class PoolBehavior : public AnimatorHook {
 public:
     BehaviorState state = BehaviorState::onEnter;

@@ -22,7 +22,7 @@ SimplePoolableObject* PoolBase::CreatePoolItem() {
     if (OnInstantiate) OnInstantiate(copy);
     SimplePoolableObject* item = find_(copy);
     if (item) {
-        state_->idle.reserve(state_->idle.capacity() + 1);  // its way back allocates nothing
+        state_->idle.reserve(state_->idle.capacity() + 1);  // so that returning it allocates nothing
         item->push = [state = state_](SimplePoolableObject& back) { state->Push(&back); };
     } else {
         LOG_ERROR(copy.Name() + " can't be pooled: it has no component for it");
@@ -34,7 +34,7 @@ SimplePoolableObject* PoolBase::CreatePoolItem() {
 SimplePoolableObject* PoolBase::PopItem() {
     if (state_->destroyed) return nullptr;
     SimplePoolableObject* item = nullptr;
-    while (!item && !state_->idle.empty()) {  // some may have been destroyed meanwhile
+    while (!item && !state_->idle.empty()) {  // skips items that were destroyed meanwhile
         item = state_->idle.back().Get();
         state_->idle.pop_back();
     }

@@ -8,21 +8,21 @@
 
 namespace Corvane {
 
-// What all pools have in common, whatever kind of item they hold.
+// The part of all pools that doesn't depend on their kind of item.
 class PoolBase {
 public:
     PoolBase(const PoolBase&) = delete;
     ~PoolBase() { Clear(); }
 
     Signal<> onClear;
-    std::function<void(SceneObject&)> OnInstantiate;  // gets each new copy
+    std::function<void(SceneObject&)> OnInstantiate;  // called with each new copy
 
     std::size_t GetPoolSize() const { return state_->idle.size(); }
     SceneObject* GetPoolObject() const { return prototype_.Get(); }
     SceneObject* DefaultParent() const { return defaultParent_.Get(); }
     void SetDefaultParent(SceneObject* parent) { defaultParent_ = parent; }
 
-    // Closes the pool for good: what is idle is destroyed, what is out when it comes back.
+    // Closes the pool for good: idle items are destroyed at once, used ones when they return.
     void Clear();
 
 protected:
@@ -33,8 +33,8 @@ protected:
     void PushItem(SimplePoolableObject* item) { state_->Push(item); }
 
 private:
-    struct State {                                    // outlives the pool while items are out
-        std::vector<Ref<SimplePoolableObject>> idle;  // the last one is handed out next
+    struct State {                                    // outlives the pool while items are in use
+        std::vector<Ref<SimplePoolableObject>> idle;  // the last one is taken next
         bool destroyed = false;
         void Push(SimplePoolableObject* item);
     };
@@ -45,8 +45,8 @@ private:
     std::shared_ptr<State> state_ = std::make_shared<State>();
 };
 
-// Serves copies of one prototype that carries a T, so that screens and lists need not make and destroy their objects.
-// An item goes back with its PutInPool().
+// Serves copies of one prototype with a component T, so that screens and lists needn't create and destroy objects.
+// PutInPool() returns an item.
 template <std::derived_from<SimplePoolableObject> T>
 class SimplePool : public PoolBase {
 public:

@@ -11,7 +11,7 @@ namespace {
 
 std::vector<Ref<SimplePoolHolder>> poolHolders;
 
-// A pool whose prototype is gone goes too.
+// Destroys a pool whose prototype is gone.
 SimplePoolHolder* FindHolder(const SceneObject& prototype) {
     SimplePoolHolder* found = nullptr;
     for (const Ref<SimplePoolHolder>& holder : poolHolders) {

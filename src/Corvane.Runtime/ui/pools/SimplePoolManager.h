@@ -8,10 +8,10 @@ namespace Corvane {
 
 class SimplePoolHolder;
 
-// Finds or makes the pool of a prototype, so that anybody can ask for an object like that one.
+// Finds or creates the pool of a prototype, so that any code can get an object like it.
 class SimplePoolManager {
 public:
-    // Null when the copies are no T.
+    // Null when the prototype has no T.
     template <class T>
     static T* GetObjectFromPool(SceneObject& prototype) {
         SimplePoolableObject* item = CreatePoolWithObject(prototype, 0, false).Pop();
@@ -32,7 +32,7 @@ private:
     static void UnregisterPool(const SimplePoolHolder& holder);
 };
 
-// The pool of a prototype as a part of a scene.
+// Holds a prototype's pool as a part of a scene.
 class SimplePoolHolder : public Component {
 public:
     Ref<SceneObject> objectToPool;

@@ -25,7 +25,7 @@ void SimplePoolableObject::OnDeactivate() {
 void SimplePoolableObject::Started() {
     if (activated_) return;
     if (push)
-        Object().SetActive(false);  // of a pool, but never handed out
+        Object().SetActive(false);  // made by a pool in advance, but never used
     else
         Activate();
 }

@@ -6,11 +6,11 @@
 
 namespace Corvane {
 
-// Something that lives in a pool. It is handed out with Activate() and gives itself back at most once each time; the
-// kinds differ in how they show and hide.
+// An object that lives in a pool. Activate() starts its use, and it returns itself at most once for each use;
+// subclasses differ in how they show and hide.
 class SimplePoolableObject : public Component {
 public:
-    // Where it goes when it is given back: set by its pool, empty for objects that stand in a scene.
+    // Returns it to its pool. Set by the pool; empty for objects that stand in a scene.
     std::function<void(SimplePoolableObject&)> push;
 
     bool Activated() const { return activated_; }

@@ -9,7 +9,7 @@ class ParticleSystem;
 // An effect that returns to its pool when its last particle has died, or when it is switched off.
 class SimplePoolableParticle : public SimplePoolableObject {
 public:
-    bool randomize = true;  // never twice the same
+    bool randomize = true;  // a new random seed for each use
 
     void Created();
     void Update();

@@ -53,7 +53,7 @@ void SimplePoolableUIMeshObject::OnDeactivate() {
         if (shown.sprite && wasTinted) shown.sprite->SetColor(shown.ownColor);
         shown.renderer->SetHidden(false);
     }
-    lastAlphaValue_ = -1;  // it has to follow the interface anew
+    lastAlphaValue_ = -1;  // so that the interface's alpha is applied again
 }
 
 SimplePoolableUIMeshObject::~SimplePoolableUIMeshObject() {

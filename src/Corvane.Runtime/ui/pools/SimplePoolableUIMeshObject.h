@@ -11,23 +11,23 @@ class CanvasGroup;
 class Renderer;
 class SpriteRenderer;
 
-// Sprites and meshes of the world that behave as an element of the interface around them: they follow its alpha,
-// sorting order, masks and scrolling.
+// Sprites and meshes of the world that behave like an element of the interface: they follow the alpha, sorting order,
+// masks and scrolling of the elements around them.
 class SimplePoolableUIMeshObject : public SimplePoolableObject, public Clippable {
 public:
     ~SimplePoolableUIMeshObject() override;
 
-    bool forceClipping = false;  // clips also while no mask shows anything
+    bool forceClipping = false;  // hides everything when its mask is empty
     bool supportScrollCulling = true;
     bool maskable = false;
 
-    // Until it goes back to its pool; then each sprite has its own colour again.
+    // Tints all sprites until it returns to its pool.
     void SetColor(Color color);
-    // Above the canvas's order. The renderers keep their order among each other.
+    // Relative to the canvas's sorting order. The renderers keep their order among each other.
     void SetSortingOffset(int offset);
     void UpdateSortingOrder();
 
-    void DisableCulling();  // until it is handed out again
+    void DisableCulling();  // until its next use
     void UpdateCullState(bool culled);
 
     void RecalculateClipping();
@@ -46,7 +46,7 @@ protected:
 private:
     struct Shown {
         Ref<Renderer> renderer;
-        SpriteRenderer* sprite;  // the same one, when it is a sprite
+        SpriteRenderer* sprite;  // the renderer as a sprite's; null for a mesh
         Color ownColor{};
     };
     std::vector<Shown>& Renderers();
@@ -57,7 +57,7 @@ private:
     std::vector<Shown> renderers_;
     Ref<RectMask> parentMask_;
     Ref<Canvas> canvas_;
-    std::vector<Ref<CanvasGroup>> canvasGroups_;  // here and above
+    std::vector<Ref<CanvasGroup>> canvasGroups_;  // of this object and those above
     Subscription scrollCulling_;
     float lastAlphaValue_ = -1;
     int sortingOffset_ = 0, lastDepthSet_ = 0;

@@ -10,7 +10,7 @@ void SimplePoolableUIObject::Init() {
 }
 
 void SimplePoolableUIObject::OnActivate() {
-    SimplePoolableObject::OnActivate();  // one that was made in advance is still switched off
+    SimplePoolableObject::OnActivate();  // an item that was made in advance is still inactive
     if (!std::exchange(init_, true)) Init();
     Show();
 }

@@ -5,15 +5,15 @@
 
 namespace Corvane {
 
-// An element that is faded out instead of switched off, which is cheaper when it comes back soon. It needs a canvas
-// group or a canvas of its own.
+// An element that becomes transparent instead of being switched off, which is cheaper when it is needed again soon. It
+// needs a canvas group or a canvas of its own.
 class SimplePoolableUIObject : public SimplePoolableObject {
 public:
     void Show() { SetShown(true); }
     void Hide() { SetShown(false); }
 
 protected:
-    virtual void Init();  // once, before it is first shown
+    virtual void Init();  // called once, before it is first shown
     void OnActivate() override;
     void OnDeactivate() override;
 

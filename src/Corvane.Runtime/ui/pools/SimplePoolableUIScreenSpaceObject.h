@@ -20,7 +20,7 @@ private:
     std::vector<Ref<Renderer>>& Renderers();
 
     std::vector<Ref<Renderer>> renderers_;
-    std::vector<Ref<CanvasGroup>> canvasGroups_;  // here and above
+    std::vector<Ref<CanvasGroup>> canvasGroups_;  // of this object and those above
     float lastValue_ = -1;
 };
 

@@ -4,7 +4,8 @@
 
 namespace Corvane {
 
-// The reference height fills the screen, unless fewer units than the minimal width would be left across: then these do.
+// Fits the reference height to the screen. If that leaves fewer units than the minimal width, it fits the minimal width
+// instead.
 class CanvasScaler : public ScreenScaler {
 public:
     int minimalWidth = 0;  // units
@@ -13,10 +14,10 @@ protected:
     float ScaleFactor(Vec2 screen) const override;
 };
 
-// Shifts the scaler beside it from width to height on unusually narrow and on wide screens. Acts once, on creation.
+// Changes the scaler beside it from width to height on unusually narrow and on wide screens. Works once, on creation.
 class UIScaler : public Component {
 public:
-    float minRatio = 0.66f, maxRatio = 0.75f;  // width to height
+    float minRatio = 0.66f, maxRatio = 0.75f;  // limits of width divided by height
 
     void Created();
 };

@@ -1,16 +1,16 @@
 #pragma once
 
 #include "Corvane.Runtime/foundation/ScreenInset.h"
-#include "Engine/SceneObject.h"
 #include "Engine/Platform.h"
+#include "Engine/SceneObject.h"
 
 namespace Corvane {
 
-// Draws an element's edges into the part of the screen that nothing covers. Edges that are inside stay where they are.
+// Moves an element's edges into the safe area of the screen. Edges that are inside stay where they are.
 class SafeAreaResizer : public Component {
 public:
     void ApplySafeArea();
-    // Covers that element from now on; the safe area is seen to at the next turn of the device.
+    // Makes the element cover `target`. The safe area is applied again when the device is turned.
     void DisplayIntoRectangle(const SceneObject& target);
 
     void Created();
@@ -18,11 +18,11 @@ public:
     void Update();
 
 private:
-    ScreenOrientation orientation_{};  // at the last fit
-    Vec2 offsetMin_, offsetMax_;       // before any fit
+    ScreenOrientation orientation_{};  // orientation at the last fit
+    Vec2 offsetMin_, offsetMax_;       // offsets before any fit
 };
 
-// Its object is there on one platform only.
+// Its object exists on one platform only.
 class EnableForPlatform : public Component {
 public:
     RuntimePlatform platform = RuntimePlatform::Android;

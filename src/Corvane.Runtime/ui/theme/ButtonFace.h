@@ -7,15 +7,15 @@
 
 namespace Corvane {
 
-// How a button of the theme looks: it goes down under the finger and is grey while it can't be used.
+// The look of the theme's buttons: pressed under the finger, and grey while disabled.
 class ButtonFace : public Component {
 public:
     Ref<Panel> plate;
     Maybe<Label> label;
     PARTS(plate, label)
 
-    void SetLit(bool lit);    // lantern light around it: the one thing to do now
-    void SetGrey(bool grey);  // although it can be tapped: the tap will tell what is missing
+    void SetLit(bool lit);    // a glow around the one button that matters now
+    void SetGrey(bool grey);  // grey although it can be tapped: the tap explains what is missing
     void SetDown(bool down);
 
     void Created();
@@ -28,7 +28,7 @@ private:
     Plate face_;
     TextStyle style_;
     bool lit_ = false, grey_ = false, off_ = false, goesDown_ = false;
-    float down_ = 0;  // 0 to 1, a little beyond while it springs back
+    float down_ = 0;  // how far it is pressed, 0 to 1; a little beyond while it springs back
     Subscription following_;
     RoutineHandle moving_;
 };

@@ -6,8 +6,8 @@
 
 namespace Corvane {
 
-// The plate behind the chosen one of several toggles: it slides from one to the next. Hangs anywhere above them; the
-// mark itself is placed as it should stand in each toggle, and switched off until one is chosen.
+// The plate behind the chosen one of several toggles: it slides from one to the next. It hangs anywhere above them. In
+// the scene, the mark is placed as it should stand in each toggle, and inactive.
 class ChoiceMark : public Component {
 public:
     Ref<SceneObject> mark;
@@ -19,15 +19,15 @@ private:
     RoutineHandle sliding_;
 };
 
-// How a toggle looks that is one of several, as tabs and segments are: its text changes, its own plate goes, and the
-// mark comes.
+// The look of one of several toggles, such as tabs: when it is chosen, its text changes, its own plate is hidden, and
+// the mark comes.
 class ChoiceFace : public ToggleFace {
 public:
     Maybe<Label> label;
-    Maybe<SceneObject> plate;  // seen while another one is chosen
+    Maybe<SceneObject> plate;  // visible while another toggle is chosen
     PARTS(label, plate)
-    std::string chosenStyle;  // of the text
-    float chosenLift = 0;     // how much higher it stands then
+    std::string chosenStyle;  // text style while it is chosen
+    float chosenLift = 0;     // how far the text moves up while it is chosen
 
     void Created();
     void Enabled();

@@ -10,7 +10,8 @@
 namespace Corvane {
 namespace {
 
-constexpr float reach = 30;  // units from its place; with the pace below some 10 a second
+// largest distance from a firefly's place in units; with its pace, less than about 10 units a second
+constexpr float reach = 30;
 constexpr float blinkSeconds = 0.7f;
 constexpr std::size_t eachFrame = 4;
 
@@ -34,7 +35,7 @@ void Fireflies::Created() {
     }
 }
 
-// They take turns. Each moves about a pixel in its turn, and all at once would have the whole screen drawn again.
+// Moves one firefly after the other, each by about a pixel. Moving all at once would redraw the whole screen.
 void Fireflies::Update() {
     time_ += Clock::DeltaTime();
     for (std::size_t i = 0; i < std::min(eachFrame, flies_.size()); i++) Move(flies_[turn_++ % flies_.size()]);

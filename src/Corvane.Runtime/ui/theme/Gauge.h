@@ -5,11 +5,11 @@
 
 namespace Corvane {
 
-// A bar that fills from where reading begins. The fill is never shorter than it is high, and at 0 there is none.
+// A bar that fills from the side where reading begins. The fill is never shorter than it is high; at 0 it is hidden.
 class Gauge : public Component {
 public:
     Ref<Panel> fill;
-    Maybe<SceneObject> spark;  // rides on the end of the fill
+    Maybe<SceneObject> spark;  // follows the end of the fill
     PARTS(fill, spark)
 
     float Value() const { return value_; }

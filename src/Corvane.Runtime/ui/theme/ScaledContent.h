@@ -4,8 +4,8 @@
 
 namespace Corvane {
 
-// Its first child was made for one size, as card faces are, and is shown as wide as this object; or so large that it
-// covers all of it.
+// Scales its first child, which was made for one size (as card faces are), to this object's width, or so that it covers
+// this object.
 class ScaledContent : public Component {
 public:
     bool covers = false;

@@ -29,7 +29,7 @@ void SwitchFace::Show(float on) {
     ground->SetPlate(Theme::Between(Theme::FindPlate("toggle"), Theme::FindPlate("toggle.on"), on));
     knob->SetPlate(Theme::Between(Theme::FindPlate("knob"), Theme::FindPlate("knob.on"), on));
     const Rect area = ground->Area();
-    const float way = area.width - area.height;  // the knob keeps the same distance from both ends
+    const float way = area.width - area.height;  // the knob's distance from both ends is the same
     knob->Object().Place().SetShift({Fonts::RightToLeft() ? -way * on : way * on, 0, 0});
 }
 

@@ -6,7 +6,7 @@
 
 namespace Corvane {
 
-// How a toggle looks that is on or off: its knob glides from one end to the other and begins to glow.
+// The look of a switch: its knob glides from one end to the other and begins to glow.
 class SwitchFace : public ToggleFace {
 public:
     Ref<Panel> ground, knob;

@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// Base of how toggles look. Raises the visual event "Toggle.onClick" when a finger presses one.
+// Base of the looks of toggles. Raises the visual event "Toggle.onClick" when a finger presses one.
 class ToggleFace : public Component {
 public:
     void OnPointerClick(PointerEvent& event);

@@ -7,8 +7,8 @@
 
 namespace Corvane {
 
-// The animator beside a toggle follows it: a parameter tells it of changes. When the toggle shows up, it stands at the
-// end of its state "on" or "off" at once.
+// Connects a toggle with the animator beside it: a parameter gets each change. When the toggle is shown, the animator
+// stands at the end of its state "on" or "off" at once.
 class AnimatedToggle : public Component {
 public:
     std::string parameterName;

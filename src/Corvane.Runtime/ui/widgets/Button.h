@@ -9,8 +9,8 @@ namespace Corvane {
 
 ENUM(ButtonState, normal, pressed, disabled)
 
-// The button of all screens. State behaviours below it give each state its look, and visual event handlers answer the
-// click "Button.onClick" after the listeners of onClick. It goes down under the finger, by its ButtonFace or as a whole.
+// The button of all screens. State behaviours below it give each state its look; visual event handlers answer
+// "Button.onClick" after the listeners of onClick. Its ButtonFace shows the press; without one, the whole button moves.
 class Button : public PlainButton, public IStateMachineDriver, public IVisualEventEmitter {
 public:
     EnumStateMachine<ButtonState>* StateMachine() override { return &stateMachine_; }

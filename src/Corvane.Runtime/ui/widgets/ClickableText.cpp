@@ -11,7 +11,7 @@
 namespace Corvane {
 namespace {
 
-// How far the point is from the area, sideways or up and down, whichever is more: 0 within.
+// The point's distance from the area, the larger of the horizontal and the vertical one; 0 within.
 float Distance(Vec2 point, Vec2 low, Vec2 high) {
     return std::max({low.x - point.x, point.x - high.x, low.y - point.y, point.y - high.y, 0.f});
 }
@@ -42,7 +42,7 @@ void ClickableText::OnPointerUp(PointerEvent& event) {
             if (distance < least) nearest = &link, least = distance;
         }
     if (!nearest || least > maxClickDistance) return;
-    const std::string id = nearest->id;  // a handler may change the text
+    const std::string id = nearest->id;  // a copy: a handler may change the text
     onClick({event.position.x, event.position.y, 0}, id);
     LOG("Clicked on: " + id);
 }

@@ -10,17 +10,17 @@ namespace Corvane {
 
 class Label;
 
-// Makes the links of the label on the same object work. A text without links lets pointers pass.
+// Makes the links of the label on its object tappable. A text without links lets pointers pass.
 class ClickableText : public RaycastTarget {
 public:
-    float maxClickDistance = 50;  // how far beside a link a tap may be, in screen pixels
+    float maxClickDistance = 50;  // tolerance around a link in screen pixels
 
-    // Where on the screen, and the link's id.
+    // Sent with the point on the screen and the link's id.
     Signal<Vec3, const std::string&> onClick;
 
     void Created();
     bool IsHit(const SceneObject& object, Vec2 screen, Camera* camera) override;
-    void OnPointerDown(PointerEvent&) {}  // takes the press, so that its end comes here
+    void OnPointerDown(PointerEvent&) {}  // takes the press: only then does OnPointerClick come here
     void OnPointerUp(PointerEvent& event);
 
 private:

@@ -7,7 +7,7 @@
 
 namespace Corvane {
 
-// Each time its object is switched on it appears within 0.3 s: its own picture or text, else its canvas group.
+// Fades its object in within 0.3 s each time it is switched on: its own picture or text, else its canvas group.
 class FadeIn : public Component {
 public:
     void Enabled();
@@ -17,7 +17,7 @@ private:
     Routine Fade();
     void SetAlpha(float part);
 
-    std::optional<float> graphicAlpha_;  // that the graphic will have, while it fades
+    std::optional<float> graphicAlpha_;  // final alpha of the graphic, while it fades
 };
 
 }  // namespace Corvane

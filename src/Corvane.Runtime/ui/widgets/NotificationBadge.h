@@ -7,8 +7,8 @@
 
 namespace Corvane {
 
-// How many new things wait behind a button. It is gone while there are none, and raises the visual event "onIncrease"
-// when the number grows.
+// The number of new things behind a button. It is hidden at 0, and raises the visual event "onIncrease" when the number
+// grows.
 class NotificationBadge : public Component, public IVisualEventEmitter {
 public:
     Ref<Label> numberText;

@@ -92,7 +92,7 @@ void PoolableList::MoveWindow(int first, int end) {
         rows_.clear();
     }
     std::erase_if(entriesToUpdate_, isOutside);
-    // The object of a row that has left the window, if there is one. The row is forgotten.
+    // Takes the object of a row that has left the window, if there is one, and removes the row.
     const auto takeLeaving = [&]() -> std::optional<Ref<SimplePoolableObject>> {
         const auto row = std::ranges::find_if(rows_, isOutside, &Row::rank);
         if (row == rows_.end()) return std::nullopt;
@@ -133,7 +133,7 @@ void PoolableList::Fill(int rank, SimplePoolableObject* leaving) {
     if (!widget) return;
     rows_.push_back({rank, widget});
     Transform& place = widget->Object().Place();
-    // Held at the list's pivot, a row stays where it is when the list grows.
+    // Placed relative to the list's pivot, a row stays in its place when the list grows.
     const float pivot = list->Place().Pivot().y;
     if (place.HasRect() && (place.AnchorMin().y != pivot || place.AnchorMax().y != pivot))
         place.SetAnchors({place.AnchorMin().x, pivot}, {place.AnchorMax().x, pivot});

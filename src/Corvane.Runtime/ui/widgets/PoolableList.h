@@ -6,44 +6,45 @@
 
 namespace Corvane {
 
-// A long list of rows of one height that has only as many row objects as can be seen, and one more. What leaves at one
-// end comes back at the other with the data of another rank, so its length costs nothing.
+// A long list of rows of one height, with only one object more than can be seen. Rows that leave at one end are reused
+// at the other for another rank, so the list's length costs nothing.
 class PoolableList : public Component {
 public:
     using InitializeWidget = std::function<void(SimplePoolableObject& widget, int rank)>;
-    InitializeWidget initializeDelegate;  // fills a row
+    InitializeWidget initializeDelegate;  // fills a row with the data of a rank
 
     Ref<SceneObject> widgetTemplate;  // the prototype of a row
     Ref<SceneObject> list;            // the scroll area's content; its pivot is at the top
-    Maybe<SceneObject> view;          // whose height decides how many rows there are; else the scroll area around it
+    Maybe<SceneObject> view;          // its height decides how many rows there are; by default that of the scroll area
     Maybe<SceneObject> boundsRect;
     PARTS(widgetTemplate, list, view, boundsRect)
 
     float cellSize = 132;         // height of a row
-    int maxEntries = 100;         // the list shows no more
-    bool animatedUpdate = false;  // rows appear one after the other
+    int maxEntries = 100;         // limit of the number of rows
+    bool animatedUpdate = false;  // rows appear one after the other, with an animation
     float marginTop = 0, marginBottom = 0;
-    // The nearest layout element around it prefers the height of all rows, within its limits. Without any row it stays
-    // as high as it was, for what is shown in their place.
+    // Sets the preferred height of the nearest layout element above to that of all rows, within its limits. An empty
+    // list keeps its height, for the hint that is shown instead.
     bool fitsRows = false;
 
     int EntryCount() const { return count_; }
     void SetEntryCount(int count);
-    // The same for a list that changes under the finger: while it is as long as it was, each row keeps its object.
+    // The same for a list that changes while the player touches it: if its length stays the same, each row keeps its
+    // object.
     void UpdateEntries(int count);
     void SetOffset(Vec3 offset);  // moves all rows
     void UpdateDataAtRank(int rank);
 
     Vec3 GetPositionForRank(int rank) const;  // of a row's pivot, in the list
-    void CenterToWorldPoint(Vec3 point);      // scrolls so that it is in the middle
+    void CenterToWorldPoint(Vec3 point);      // scrolls the point into the middle
     const SceneObject& GetBoundsRect() const;
 
     virtual void Created();
     void LateUpdate();
 
 protected:
-    // The object that shows a rank from now on: `leaving`, which may be null, when that can show it, else another one.
-    // Lists with several kinds of rows decide here.
+    // Returns the object that shows a rank: `leaving`, which may be null, if it suits, or else another one. Override it
+    // for lists with several kinds of rows.
     virtual SimplePoolableObject* TakeWidget(int rank, SimplePoolableObject* leaving);
     virtual void OnInitEntry(SimplePoolableObject& widget, int rank);
 
@@ -58,7 +59,7 @@ private:
     Row* FindRow(int rank);
 
     std::unique_ptr<SimplePool<SimplePoolableObject>> pool_;
-    std::vector<Row> rows_;            // that are placed, in no order
+    std::vector<Row> rows_;            // the placed rows, unsorted
     std::deque<int> entriesToUpdate_;  // ranks that wait for their turn to appear
     Vec3 offset_;
     int count_ = 0, first_ = 0, end_ = 0, visible_ = 0;

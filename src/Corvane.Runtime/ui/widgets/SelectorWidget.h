@@ -17,8 +17,8 @@ public:
     Ref<PlainButton> btnNext, btnPrevious;
     PARTS(btnNext, btnPrevious)
 
-    bool allowCyclingThrough = true;    // the first one follows the last one
-    std::function<void(int)> onChange;  // the player has pressed a button; gets the index
+    bool allowCyclingThrough = true;    // goes on from the last choice to the first
+    std::function<void(int)> onChange;  // called with the index when the player has pressed a button
 
     const std::vector<T>& Values() const { return values_; }
     void SetValues(std::vector<T> values) {
@@ -45,7 +45,7 @@ public:
     }
 
 protected:
-    virtual void UpdateValue(const T& value) = 0;  // shows it
+    virtual void UpdateValue(const T& value) = 0;  // shows the value
 
 private:
     int Count() const { return static_cast<int>(values_.size()); }
@@ -89,7 +89,7 @@ protected:
     void UpdateValue(const Color& value) override { label->SetColor(value); }
 };
 
-// Shows one of the objects right below its own, by name: "locked", "owned".
+// Shows only the direct child of that name: "locked", "owned".
 class StateSelector : public Component {
 public:
     void SetState(std::string state);

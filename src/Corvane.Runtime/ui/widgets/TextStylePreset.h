@@ -13,10 +13,10 @@ class TextStylePreset : public Asset {
 public:
     std::string id;
     int fontSize = 34;
-    MaterialPtr material;  // null: the usual one
+    MaterialPtr material;  // null: the default one
     TextFace fontAsset = TextFace::Body;
     Color fontColor;
-    bool enableGradient = false;  // from the upper to the lower colours, each multiplied with fontColor
+    bool enableGradient = false;  // a gradient between the upper and the lower colours, each multiplied with fontColor
     Color gradientBottomLeft, gradientTopLeft, gradientTopRight, gradientBottomRight;
     float characterSpacing = 0;
 };

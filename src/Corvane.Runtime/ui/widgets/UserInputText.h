@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// Shows what players wrote: names and messages. No tag in it means anything.
+// Shows names and messages of players. Tags in them aren't interpreted.
 class UserInputText : public Label {
 public:
     UserInputText() : Label(false) {}

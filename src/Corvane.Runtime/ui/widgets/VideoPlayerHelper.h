@@ -6,7 +6,7 @@
 
 namespace Corvane {
 
-// Stands where a video plays: shows the still picture of the same name on the image beside it.
+// A placeholder for a video: shows the still picture of the same name on the image beside it.
 class VideoPlayerHelper : public Component {
 public:
     std::string url;  // "video/lobby.mp4"

@@ -47,7 +47,7 @@ void MatchBuffAnimatedColor::Update() {
     SetTint(Blend(color, secondColor, std::clamp(anim.At(time), 0.0f, 1.0f)));
 }
 
-// --- what lies under it
+// --- size
 
 void MatchBuffDecal::Init(std::shared_ptr<MatchEntity> entity) {
     MatchBuffComponent::Init(std::move(entity));
@@ -68,7 +68,7 @@ void MatchBuffInstanceFX::Init(std::shared_ptr<MatchEntity> entity) {
     if (auto* effect = Object().Get<Corvane::InstancePoolableObject>()) effect->InstanceFX();
 }
 
-// --- what it leaves behind
+// --- trails
 
 void MatchBuffSpriteTrail::Init(std::shared_ptr<MatchEntity> entity) {
     MatchBuffComponent::Init(std::move(entity));

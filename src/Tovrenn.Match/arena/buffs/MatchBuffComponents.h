@@ -10,7 +10,7 @@ class SpriteAnimationPlayer;
 
 namespace Korrund {
 
-// Tints the figure, and may draw a line round it. A grey of 0.5 leaves it as it is.
+// Tints the figure, and may outline it. A grey of 0.5 changes nothing.
 class MatchBuffColor : public MatchBuffComponent {
 public:
     Corvane::Color color = FigureShader::neutral;
@@ -20,7 +20,7 @@ public:
     void Init(std::shared_ptr<MatchEntity> entity) override;
     void Deactivate() override;
     virtual void Update() { ApplySettings(); }
-    void Destroyed() { Deactivate(); }  // the figure must not keep its operations
+    void Destroyed() { Deactivate(); }  // removes its colour operations from the figure
 
 protected:
     void SetTint(Corvane::Color tint);
@@ -29,19 +29,19 @@ private:
     void ApplySettings();
 
     ColorOperation colorOperation_{{}, EColorOperation::multiply}, outlineOperation_ = colorOperation_;
-    Corvane::Ref<UnitSprite> unitSprite_;  // once it is tinted
+    Corvane::Ref<UnitSprite> unitSprite_;  // set while the figure is tinted
 };
 
-// The tint goes to and fro between two colours.
+// Alternates the tint between two colours.
 class MatchBuffAnimatedColor : public MatchBuffColor {
 public:
     Corvane::Color secondColor;
-    Corvane::Curve anim;  // how much of that, by seconds; it starts over at its last key
+    Corvane::Curve anim;  // share of the second colour over seconds; repeats after its last key
 
     void Update() override;
 };
 
-// Sizes its object to the figure, or to its aura.
+// Scales its object to the size of the figure, or of its aura.
 class MatchBuffDecal : public MatchBuffComponent {
 public:
     float scale = 1;
@@ -53,13 +53,13 @@ private:
     bool hasSetVolume_ = false;
 };
 
-// Has the InstancePoolableObject of its object show its effect when the buff begins.
+// Shows the effect of the InstancePoolableObject on its object when the buff begins.
 class MatchBuffInstanceFX : public MatchBuffComponent {
 public:
     void Init(std::shared_ptr<MatchEntity> entity) override;
 };
 
-// Feeds the SpriteTrail below it: with a sprite renderer of its own, or with the figure.
+// Connects the SpriteTrail below it with a sprite renderer of its own, or with the figure's.
 class MatchBuffSpriteTrail : public MatchBuffComponent {
 public:
     void Init(std::shared_ptr<MatchEntity> entity) override;
@@ -72,13 +72,14 @@ private:
     Corvane::Ref<Corvane::SpriteAnimationPlayer> spriteAnimationPlayer_;
 };
 
-//   body     where the figure is hit
-//   head     just above it
-//   beside   at its side, below the others that stand there
-//   wake     at its body, with z pointing where it goes
+// Places on a figure.
+// body     where hits land
+// head     just above it
+// beside   at its side, below other objects there
+// wake     at its body, with z pointing in the direction of movement
 ENUM(BuffPlace, body, head, beside, wake)
 
-// Puts its object at a part of the figure, however tall that is and however high it flies.
+// Puts its object at a place of the figure, whatever its height.
 class MatchBuffAnchor : public MatchBuffComponent {
 public:
     BuffPlace place = BuffPlace::body;
@@ -89,7 +90,7 @@ public:
     void Destroyed() { Deactivate(); }
 
 private:
-    int row_ = 0;  // among those beside the same figure
+    int row_ = 0;  // row among the objects beside the same figure
 };
 
 }  // namespace Korrund

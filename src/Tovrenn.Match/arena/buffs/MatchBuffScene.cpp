@@ -23,7 +23,8 @@ void MatchBuffScene::Created() {
 void MatchBuffScene::Setup(std::shared_ptr<MatchEntity> entity, double startTime, double endTime) {
     entity_ = std::move(entity);
     UpdateTime(startTime, endTime);
-    if (!entity_ || entity_->IsDead()) return Object().SetActive(false);  // or it would show where it was last used
+    // otherwise it would be drawn where it was last used
+    if (!entity_ || entity_->IsDead()) return Object().SetActive(false);
     Object().Place().SetPosition(entity_->worldPos());
     if (entity_->player) ShowSide(Object(), entity_->player->GetColor());
     for (const auto& component : buffComponents_) component->Init(entity_);

@@ -11,28 +11,28 @@ namespace Korrund {
 class MatchEntityScene;
 class UnitSprite;
 
-// One thing that a buff does to the look of its entity. What needs the entity's view is tried again each frame until
-// that is there.
+// One effect of a buff on the look of its entity. A component that needs the entity's view retries in each frame until
+// the view has loaded.
 class MatchBuffComponent : public Corvane::Component {
 public:
     virtual void Init(std::shared_ptr<MatchEntity> entity) { entity_ = std::move(entity); }
     virtual void Deactivate() { entity_ = nullptr; }
 
 protected:
-    MatchEntityScene* EntityScene() const;  // null while it has none
-    UnitSprite* EntitySprite() const;       // also while that is switched off
+    MatchEntityScene* EntityScene() const;  // null while the entity has no view
+    UnitSprite* EntitySprite() const;       // also returned while it is switched off
 
     std::shared_ptr<MatchEntity> entity_;
 };
 
-// What is seen of a buff: it goes where its entity goes, until the model takes it away.
+// The view of a buff. It follows its entity until the model removes the buff.
 class MatchBuffScene : public Corvane::SimplePoolableObject, public IBuffView {
 public:
     void Setup(std::shared_ptr<MatchEntity> entity, double startTime, double endTime) override;
     void UpdateTime(double startTime, double endTime) override;
     void ReturnToPool() override { PutInPool(); }
 
-    double StartTime() const { return startTime_; }  // of the match
+    double StartTime() const { return startTime_; }  // in match time
     double EndTime() const { return endTime_; }
 
     void Created();

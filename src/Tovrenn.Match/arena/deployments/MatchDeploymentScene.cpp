@@ -63,7 +63,7 @@ void MatchDeploymentScene::Update() {
     constexpr float fieldHalfWidth = 10, fieldHalfLength = 20;
     if (!data_) return;
     const double passed = timeOffset + Clock::Time() - visualStartTime_;
-    // What has no time to play leaves at the pace of the shortest one.
+    // A deployment without a duration moves at the speed of the shortest one.
     const auto progress = static_cast<float>(duration_ > 0 ? passed / duration_ : 1 + passed / MINBULLET_TIME);
     UpdateAnimation(progress);
     if (progress >= 1 && !hasEnded_) OnEnd();

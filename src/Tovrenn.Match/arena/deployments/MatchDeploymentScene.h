@@ -10,26 +10,27 @@
 
 namespace Korrund {
 
-// Behaviours below a deployment's view know them as "MatchDeploymentScene.playing". Only the view of several areas goes
-// through start, move and end, and that in place of playing.
+// States of a deployment's view. Behaviours below it know them as "MatchDeploymentScene.playing". A view of several
+// areas goes through start, move and end instead of playing.
 ENUM(EDeploymentState, none, playing, placing, start, move, end)
 
-// What is seen of a card that comes onto the field over time. It runs in game time, from SetData to the end of the
-// deployment's deciding action, and then goes back to its pool.
+// The view of a deployment that takes time. It runs in game time, from SetData to the end of the deployment's deciding
+// action, and then returns to its pool.
 class MatchDeploymentScene : public SideEffect, public IDeploymentView, public Corvane::IStateMachineDriver {
 public:
-    static constexpr float MINBULLET_TIME = 0.1f;  // seconds for what has ended already
+    // minimum duration in seconds, for deployments that have ended already
+    static constexpr float MINBULLET_TIME = 0.1f;
 
-    double timeOffset = 0;               // seconds by which it is ahead of the match
-    float poolDelay = 0;                 // seconds that it stays after its end
-    bool poolWhenOutsideScreen = false;  // instead, it goes on until it has left the field
-    bool stayAtSpawn = false;            // its target is where the card was put, not the last action
+    double timeOffset = 0;               // seconds by which it runs ahead of the match
+    float poolDelay = 0;                 // seconds between its end and its return to the pool
+    bool poolWhenOutsideScreen = false;  // instead of poolDelay: moves on until it has left the screen
+    bool stayAtSpawn = false;            // its target is the place of the card instead of that of the last action
     Prefab impactFX;
 
     void SetData(Corvane::Vec3 target, std::shared_ptr<MatchDeploymentData> data) override;
     const std::shared_ptr<MatchDeploymentData>& GetData() const { return data_; }
     void ReturnToPool() override { PutInPool(); }
-    void OnPlacing();  // it is the preview of a card that the player holds over the field
+    void OnPlacing();  // turns it into the preview of a card that the player is placing
 
     Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
 
@@ -37,26 +38,26 @@ public:
 
 protected:
     virtual void Init();
-    virtual void UpdateAnimation(float progress) = 0;  // 1 at its end, and beyond when it stays
+    virtual void UpdateAnimation(float progress) = 0;  // `progress` is 1 at its end, and larger while it stays
     virtual void OnEnd();
     void OnDeactivate() override;
 
-    void SpawnImpactFx(Corvane::Vec3 position) const;  // as large as what the deployment hits
-    void SpawnDueImpact(std::size_t ofFirst);          // the next one of that many actions, if its time has come
+    void SpawnImpactFx(Corvane::Vec3 position) const;  // scaled to the area that the deployment hits
+    void SpawnDueImpact(std::size_t ofFirst);          // shows the next of the first `ofFirst` actions, if it is due
 
     Corvane::EnumStateMachine<EDeploymentState> stateMachine_{"MatchDeploymentScene", false, EDeploymentState::none};
     std::shared_ptr<MatchDeploymentData> data_;
     Corvane::Vec3 targetPos_;
-    double duration_ = 0;  // seconds; 0 when it ends at once
+    double duration_ = 0;  // seconds; 0: ends at once
 
 private:
     double visualStartTime_ = 0;
-    std::vector<double> endTimes_;  // of the actions, in game time
+    std::vector<double> endTimes_;  // end of each action in game time
     std::size_t impacts_ = 0;
     bool hasEnded_ = false;
 };
 
-// Strikes its areas one after the other, moving from the first to the last.
+// Hits its areas one after the other, moving from the first to the last.
 class MatchMultiAreaDeploymentScene : public MatchDeploymentScene {
 protected:
     void Init() override;

@@ -45,7 +45,8 @@ void MatchLineDeploymentScene::Init() {
 
 void MatchLineDeploymentScene::UpdateAnimation(float progress) {
     MatchProjectileDeploymentScene::UpdateAnimation(progress);
-    if (!data_->actions.empty()) SpawnDueImpact(data_->actions.size() - 1);  // the last one is that of its end
+    // the last impact belongs to the end of the flight
+    if (!data_->actions.empty()) SpawnDueImpact(data_->actions.size() - 1);
 }
 
 // --- several

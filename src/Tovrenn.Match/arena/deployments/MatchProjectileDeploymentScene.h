@@ -5,11 +5,11 @@
 
 namespace Korrund {
 
-// Flies from behind its owner's side to its target. An animator on it gets the trigger "end" there.
+// Flies from behind its owner's side to its target. An animator on it gets the trigger "end" on arrival.
 class MatchProjectileDeploymentScene : public MatchDeploymentScene {
 public:
     FlightPath path;
-    bool forceVertical = false;  // it comes straight up or down the field
+    bool forceVertical = false;  // flies straight up or down the field
 
     void OffsetSource(Corvane::Vec3 offset) { path.source = path.source + offset; }
 
@@ -19,20 +19,20 @@ protected:
     void OnEnd() override;
 };
 
-// The same, and it strikes each place of a line on its way.
+// The same, with an impact at each place of a line.
 class MatchLineDeploymentScene : public MatchProjectileDeploymentScene {
 protected:
     void Init() override;
     void UpdateAnimation(float progress) override;
 };
 
-// Sends several deployment views, one after the other, strewn over what it hits.
+// Shows several deployment views one after the other, scattered over the area.
 class MatchMultiProjectileDeploymentScene : public MatchDeploymentScene {
 public:
     Prefab projectile;
     int quantity = 10;
     float interval = 0.1f;     // seconds
-    float emissionRadius = 0;  // by which their sources are strewn
+    float emissionRadius = 0;  // radius in which their sources are scattered
 
 protected:
     void Init() override;

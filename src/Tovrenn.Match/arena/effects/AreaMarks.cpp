@@ -16,7 +16,7 @@ void AreaMarks::Add(Corvane::Vec3 place, float radius, double impactTime) {
 
 void AreaMarks::Paint(Corvane::Painter& painter) {
     constexpr float drawnRadius = 2, closesBy = 0.7f;
-    constexpr double fading = 0.12;  // seconds
+    constexpr double fading = 0.12;  // duration of the fade in seconds
     painter.Reserve(2 * marks_.capacity());
     if (!ring || !closing) return;
     const double now = Corvane::Clock::Time();

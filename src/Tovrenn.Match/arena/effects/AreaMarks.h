@@ -6,12 +6,13 @@
 
 namespace Korrund {
 
-// Where something is about to hit: a ring on the ground for each place, in which another one closes until it does.
+// Marks areas that are about to be hit: a ring on the ground, and a second one inside that reaches it at the moment of
+// the hit.
 class AreaMarks : public Corvane::Renderer {
 public:
     AreaMarks() { SetFacing(Corvane::Facing::World), marks_.reserve(1); }
 
-    Corvane::SpritePtr ring, closing;  // two cells in radius
+    Corvane::SpritePtr ring, closing;  // drawn with a radius of two cells
 
     void Add(Corvane::Vec3 place, float radius, double impactTime);  // game time
 

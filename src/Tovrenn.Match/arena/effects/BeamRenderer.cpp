@@ -55,7 +55,7 @@ void BeamRenderer::Paint(Corvane::Painter& painter) {
     constexpr Corvane::Color ink = Corvane::Color::FromHex(0x0a1f2cff);
     constexpr float inkEdges = 0.13f, bodyWidth = 0.18f, coreWidth = 0.085f;
     if (!to || !dot) return;
-    constexpr float longBeam = 9;  // world units
+    constexpr float longBeam = 9;  // length of a long beam in world units
     constexpr std::size_t quadsOfACorner = 6;
     corners_.reserve(zigzag > 0 ? static_cast<std::size_t>(longBeam / step) : 2);
     painter.Reserve(corners_.capacity() * quadsOfACorner);

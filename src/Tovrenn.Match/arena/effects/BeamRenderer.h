@@ -6,19 +6,19 @@
 
 namespace Korrund {
 
-// A line from its object to another one, in three strokes: ink, its colour, a bright core.
+// A beam from its object to another one, in three strokes: an outline, its colour, a bright core.
 class BeamRenderer : public Corvane::Renderer {
 public:
     BeamRenderer() { SetFacing(Corvane::Facing::World); }
 
     Corvane::Ref<Corvane::SceneObject> to;
-    Corvane::SpritePtr dot;  // white: makes the corners round
+    Corvane::SpritePtr dot;  // a white dot, for round corners
     Corvane::Color body{0.6f, 0.6f, 0.6f, 1}, core{1, 0.99f, 0.91f, 1};
-    float width = 1, hotWidth = 1;  // times the usual one, when it begins and at its hottest
-    float heat = 0;                 // 0 to 1
-    float zigzag = 0;               // world units to either side
-    float step = 0.47f;             // and from one corner to the next
-    float flow = 0;                 // waves a second that run along it. 0: it is drawn anew by chance, as a spark is
+    float width = 1, hotWidth = 1;  // factors of the usual width, for a cold and a hot beam
+    float heat = 0;                 // 0 (cold) to 1 (hot)
+    float zigzag = 0;               // amplitude of a zigzag, in world units
+    float step = 0.47f;             // distance between its corners
+    float flow = 0;  // waves a second that move along the beam; 0: random corners in each frame, as for a spark
 
     void Enabled() { nextChange_ = 0; }
     void Update() { Repaint(); }

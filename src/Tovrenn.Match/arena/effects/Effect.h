@@ -8,16 +8,15 @@
 
 namespace Korrund {
 
-// The greys of everything that is drawn at and below the object take the colours of that player
-// (MatchPlayer::GetColor).
+// Replaces the greys of all pictures at and below the object by the colours of that player (MatchPlayer::GetColor).
 void ShowSide(const Corvane::SceneObject& object, Corvane::Color playerColor);
 
 Corvane::Vec2 RandomInUnitDisc();
 
-// What shots and deployments have in common: they belong to a side, and go back to their pool by themselves.
+// Base of shots and deployments: they belong to a side, and return to their pool by themselves.
 class SideEffect : public Corvane::SimplePoolableObject {
 public:
-    // Another one each time it is handed out: who keeps it can tell whether it is still what he was given.
+    // Changes each time the pool reuses the object, so that stale references can be detected.
     unsigned Use() const { return use_; }
 
     void LateUpdate() override;
@@ -27,8 +26,9 @@ protected:
     void OnDeactivate() override;
 
     void SetSide(Corvane::Color playerColor);
-    void PutInPoolAfter(float seconds);  // of game time; at once unless they are positive
-    Corvane::SimplePoolableObject* PlayAt(const Prefab& effect, Corvane::Vec3 position) const;  // in its side's colours
+    void PutInPoolAfter(float seconds);  // delay in game time; at once unless `seconds` is positive
+    // plays another effect in the colours of its side
+    Corvane::SimplePoolableObject* PlayAt(const Prefab& effect, Corvane::Vec3 position) const;
 
 private:
     Corvane::Color side_ = BottomPlayerColor;
@@ -36,8 +36,8 @@ private:
     unsigned use_ = 0;
 };
 
-// Effects that somebody may have to end before their time. One that has gone back by itself is no longer his, whoever
-// has it now.
+// Effects that their owner may have to end early. An effect that has returned to its pool by itself is left alone,
+// because it may be in use elsewhere.
 class HeldEffects {
 public:
     void Add(SideEffect& effect) { held_.push_back({&effect, effect.Use()}); }

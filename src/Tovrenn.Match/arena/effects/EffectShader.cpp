@@ -1,5 +1,5 @@
-// The shader "Effect", which all effects share. It multiplies a picture by its colour; what is then a pure grey takes
-// the colour of the side, as on the figures.
+// The shader "Effect", which all effects share. It multiplies a picture by its colour, and then replaces pure greys by
+// the side's colour, as on figures.
 
 #include "Engine/Drawing/Material.h"
 #include "Tovrenn.Match/arena/units/FigureShader.h"

@@ -5,26 +5,28 @@
 
 namespace Korrund {
 
-// How bullets and falling deployments get from one place to another.
+// The path of bullets and falling deployments.
 struct FlightPath {
-    Corvane::Curve heightCurve;            // over the way from 0 to 1, in lengths of the way
-    float waveHeight = 0, waveLength = 0;  // along the flier's up axis
-    float rotation = 0;                    // degrees a second by which it rolls
+    Corvane::Curve heightCurve;            // height over the way (0 to 1), as a factor of its length
+    float waveHeight = 0, waveLength = 0;  // a wave along the object's up axis
+    float rotation = 0;                    // degrees a second by which the object rolls
 
     Corvane::Vec3 source;
 
-    // `phase`, in radians, makes one flight differ from the next.
+    // `phase`, in radians, varies the wave from flight to flight.
     void Begin(Corvane::Vec3 from, Corvane::Vec3 to, float phase = 0);
-    // Puts it that far along the way, also beyond its ends. Answers how it has moved.
+    // Moves the object to that part of the way, which may lie beyond its ends. Returns the movement since the last
+    // call.
     Corvane::Vec3 Fly(Corvane::Transform& flier, Corvane::Vec3 to, float progress);
-    void Face(Corvane::Transform& flier, Corvane::Vec3 direction);  // and rolls on by one frame
+    // turns the object into that direction, and rolls it on by one frame
+    void Face(Corvane::Transform& flier, Corvane::Vec3 direction);
 
 private:
     Corvane::Vec3 previous_;
     float distance_ = 0, phase_ = 0, roll_ = 0;
 };
 
-// The element of a class with a member `path`.
+// Registers the values of a member `path` for scene files.
 template <class T>
 Corvane::Element<T> ElementThatFlies(std::string name) {
     return Corvane::MakeElement<T>(std::move(name))

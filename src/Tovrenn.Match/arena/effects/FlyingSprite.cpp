@@ -21,7 +21,7 @@ void FlyingSprite::Paint(Corvane::Painter& painter) {
     if (pose == FlyingPose::ahead) axes = axes.Towards(place.z);
     if (pose == FlyingPose::upright && Dot(place.z, axes.x) < -0.05f) axes.x = axes.x * -1;
     at.y = pose == FlyingPose::below ? 0 : at.y + lift;
-    // Each hops by where it is, so that a row of them doesn't hop as one.
+    // Depends on the position, so that the sprites of a row don't hop in step.
     if (bob > 0) at.y += bob * static_cast<float>(std::abs(std::sin(time * 3 * std::numbers::pi + at.z * 0.3f)));
     PaintSprite(painter, *sprite, at, axes.Turned(static_cast<float>(std::fmod(spin * time, 360))) * size, {});
 }

@@ -4,13 +4,13 @@
 
 namespace Korrund {
 
-// How a picture that is drawn pointing to the right follows its object's z axis on the screen.
-//   ahead     it points along it
-//   upright   it stays upright, and is mirrored when that leads to the left
-//   below     it lies on the ground under the object: a shadow
+// How a picture that points to the right is turned to its object's z axis on the screen.
+// ahead     points along the axis
+// upright   stays upright, and is mirrored when the axis points to the left
+// below     lies on the ground under the object, as a shadow
 ENUM(FlyingPose, ahead, upright, below)
 
-// The picture of something on its way.
+// The picture of a flying object.
 class FlyingSprite : public Corvane::Renderer {
 public:
     FlyingSprite() { SetFacing(Corvane::Facing::World); }
@@ -19,8 +19,8 @@ public:
     FlyingPose pose = FlyingPose::ahead;
     float size = 1;
     float spin = 0;  // degrees a second
-    float lift = 0;  // world units above its object
-    float bob = 0;   // and by which it hops, three times a second
+    float lift = 0;  // height above its object in world units
+    float bob = 0;   // height of its hops, three a second
 
     void Update() { Repaint(); }
     void Paint(Corvane::Painter& painter) override;

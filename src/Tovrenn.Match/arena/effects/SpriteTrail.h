@@ -6,12 +6,12 @@
 
 namespace Korrund {
 
-// Leaves fading copies of what a sprite renderer shows, while that moves.
+// Leaves fading copies of a moving sprite.
 class SpriteTrail : public Corvane::Renderer {
 public:
     SpriteTrail() { SetFacing(Corvane::Facing::World); }
 
-    float interval = 0.08f, seconds = 0.35f;  // from one copy to the next, and for which each is seen
+    float interval = 0.08f, seconds = 0.35f;  // seconds between two copies, and for which each is visible
 
     void SetSource(Corvane::Ref<Corvane::SpriteRenderer> source);
 

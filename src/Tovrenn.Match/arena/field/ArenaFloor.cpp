@@ -1,4 +1,4 @@
-// The ground of an arena and the water around it, in one go over the screen.
+// Draws the ground of an arena and the water around it in one call.
 
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Drawing/Renderer.h"
@@ -11,9 +11,9 @@ using namespace Corvane;
 
 namespace {
 
-// uv1: how many times larger the floor is than its picture, whose edges go on for ever; then the time.
-// Where the picture has water its alpha is 0.75 instead of 1. Glints drift there as the flow map says, in two layers
-// that take turns: each starts over while it can't be seen.
+// uv1: size of the floor as a factor of its picture, whose edges continue beyond it; then the time. Where the picture
+// has water, its alpha is 0.75 instead of 1. Glints drift there along the flow map, in two layers that fade in turn,
+// because each has to start over from time to time.
 [[maybe_unused]] const bool hasFloorShader =
     (RegisterWorldShader(
          "ArenaFloor", {.fragment = R"(
@@ -25,7 +25,7 @@ vec3 Chance(vec2 cell) {
     return fract((mixed.xxy + mixed.yzz) * mixed.zyx);
 }
 float Glints(vec2 flow, float time) {
-    const vec2 room = vec2(2.4, 0.55);  // for one glint, in world units
+    const vec2 room = vec2(2.4, 0.55);  // space for one glint, in world units
     float part = fract(time);
     vec2 at = (world.xz - flow * (part - 0.5) * 1.8) / room + floor(time) * vec2(3.3, 7.4);
     at.x += floor(at.y) * 0.37;
@@ -48,7 +48,7 @@ void main() {
                         .vertex = "void Move(inout vec3 world, inout vec4 color) { uv = (uv - 0.5) * uv1.xy + 0.5; }"}),
      true);
 
-// Its picture and its flow map each have a texture of their own, and cover the same ground.
+// Its picture and its flow map are separate textures of the same area.
 class ArenaFloor : public SpriteRenderer {
 public:
     SpritePtr flow;

@@ -10,7 +10,7 @@ namespace Korrund {
 
 using namespace Corvane;
 
-// The library's entities are fetched one by one; whoever loads an arena has asked for its map.
+// The library's entities are loaded one by one, so only the arena's map is available, which its loader has requested.
 std::optional<MatchMap> ArenaLayout::FindMap(const std::string& sceneAssetId) {
     for (const Entity* entity : CurrentIndex().inOrder)
         if (const auto* known = GetComponent<GMatchMap>(entity); known && known->sceneAssetId == sceneAssetId)
@@ -54,7 +54,8 @@ void ArenaLayout::Lay(const MatchMap& matchMap) {
         mark("Spawn", spawn.X, spawn.Y).Add<MatchSceneSpawnDesc>().spawnType = spawn.Type;
     for (const MatchMap::Standing& standing : matchMap.Entities) {
         auto& desc = mark("Entity", standing.X, standing.Y).Add<MatchSceneEntityDesc>();
-        desc.teamType = standing.Team == 0 ? MatchSceneTeam::TeamB0 : MatchSceneTeam::TeamA0;  // as its spawn points
+        // the same assignment as for its spawn points
+        desc.teamType = standing.Team == 0 ? MatchSceneTeam::TeamB0 : MatchSceneTeam::TeamA0;
         desc.entityId = standing.Id;
     }
 }

@@ -27,7 +27,7 @@ struct {
     bool hasMoved = false;
 } arenaCamera;
 
-// A box in the camera's picture, which goes from 0 to 1.
+// A rectangle of the camera's picture, which goes from 0 to 1.
 struct ViewportBox {
     Vec2 low, high;
 
@@ -44,7 +44,7 @@ struct ViewportBox {
     }
 };
 
-// In a state of the camera's animator: moves "camSize" from one value to the other while the state lasts.
+// In a state of the camera's animator: changes "camSize" from one value to the other while the state lasts.
 class CameraZoom : public AnimatorHook {
 public:
     float from = 1, to = 1;
@@ -134,7 +134,7 @@ float GameCamera::FittedSize(const GameCameraSettings& settings) const {
     return std::max(size.x / settings.gridViewPortWidth, size.y / settings.gridViewPortHeight) * camera.halfHeight;
 }
 
-// The factor at which the nearest edge of the backdrop reaches that of the screen.
+// The zoom factor at which the nearest edge of the backdrop reaches the edge of the screen.
 std::optional<float> GameCamera::BackdropCap() const {
     const auto* receiver = Object().OwnScene().FindComponent<ShadowReceiver>();
     if (!receiver) return {};

@@ -10,42 +10,43 @@ namespace Korrund {
 struct GameCameraSettings {
     float maxCameraZoomOutFactor = 1.2f;
     float baseOffset = 2.1f;
-    float offset = 2.1f;  // the z of the camera's parent: the higher, the further up the screen the field lies
-    float gridViewPortWidth = 0.95f, gridViewPortHeight = 0.68f;  // how much of the screen the field takes at most
+    float offset = 2.1f;  // z of the camera's parent: a higher value moves the field up the screen
+    float gridViewPortWidth = 0.95f, gridViewPortHeight = 0.68f;  // largest part of the screen that the field takes
     bool followPlayerHero = false;
 
-    // Without a hand of cards below it, the field lies lower.
+    // For spectators: there is no hand of cards, so the field lies lower.
     static GameCameraSettings Spectate() { return {.offset = -1, .gridViewPortHeight = 0.62f}; }
 };
 
-// The camera of an arena. It makes the field fit any screen, and its animations never show the edge of the backdrop.
+// The camera of an arena. It fits the field to any screen, and keeps the edge of the backdrop out of sight.
 class GameCamera : public Corvane::Component {
 public:
     static GameCamera* Instance();               // null without an arena
-    static Corvane::Signal<>& onCameraResize();  // whenever its size was set
-    static bool HasMoved();                      // it followed its target in the last frame
-    // How far one unit up the camera's picture is on the screen, in pixels; zeros without an arena.
+    static Corvane::Signal<>& onCameraResize();  // sent whenever its size is set
+    static bool HasMoved();                      // true when it followed its target in the last frame
+    // The length in pixels of one unit along the camera's up axis; zeros without an arena.
     static Corvane::Vec3 WorldToScreenFactor();
 
     bool adpatToGrid = true;
-    bool computeSizeCap = true;  // from the backdrop: the sprites at and below the scene's ShadowReceiver
-    float zoomOutCap = 1;        // the most that an animation may widen the view by
-    // The outermost object above it follows the target.
+    // computes zoomOutCap from the backdrop: the sprites at and below the scene's ShadowReceiver
+    bool computeSizeCap = true;
+    float zoomOutCap = 1;  // largest zoom-out factor for animations
+    // The outermost object above the camera follows this target.
     Corvane::Ref<Corvane::SceneObject> cameraTarget;
     Corvane::Vec3 targetOffset;
     bool lockXPosition = false;
 
-    // These settings also hold when the screen gets another size.
+    // The settings stay in force when the screen's size changes.
     void ConfigureCamera(const GameCameraSettings& settings);
     Corvane::Camera& GetCam() const;
-    float GetOrthographicSize();  // half the height of what it sees at rest
-    // To pixels from the upper left corner, y down, as the camera sees it at rest.
+    float GetOrthographicSize();  // half the visible height, ignoring the camera's animations
+    // Converts world positions to pixels from the upper left corner, y down. Ignores the camera's animations.
     const Corvane::Matrix& WorldToScreenMatrix();
 
-    // Each once at most.
+    // Each plays only once.
     void PlayIntro();
     void PlayOutro();
-    void UpdateCameraSize();  // to the animator's "camSize" times the size at rest
+    void UpdateCameraSize();  // applies the animator's "camSize", a factor of the normal size
     MESSAGES(PlayIntro, PlayOutro, UpdateCameraSize)
 
     void Created();
@@ -68,7 +69,8 @@ private:
     bool hasPlayIntro_ = false, hasPlayOutro_ = false;
 };
 
-// Applies an arena's own settings to the camera on its object, and makes that follow the player's hero if they say so.
+// Applies an arena's own settings to the camera on its object, and lets the camera follow the player's hero if they say
+// so.
 class GameCameraConfigurator : public Corvane::Component {
 public:
     GameCameraSettings settings;

@@ -6,28 +6,29 @@
 
 namespace Korrund {
 
-// Draws a scenery into a texture of the screen's size, for behind the lobby. It travels across the scenery as the pages
-// are swiped, and a little as the device is tilted.
+// Draws a scenery into a texture of the screen's size, for the lobby's background. It moves across the scenery as pages
+// are swiped, and slightly as the device is tilted.
 class LobbyCamera : public Corvane::Component {
 public:
-    float width = 100, height = 10;  // of its travel
+    float width = 100, height = 10;  // range of its movement
     float gyroXSensibility = 0.05f, gyroYSensibility = 0.2f;
 
     Corvane::Camera& Camera() const { return *Object().Get<Corvane::Camera>(); }
     const Corvane::TexturePtr& Texture() const { return Camera().target; }
 
-    void SetHorizontalPosition(float normalizedPos) { normPos_ = normalizedPos; }  // 0 to 1, from the next frame on
-    void SetPosition(Corvane::Vec2 normalized);                                    // 0.5 0.5 is its default place
+    // 0 to 1; takes effect in the next frame
+    void SetHorizontalPosition(float normalizedPos) { normPos_ = normalizedPos; }
+    void SetPosition(Corvane::Vec2 normalized);  // 0.5 0.5 is the default position
     void StoreDefault() { defaultMatrix_ = Object().Place().World(); }
     void RestoreDefault();
 
     void Created();
-    void Enabled();  // takes its place, and how the device is held, as the default
+    void Enabled();  // stores its position and the device's attitude as the default
     void Update();
 
 private:
     Corvane::Matrix defaultMatrix_;
-    Corvane::Rotation gyroDefault_;  // undoes how the device was held
+    Corvane::Rotation gyroDefault_;  // inverse of the device's attitude at the start
     float normPos_ = 0;
 };
 

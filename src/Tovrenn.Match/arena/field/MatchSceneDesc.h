@@ -7,7 +7,7 @@
 #include "Corvane.Runtime/rendering/grid/SimpleGridArea.h"
 #include "Tovrenn.Match/model/MatchMap.h"
 
-// Marks in an arena's scene, for the code that needs to know where something is.
+// Components that mark places in an arena's scene, for code that needs them.
 namespace Korrund {
 
 ENUM(MatchSceneTeam, TeamA0, TeamB0)
@@ -16,28 +16,28 @@ ENUM(MatchSceneTeamSlot, PlayerA, PlayerB)
 
 class MatchSceneDesc : public Corvane::Component {
 public:
-    static float RoundBy(float value, float step);  // to a multiple of `step`; halves away from zero
+    static float RoundBy(float value, float step);  // rounds to a multiple of `step`, halves away from zero
 
-    // The first of that kind that is switched on and fits; null when there is none. It searches no scene.
+    // The first active mark of that class that fits; null when there is none. Searches a list, not the scenes.
     template <class Desc, class Fits>
     static Desc* Find(const Fits& fits) {
         for (MatchSceneDesc* one : Active())
             if (auto* desc = dynamic_cast<Desc*>(one); desc && fits(*desc)) return desc;
         return nullptr;
     }
-    static const std::vector<MatchSceneDesc*>& Active();  // in the order of their coming
+    static const std::vector<MatchSceneDesc*>& Active();  // in order of activation
 
     void Enabled();
     void Disabled();
 };
 
-// The grid on the same object is the arena's.
+// Marks the grid on its object as the arena's.
 class MatchSceneGridDesc : public MatchSceneDesc {
 public:
     static Corvane::SimpleGrid* WorldGrid();  // null without an arena
 };
 
-// Whose the area on the same object is.
+// The owner of the area on its object.
 class MatchSceneAreaDesc : public MatchSceneDesc {
 public:
     AreaType areaType = AreaType::Null;
@@ -58,7 +58,7 @@ public:
     static MatchSceneSpawnDesc* Find(SpawnPointType type);
 };
 
-// Where one of a team of two starts.
+// The start of one player in a team of two.
 class MatchSceneSpawnTeamDesc : public MatchSceneDesc {
 public:
     MatchSceneTeamId teamId{};
@@ -71,7 +71,7 @@ public:
     MatchSceneTeam teamType{};
 };
 
-class MatchSceneWaypoints : public MatchSceneDesc {};  // they are below it
+class MatchSceneWaypoints : public MatchSceneDesc {};  // its children are the waypoints
 
 class MatchSceneWaypoint : public Corvane::Component {
 public:
@@ -103,7 +103,7 @@ public:
     };
 };
 
-// A circle in the authoring view: the room that one unit of a formation takes.
+// A circle in the authoring view that shows the space of one unit in a formation.
 class MatchPlacementUnit : public Corvane::Component, public Corvane::IAuthored {
 public:
     float radius = 0.5f;

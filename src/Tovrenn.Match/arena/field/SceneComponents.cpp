@@ -79,7 +79,7 @@ void TitanPathRenderer::Disabled() {
     if (lineRenderer_) lineRenderer_->SetHidden(true);
 }
 
-// From where the hero is seen, not where the last tick has put him: the line would run ahead of him in jerks.
+// Starts at the hero's smoothed position. From the position of the last tick, the line would run ahead of him in jerks.
 void TitanPathRenderer::Update() {
     if (!lineRenderer_) return;
     const std::shared_ptr<MatchEntity> hero = titanEntity_.lock();

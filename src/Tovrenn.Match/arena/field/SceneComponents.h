@@ -4,7 +4,7 @@
 
 #include "Engine/Drawing/LineRenderer.h"
 
-// Small helpers on the templates of effects and units, and in arenas.
+// Small components for the templates of effects and units, and for arenas.
 namespace Corvane {
 class ParticleSystem;
 }
@@ -13,7 +13,7 @@ namespace Korrund {
 
 class MatchEntity;
 
-// Makes its object as large as the aura of the entity whose view it is part of, a frame after it is switched on.
+// Scales its object to the aura of the entity whose view it belongs to, a frame after it is switched on.
 class ScaleByAuraRadius : public Corvane::Component {
 public:
     float offset = 0;
@@ -27,7 +27,7 @@ private:
     bool dirty_ = true;
 };
 
-// The particles of its object live just long enough to reach the target.
+// Sets the lifetime of its particles so that they just reach the target.
 class AdjustLifeTimeToTarget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::SceneObject> target;
@@ -39,13 +39,13 @@ private:
     Corvane::Ref<Corvane::ParticleSystem> pSystem_;
 };
 
-// The particles of its object bounce off the ground.
+// Lets its particles bounce off the ground.
 class CollideWithWorldPlane : public Corvane::Component {
 public:
     void Created();
 };
 
-// Keeps "_CloudOffset" in the material of its renderer at the game's time times `speed`.
+// Sets "_CloudOffset" in the material of its renderer to the game's time multiplied by `speed`.
 class SetCloudSpeed : public Corvane::Component {
 public:
     float speed = 0;
@@ -57,7 +57,7 @@ private:
     Corvane::MaterialPtr material_;
 };
 
-// A building that makes energy every `baseTickTime` seconds moves as it was drawn; one that is quicker, quicker.
+// Sets the animation speed of a building by its production of energy: `baseTickTime` seconds is the normal speed.
 class SetMainSpeedBasedOnEnergyCostTick : public Corvane::Component {
 public:
     float baseTickTime = 8;
@@ -69,7 +69,7 @@ private:
     bool dirty_ = true;
 };
 
-// The line on its object leads from a hero to that object, and its picture runs along.
+// Draws the line on its object from a hero to that object, with a moving picture.
 class TitanPathRenderer : public Corvane::Component {
 public:
     float offsetSpeed = -1;  // pictures a second

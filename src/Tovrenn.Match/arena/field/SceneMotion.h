@@ -2,11 +2,12 @@
 
 #include "Engine/SceneObject.h"
 
-// What turns things of a scenery.
+// Components that turn parts of a scenery.
 
 namespace Korrund {
 
-void SetForward(Corvane::SceneObject& object, Corvane::Vec3 direction);  // in the world; it stays upright
+// turns the object to that direction of the world, and keeps it upright
+void SetForward(Corvane::SceneObject& object, Corvane::Vec3 direction);
 
 class RotateOverTime : public Corvane::Component {
 public:
@@ -15,7 +16,7 @@ public:
     void LateUpdate();
 };
 
-// Goes on looking the way that the main camera did when it was made, however its parents turn.
+// Keeps the direction that the main camera had at its creation, however its parents turn.
 class FaceCamera : public Corvane::Component {
 public:
     void Created();

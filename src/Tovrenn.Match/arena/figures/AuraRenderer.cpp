@@ -32,7 +32,7 @@ void AuraRenderer::Paint(Painter& painter) {
     if (radius_ == 0) return;
     const FigureLook& look = bearer_.Look();
     constexpr float drawnRadius = 165, degreesASecond = 12;
-    constexpr float wholeField = 20 * pixelsPerCell;  // then nobody sees its edge
+    constexpr float wholeField = 20 * pixelsPerCell;  // from this radius on its edge lies outside of the field
     const float presence = bearer_.Presence(), radius = radius_ * (0.6f + 0.4f * presence);
     PaintPinned(painter, *look.kit->aura, Pin().Scaled(radius / drawnRadius), Untinted(presence));
     if (radius_ > wholeField) return;

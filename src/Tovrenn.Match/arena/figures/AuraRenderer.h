@@ -4,12 +4,13 @@
 
 namespace Korrund {
 
-// Shows how far its bearer's aura reaches: a ring on the ground, with sprigs that wander round it.
+// Shows the range of an aura: a ring on the ground, with sprigs that move around it.
 class AuraRenderer : public Corvane::Renderer {
 public:
-    explicit AuraRenderer(const FigureRenderer& bearer);  // a part of the same template
+    explicit AuraRenderer(const FigureRenderer& bearer);  // `bearer` belongs to the same template
 
-    void ShowRange(float cells) { radius_ = cells * pixelsPerCell; }  // a view with an entity shows that one's
+    // without effect on a view with an entity, whose own range is shown
+    void ShowRange(float cells) { radius_ = cells * pixelsPerCell; }
 
     void Disabled() { radius_ = 0; }
     void LateUpdate();

@@ -5,8 +5,8 @@
 
 namespace Korrund {
 
-// On the view of a building that makes energy: plays an effect each time that it does. The rules don't report this, so
-// it is worked out from the building's age.
+// On the view of a building that produces energy: plays an effect with each production. The rules don't report
+// productions, so they are computed from the building's age.
 class EnergySign : public Corvane::Component {
 public:
     explicit EnergySign(Prefab effect) : effect_(std::move(effect)) {}
@@ -18,7 +18,7 @@ private:
     static constexpr int unknown = -1;
 
     Prefab effect_;
-    int made_ = unknown;  // how often so far
+    int made_ = unknown;  // number of productions so far
 };
 
 }  // namespace Korrund

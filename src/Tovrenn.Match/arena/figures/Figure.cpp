@@ -16,7 +16,7 @@ using namespace Corvane;
 
 namespace {
 
-constexpr float seenOfHeight = 0.688f;  // the share of an upright length that is left when the camera looks down on it
+constexpr float seenOfHeight = 0.688f;  // factor by which the camera's angle shortens upright lengths
 
 }  // namespace
 
@@ -89,7 +89,7 @@ MatchEntityScene& Figure::AddView() {
 
 SpriteAnimationPlayer& Figure::AddPlayer(SceneObject& object, bool hasMuzzle) {
     auto& player = object.Add<SpriteAnimationPlayer>();
-    player.playOnStart = false;  // the states do that
+    player.playOnStart = false;  // the state machine starts animations
     if (hasMuzzle) {
         player.locators.emplace_back(&object.AddChild("Muzzle"));
         sprite_->projectileLocators = player.locators;

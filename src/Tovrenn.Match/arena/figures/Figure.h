@@ -19,12 +19,12 @@ class MatchEntityScene;
 //       Shadow
 class Figure : public Corvane::Component {
 public:
-    // Once, while the object is switched off. Throws an Error for a figure that the roster lacks.
+    // Call it once, while the object is switched off. Throws an Error for a figure that the roster lacks.
     void Build(std::string_view name);
     const FigureLook& Look() const { return *look_; }
     MatchEntityScene& View() const { return *view_; }
 
-    // What the frames of its animations ask for.
+    // Called by frames of its animations.
     void PlayStep();
     void PlayRemains();
     MESSAGES(PlayStep, PlayRemains)

@@ -10,7 +10,7 @@ using namespace Corvane;
 
 namespace {
 
-// Fills in the states of one sprite player: the body's or the gun's.
+// Fills in the states of one sprite player, for the body or the gun.
 class StateWriter {
 public:
     StateWriter(const FigureLook& look, std::string player, UnitStateConfigurations& states)
@@ -24,7 +24,7 @@ public:
         if (look_.gait) Walk();
         if (look_.produces) Once(Produce, {Find("produce")}).onEnterSound = SoundEvent::Find("produce");
 
-        // A tower stands from the start, and gives way to its stump at once.
+        // A tower has no spawn animation, and is replaced by its stump at once.
         auto& dead =
             Once(Dead, isTower ? Stretch{Find("idle"), 0, 0.01f} : Stretch{*look_.death}, {{0, "PlayRemains"}});
         dead.ignoreClick = true;
@@ -70,7 +70,7 @@ private:
         float seconds = std::abs(to - from);
     };
     struct Call {
-        float time;  // of the movement
+        float time;  // in the time of the movement
         const char* message;
     };
 
@@ -98,13 +98,13 @@ private:
     UnitAnimationStateConfiguration& Keep(const std::shared_ptr<FigureAnimation>& animation) {
         UnitAnimationStateConfiguration& kept = states_[player_ + "." + std::string(EnumName(animation->state))];
         kept.spriteAnimation = animation;
-        // What it works out on first use, it does now and not in a fight.
+        // Fills the cache now instead of during a fight.
         animation->GetFrameNumberForNormalizedTime(0);
         animation->GetLocatorsPositions(0, 0);
         return kept;
     }
 
-    // A frame begins at each call. Calls come in order, on a stretch that runs forwards.
+    // Each call starts a frame. Calls must be in order, and the stretch must run forwards.
     std::shared_ptr<FigureAnimation> Make(EUnitState state, const Stretch& stretch,
                                           const std::vector<Call>& calls) const {
         constexpr int parts = 100;
@@ -150,7 +150,7 @@ private:
 
 UnitStateConfigurations MakeStateConfigurations(const FigureLook& look) {
     UnitStateConfigurations states;
-    if (look.kind == FigureLook::Kind::Gun) return states;  // its carrier has them
+    if (look.kind == FigureLook::Kind::Gun) return states;  // a gun's carrier has the other states
     StateWriter body(look, "Main", states);
     body.Body();
     if (look.gun) {

@@ -4,17 +4,17 @@
 
 namespace Korrund {
 
-// A stretch of a movement for a sprite player. All its frames show the same drawing: they only mark when something
-// happens. The pose comes from the player's time (FigureRenderer).
+// A part of a movement as a sprite animation. All frames show the same picture: they only mark the times of calls. The
+// pose depends on the player's time (FigureRenderer).
 struct FigureAnimation : Corvane::SpriteAnimation {
-    EUnitState state = EUnitState::Idle;  // says what is painted with it
+    EUnitState state = EUnitState::Idle;  // decides what is painted besides the figure
     const Movement* movement = nullptr;
     float from = 0, to = 0;  // seconds of the movement
 
     float MovementTime(float normalizedTime) const { return from + (to - from) * normalizedTime; }
 };
 
-// Which states a figure has, with their movements, calls and sounds.
+// The states of a figure, with their movements, calls and sounds.
 UnitStateConfigurations MakeStateConfigurations(const FigureLook& look);
 
 }  // namespace Korrund

@@ -25,7 +25,7 @@ std::shared_ptr<const SceneDocument> RosterFile() {
     return SceneDocuments::All().Read("figures/roster.xml");
 }
 
-// A line of the roster. A skin says only what differs from the line that it stands in.
+// A line of the roster. A skin's line has only the differences from the line around it.
 class RosterLine {
 public:
     explicit RosterLine(pugi::xml_node node)
@@ -78,7 +78,7 @@ private:
         look.radius = Get(look.stand == Leaf ? "leaf" : look.stand == Raft ? "raft" : "ring").as_float();
         look.lift = Has("up") ? Get("up").as_float() : -0.24f * look.radius;
         if (look.stand == None) return;
-        // The picture that was drawn for the nearest radius.
+        // The picture whose drawn radius is nearest.
         const auto [picture, drawnRadius] = look.stand == Raft   ? std::pair{"raft", 55.0f}
                                             : look.stand == Ring ? std::pair{"ring", 25.0f}
                                             : look.isHero        ? std::pair{"leaf-hero/", 50.0f}

@@ -11,9 +11,9 @@
 
 namespace Korrund {
 
-// What all figures share.
+// Pictures that all figures share.
 struct FigureKit {
-    static std::shared_ptr<const FigureKit> Shared();  // goes with the last figure, and its textures with it
+    static std::shared_ptr<const FigureKit> Shared();  // freed with the last figure, together with its textures
     FigureKit();
 
     Movements movements;
@@ -22,42 +22,43 @@ struct FigureKit {
     std::shared_ptr<UnitSpriteColorEffect> hitEffect, inRangeEffect;
 };
 
-// One line of content/figures/roster.xml with its pictures. Lengths are pixels (Pin.h).
+// A line of content/figures/roster.xml with its pictures. Lengths are in pixels (Pin.h).
 struct FigureLook {
     enum class Kind { Figure, Spell, Pickup, Tower, Gun };
     enum class Stand { None, Leaf, Raft, Ring };
     enum class Weapon { None, Melee, Ranged };
-    static constexpr std::size_t directions = 5;  // from straight away to straight at us, by the right
+    static constexpr std::size_t directions = 5;  // from facing away from the camera to facing it, clockwise
 
-    // By its asset id in any case; shared by all who look so. Throws an Error for one that the roster lacks, and one
-    // that names the line of a mistake.
+    // Finds a look by its asset id, in any letter case; figures of the same look share it. Throws an Error for an id
+    // that the roster lacks, and for a mistake in its line.
     static std::shared_ptr<const FigureLook> Find(std::string_view name);
     static std::vector<std::string> Names();  // in the order of the roster
 
     std::shared_ptr<const FigureKit> kit;
-    std::string name, baseName;  // they differ for a skin
+    std::string name, baseName;  // different for a skin
     Kind kind = Kind::Figure;
     Stand stand = Stand::None;
     Weapon weapon = Weapon::None;
-    bool looksAtUs = false;  // it is never drawn mirrored
+    bool looksAtUs = false;  // always faces the camera, and is never mirrored
     bool isHero = false, isGiant = false, produces = false, hasAura = false;
-    bool sprigStands = false;  // a sign stands upright on its aura; a leaf lies along it
+    // the aura's sprigs stand upright, like signs, instead of lying on the ground, like leaves
+    bool sprigStands = false;
     float height = 0, radius = 0;
     float accent = 0;      // FigureShader::SetTeamColor
-    float lift = 0;        // from the ground to its foot
-    float standScale = 1;  // of the stand's picture
-    Corvane::Vec2 muzzle;  // from the ground, when it looks to the right
-    Corvane::Vec2 mount;   // of a gun: from its carrier's foot
+    float lift = 0;        // height of its foot above the ground
+    float standScale = 1;  // scale of the stand's picture
+    Corvane::Vec2 muzzle;  // position relative to the ground, for a figure that faces right
+    Corvane::Vec2 mount;   // position of a gun relative to its carrier's foot
     const Movement *gait = nullptr, *death = nullptr;
     std::string remains, aims, yields;  // paths of Prefabs
 
-    Corvane::SpritePtr front, back;  // their pivot is the point on the ground; back may be null
+    Corvane::SpritePtr front, back;  // the pivot is the point on the ground; back may be null
     std::array<Corvane::SpritePtr, directions> stands;
-    std::vector<Corvane::SpritePtr> damaged;  // a tower's later states
+    std::vector<Corvane::SpritePtr> damaged;  // pictures of a damaged tower
     Corvane::SpritePtr sprig, spark;          // spark may be null
     std::shared_ptr<const FigureLook> gun;
 
-    UnitStateConfigurations states;  // of it and its gun
+    UnitStateConfigurations states;  // states of the figure and of its gun
 };
 
 }  // namespace Korrund

@@ -15,9 +15,9 @@ using namespace Corvane;
 namespace {
 
 constexpr float longAgo = 100;
-constexpr std::size_t mostQuads = 20;               // outlined, in the middle of a special blow
-constexpr float blendTime = 0.08f;                  // from one movement into the next
-constexpr float glowRadius = 40, burstRadius = 20;  // as their pictures are drawn
+constexpr std::size_t mostQuads = 20;               // limit, reached by an outlined figure during a special attack
+constexpr float blendTime = 0.08f;                  // seconds of the transition between two movements
+constexpr float glowRadius = 40, burstRadius = 20;  // radii in the drawn pictures
 
 float Share(float time, float from, float to) {
     return std::clamp((time - from) / (to - from), 0.0f, 1.0f);
@@ -83,7 +83,7 @@ void FigureRenderer::ShowStun(bool stunned) {
 void FigureRenderer::StartBlend() {
     sinceChange_ = animation_ ? 0 : blendTime;
     poseBefore_ = pose_;
-    poseBefore_.turn = std::remainder(pose_.turn, 360.0f);  // one who rolls takes the short way back
+    poseBefore_.turn = std::remainder(pose_.turn, 360.0f);  // a rolling figure turns back the shorter way
 }
 
 Pose FigureRenderer::PoseNow() const {
@@ -112,7 +112,7 @@ float FigureRenderer::SinceStep() const {
     return since;
 }
 
-// The ground shakes under a giant.
+// Where the figure stands; the steps of a giant shake it.
 Pin FigureRenderer::Ground() const {
     const float since = SinceStep();
     return {{0, since < 0.15f ? -3 * std::cos(since * 60) * (1 - since / 0.15f) : 0}};

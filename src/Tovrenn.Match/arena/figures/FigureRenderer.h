@@ -10,20 +10,20 @@ class MatchEntityScene;
 
 constexpr float waveRadius = 60;  // as its picture is drawn
 
-// Paints a whole figure in one go: what it stands on, its drawing in the pose of the moment, and what goes with the
-// movement (the ring of a spawn, the crescent of a blow, the firefly of a death). The sprite player of its object says
-// which drawing, which way and when.
+// Paints a whole figure in one call: its stand, its picture in the current pose, and the extras of a movement (the ring
+// of a spawn, the crescent of a blow, the firefly of a death). The sprite player of its object provides the animation,
+// the direction and the time.
 class FigureRenderer : public Corvane::SpriteRenderer {
 public:
-    // A gun has the renderer of the figure that carries it.
+    // For a gun, `carrier` is the renderer of the figure that carries it.
     FigureRenderer(std::shared_ptr<const FigureLook> look, MatchEntityScene& view, FigureRenderer* carrier = nullptr);
 
     const FigureLook& Look() const { return *look_; }
     MatchEntityScene& View() const { return view_; }
-    void CastShadow();  // once, before it is created
+    void CastShadow();  // call it once, before the component is created
     void Flinch() { sinceHit_ = 0; }
-    void ShowStun(bool stunned);  // a view with an entity shows that one's
-    float Presence() const;       // 0 to 1: rises while it spawns, sinks while it dies
+    void ShowStun(bool stunned);  // without effect on a view with an entity, whose own state is shown
+    float Presence() const;       // 0 to 1: rises during the spawn, falls during the death
 
     void Created();
     void Enabled();
@@ -32,7 +32,7 @@ public:
 
 protected:
     EUnitState State() const { return animation_ ? animation_->state : EUnitState::Default; }
-    float Time() const { return time_; }  // of the movement
+    float Time() const { return time_; }  // time within the movement
     FigureShader::Look::Kind Solidity() const;
     float Veil() const { return veil_; }  // its opacity: who fights behind a building is seen through it
 
@@ -51,7 +51,7 @@ private:
     void PaintLights(Corvane::Painter& painter) const;
 
     const std::shared_ptr<const FigureLook> look_;
-    // Parts of the same template: they come and go together.
+    // These belong to the same template, and live as long as this object.
     MatchEntityScene& view_;
     FigureRenderer* const carrier_;
     Corvane::SpriteAnimationPlayer* player_ = nullptr;
@@ -60,7 +60,7 @@ private:
     const Corvane::SpriteAnimation* played_ = nullptr;
     const FigureAnimation* animation_ = nullptr;  // the same
     float time_ = 0, sinceChange_ = 0, sinceHit_ = 0;
-    Pose pose_, poseBefore_;  // now, and when the movement changed
+    Pose pose_, poseBefore_;  // current pose, and the one at the last change of movement
     float veil_ = 1;
     bool isStunned_ = false;
 };

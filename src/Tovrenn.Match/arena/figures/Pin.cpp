@@ -30,7 +30,8 @@ void PaintPinned(Painter& painter, const Sprite& sprite, const Pin& pin, FigureS
                        corner(low + up + across, uv.Right(), uv.Top()), corner(low + across, uv.Right(), uv.y)});
 }
 
-// Few have an outline, and seldom: copies all around cost less than a shader that looks around each pixel of all.
+// Draws copies around the picture. Few figures have an outline, and only for a short time, so this costs less than a
+// shader that samples the surroundings of every pixel of all figures.
 void PaintOutline(Painter& painter, const Renderer& renderer, const Sprite& sprite, const Pin& pin, float alpha) {
     if (FigureShader::GetOutlineColor(renderer).a <= 0) return;
     for (float degrees = 0; degrees < 360; degrees += 45)

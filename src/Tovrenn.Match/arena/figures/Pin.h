@@ -5,11 +5,12 @@
 
 namespace Korrund {
 
-// Figures are measured in pixels of the screen as designed.
+// Lengths of figures are in pixels of the designed screen.
 inline constexpr float pixelsPerCell = 55;
-inline constexpr float groundSquash = 0.727f;  // a circle on the ground is seen so high for its width
+inline constexpr float groundSquash = 0.727f;  // ratio of height to width of a circle on the ground
 
-// Where a picture is pinned, in such pixels with y up: its pivot, and what becomes of one step right and one step up.
+// The transformation of a picture in such pixels, y up: the position of its pivot, and the images of the unit vectors
+// to the right and up.
 struct Pin {
     Corvane::Vec2 at{}, x{1, 0}, y{0, 1};
 
@@ -20,13 +21,14 @@ struct Pin {
     Pin Turned(float degreesClockwise) const;
 };
 
-// For a renderer with the figures' material.
+// For a renderer with the material of figures.
 void PaintPinned(Corvane::Painter& painter, const Corvane::Sprite& sprite, const Pin& pin, FigureShader::Look look);
-// For what goes with a figure and isn't lit with it.
+// The look of extras that don't take the figure's tint.
 inline FigureShader::Look Untinted(float alpha = 1) {
     return {.alpha = alpha, .isTinted = false};
 }
-// A line of the renderer's outline colour around the picture, when it has one. Paint it first.
+// Paints an outline around the picture, in the renderer's outline colour if it has one. Call it before painting the
+// picture.
 void PaintOutline(Corvane::Painter& painter, const Corvane::Renderer& renderer, const Corvane::Sprite& sprite,
                   const Pin& pin, float alpha);
 

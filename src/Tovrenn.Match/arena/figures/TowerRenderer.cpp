@@ -20,10 +20,10 @@ using namespace Corvane;
 
 namespace {
 
-constexpr float breakTime = 0.7f;           // until the last splinter is gone
-constexpr float discRadius = 30;            // as smoke is drawn
+constexpr float breakTime = 0.7f;           // seconds until the last splinter has gone
+constexpr float discRadius = 30;            // radius of smoke in its picture
 constexpr float ringRadius = 86;            // of the light on the ground
-constexpr std::size_t mostTowerQuads = 25;  // outlined, smoking and splintering
+constexpr std::size_t mostTowerQuads = 25;  // limit for an outlined tower with smoke and splinters
 
 Pin Shaken(float sinceBreak) {
     constexpr float lasts = 0.4f;
@@ -83,7 +83,7 @@ void TowerRenderer::LateUpdate() {
 
 void TowerRenderer::Paint(Painter& painter) {
     painter.Reserve(mostTowerQuads);
-    if (State() == EUnitState::Dead) return;  // its stump is there
+    if (State() == EUnitState::Dead) return;  // its stump has replaced it
     const FigureKit& kit = *Look().kit;
     const Sprite& drawing = stage_ == 0 ? *Look().front : *Look().damaged[static_cast<std::size_t>(stage_ - 1)];
     const Pin tower = Shaken(sinceBreak_), lamp = tower.Moved(Look().muzzle);

@@ -7,14 +7,14 @@ namespace Korrund {
 
 class MatchGame;
 
-// A tower: whole, cracked from two thirds of its health on, nearly down from one third. At each step it flashes,
-// splinters and shakes. It neither hops nor leans; its lamp flares when it shoots.
+// Draws a tower: whole, cracked below two thirds of its health, nearly down below one third. At each stage it flashes,
+// splinters and shakes. It neither hops nor leans; its light flares when it shoots.
 class TowerRenderer : public FigureRenderer {
 public:
     using FigureRenderer::FigureRenderer;
 
     int Stage() const { return stage_; }  // 0 whole, 1 cracked, 2 nearly out
-    void ShowHealth(float share);         // a view with an entity follows that one's
+    void ShowHealth(float share);         // without effect on a view with an entity, whose own health is shown
 
     void Enabled();
     void LateUpdate();
@@ -27,10 +27,10 @@ private:
     Corvane::SoundEventPtr crack_ = Corvane::SoundEvent::Find("tower-crack");
 };
 
-// What a tower leaves behind. It stays until the match ends.
+// The remains of a tower, which stay until the match ends.
 class TowerStump : public Corvane::SimplePoolableObject {
 public:
-    // For who comes into a match late: one on each of the arena's places for a tower where none stands any more.
+    // For a player who joins a match late: adds a stump at each place of the arena where a tower has fallen.
     static void ShowFallen(MatchGame& match);
 
     TowerStump();

@@ -33,7 +33,7 @@ void MatchAmmoScene::Init(int skillSlot, const MatchSkillData& skill, MatchEntit
     const auto* area = StaticDataManager::GetEntityComponent<GMatchAreaSkill>(skill.staticId);
     radius_ = area ? area->radii : 0;
     const MatchPlayer* owner = source ? source->player.get() : nullptr;
-    if (owner && isChainSkill)  // it jumps on from a foe of who began it
+    if (owner && isChainSkill)  // a chain jumps on from a target, which belongs to the other side
         SetSide(owner->IsEnemy() ? BottomPlayerColor : TopPlayerColor);
     else
         SetSide(owner ? owner->GetColor() : BottomPlayerColor);

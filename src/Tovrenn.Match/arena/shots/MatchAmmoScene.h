@@ -17,14 +17,14 @@ namespace Korrund {
 
 class AreaMarks;
 
-// What is seen of one use of a skill, between who uses it and what it is aimed at. It runs in game time, and arrives
-// when the skill ends in the match.
+// The view of one use of a skill, between its user and its target. It runs in game time, and arrives when the skill
+// ends in the match.
 class MatchAmmoScene : public SideEffect {
 public:
-    static constexpr float MINBULLET_TIME = 0.1f;  // seconds
+    static constexpr float MINBULLET_TIME = 0.1f;  // minimum duration in seconds
 
-    bool followLocator = false;  // it stays at the weapon
-    bool forceSkillPos = false;  // it aims at the target's place in the match, not at its figure
+    bool followLocator = false;  // follows the weapon
+    bool forceSkillPos = false;  // aims at the target's position in the match instead of at its figure
 
     // A chained skill starts where its source was hit. Source and target may be null.
     void Init(int skillSlot, const MatchSkillData& skill, MatchEntity* source, MatchEntity* target, bool isChainSkill);
@@ -33,14 +33,15 @@ public:
     void LateUpdate() final;
 
 protected:
-    virtual void Begin() {}    // within Init, when all below is set
-    virtual void Advance() {}  // each frame from Init on, when the figures have their places
+    virtual void Begin() {}    // called by Init when all members below are set
+    virtual void Advance() {}  // called each frame from Init on, after the figures were placed
     void OnActivate() override;
     void OnDeactivate() override;
 
-    bool IsSalveBased() const { return skill_.maxSalves > 1; }  // it stays until its shooter takes it away
+    // true for a skill with salvos: its shooter ends the view
+    bool IsSalveBased() const { return skill_.maxSalves > 1; }
     bool HasArrived() const;
-    // Null when there is none, and once that figure has left its entity: it may be somebody else's by now.
+    // Null when there is none, and when the figure no longer belongs to its entity, because another one may use it now.
     Corvane::SceneObject* SourceLocator() const;
     Corvane::SceneObject* TargetLocator() const;
 
@@ -49,7 +50,7 @@ protected:
     int skillSlot_ = 0;
     bool isChainSkill_ = false;
     Corvane::Vec3 srcPos_, dstPos_;
-    float radius_ = 0;                                   // of the area that the skill hits
+    float radius_ = 0;                                   // radius of the area that the skill hits
     double visualSpawnTime_ = 0, visualImpactTime_ = 0;  // game time
 
 private:
@@ -61,7 +62,7 @@ private:
     bool isInit_ = false;
 };
 
-// The skin's effect where it has one, else the skill's own.
+// The effect of the skin if it has one, else that of the skill.
 const std::string& AmmoAssetId(const MatchSkillData& skill);
 
 // Calls `arrived(MatchAmmoScene&)` with the view of the skill, if it has one.

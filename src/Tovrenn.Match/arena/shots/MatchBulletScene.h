@@ -11,7 +11,7 @@ namespace Korrund {
 
 class FlyingSprite;
 
-// A shot that flies. Once it has hit, its pictures are gone and its trails fade.
+// A flying shot. After the hit its pictures disappear and its trails fade.
 class MatchBulletScene : public MatchAmmoScene {
 public:
     FlightPath path;

@@ -39,7 +39,7 @@ void MatchEntityShot::OnPlacing() {
 
 void MatchEntityShot::OnDeactivate() {
     for (int slot = 0; slot < MatchEntity::MAX_SKILLSLOT; slot++) {
-        CancelAmmos(slot);  // nobody else would ever end a beam
+        CancelAmmos(slot);  // a beam doesn't end by itself
         slots_[slot].isUsed = false;
     }
     if (targettingEffect_) targettingEffect_->Stop();
@@ -48,7 +48,7 @@ void MatchEntityShot::OnDeactivate() {
     if (turretMachine_) turretMachine_->ChangeState(EUnitState::Idle);
 }
 
-// --- what the model tells
+// --- events of the model
 
 void MatchEntityShot::OnTargetChanged(int, double) {
     hasTarget = GetEntity() && GetEntity()->MainTarget();
@@ -77,8 +77,8 @@ void MatchEntityShot::OnEndSkill(int slot, const MatchSkillEndData& end) {
     if (const std::shared_ptr<MatchSkillData> skill = GetEntity()->GetSkillData(0)) {
         isInterupt = skill->isInterupt = end.time < skill->start || skill->salve < skill->maxSalves || end.interupted;
         hasShot = !isInterupt;
-        // One that is still idling or moving reacts to the flags before they are cleared; one that can't yet, because
-        // it is turning to its target or spawning, at least sends its shot.
+        // In the states Idle and Move the flags are handled before they are cleared. A machine that can't react yet,
+        // because it is turning to its target or spawning, at least fires its shot.
         if (hasShot && ShotMachine().CurrentState() != EUnitState::PreShot) {
             ShotMachine().Update(0);
             if (ShotMachine().CurrentState() != EUnitState::PreShot) EnsureBulletWasPlayed();
@@ -87,7 +87,7 @@ void MatchEntityShot::OnEndSkill(int slot, const MatchSkillEndData& end) {
     isAttacking = isShotting = false;
 }
 
-// --- what its states ask
+// --- queries of its states
 
 void MatchEntityShot::PlayBullet() {
     isShotting = false;
@@ -108,7 +108,7 @@ void MatchEntityShot::CheckShouldHaveShot(int slot) {
     if (hasShot) SpawnBullet(slot);
 }
 
-// --- what it sends off
+// --- shots
 
 void MatchEntityShot::SpawnBullet(int slot) {
     if (!GetEntity()) return;

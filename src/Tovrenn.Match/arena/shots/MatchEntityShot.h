@@ -10,11 +10,11 @@ namespace Korrund {
 
 class MatchTargettingEffect;
 
-// A figure that uses skills: it aims, strikes or shoots when the model says so, and sends off what is seen of that.
-// With a turret, that aims and shoots by itself while the body goes its way.
+// The view of an entity with skills: it aims, strikes or shoots when the model says so, and creates the views of its
+// shots. A turret aims and shoots independently of the body.
 class MatchEntityShot : public MatchEntityScene {
 public:
-    Corvane::Ref<Corvane::SpriteAnimationPlayer> shotPlayer;  // of the turret, if it has one
+    Corvane::Ref<Corvane::SpriteAnimationPlayer> shotPlayer;  // player of the turret, if there is one
     Prefab targetEffectPrefab;                                // a MatchTargettingEffect
 
     Corvane::SceneObject& Turret() const { return turretMachine_ ? shotPlayer->Object() : Object(); }
@@ -39,7 +39,7 @@ protected:
 private:
     struct Slot {
         bool isUsed = false;
-        HeldEffects activeAmmo;  // of a skill with salvos
+        HeldEffects activeAmmo;  // views of a skill with salvos
         PendingLoads loads;
     };
 

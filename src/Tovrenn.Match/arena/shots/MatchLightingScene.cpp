@@ -17,7 +17,7 @@ void MatchLightingScene::Created() {
 }
 
 void MatchLightingScene::Begin() {
-    // A figure lets go of its shot that much after the skill has begun; the jumps keep their distance to that one.
+    // Seconds between the start of the skill and the shot of the figure. Jumps keep their distance to the shot.
     constexpr double behindTheRules = 0.05;
     isMarkedForPool_ = false;
     if (isChainSkill_) {
@@ -25,7 +25,7 @@ void MatchLightingScene::Begin() {
         visualSpawnTime_ += wait;
         visualImpactTime_ = std::max(visualImpactTime_, visualSpawnTime_ + MINBULLET_TIME);
     }
-    targettingEnd->Place().SetPosition(dstPos_);  // not where it was last used: the start turns to it
+    targettingEnd->Place().SetPosition(dstPos_);  // moved here from its last use, because the start turns to it
 }
 
 void MatchLightingScene::ShowEnds(bool shown) {
@@ -45,7 +45,7 @@ void MatchLightingScene::Advance() {
         if (!Activated()) return;
     }
     if (beam_ && IsSalveBased() && source_)
-        if (const auto& running = source_->GetSkillData(skillSlot_))  // it counts the salvos
+        if (const auto& running = source_->GetSkillData(skillSlot_))  // the record counts the salvos
             beam_->heat = std::min(static_cast<float>(running->salve) / static_cast<float>(skill_.maxSalves), 1.0f);
     Corvane::Transform &start = targettingStart->Place(), &end = targettingEnd->Place();
     if (const Corvane::SceneObject* locator = SourceLocator()) srcPos_ = locator->Place().Position();

@@ -6,17 +6,17 @@ namespace Korrund {
 
 class BeamRenderer;
 
-// What is at both ends at once: a beam, a spark, a blow. A beam grows hotter from salvo to salvo. The jump of a chain
-// is told when the one before it hits, and waits unseen for its own turn.
+// An effect that connects both ends at once: a beam, a spark, a blow. A beam gets hotter with each salvo. The jump of a
+// chain is reported when the previous one hits, and stays hidden until its own start.
 class MatchLightingScene : public MatchAmmoScene {
 public:
     Corvane::Ref<Corvane::SceneObject> targettingStart, targettingEnd;
     PARTS(targettingStart, targettingEnd)
 
     bool faceTarget = false;      // the start turns to the end
-    bool maintainOffset = false;  // the end lies as far aside as the start does on the shooter's turret
-    float poolDelay = 0;          // seconds that it stays when it has hit
-    float depthOffset = 0;        // of the end, along the camera's view
+    bool maintainOffset = false;  // moves the end sideways by the start's offset on the shooter's turret
+    float poolDelay = 0;          // seconds between the hit and its return to the pool
+    float depthOffset = 0;        // offset of the end along the camera's view
 
     void Created() override;
 

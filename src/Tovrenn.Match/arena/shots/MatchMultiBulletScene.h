@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// A burst of bullets, one after the other, strewn over the area of the skill.
+// Several bullets one after the other, scattered over the area of the skill.
 class MatchMultiBulletScene : public MatchAmmoScene {
 public:
     Prefab bullet, muzzleFlash, impactFX;

@@ -6,12 +6,13 @@ using namespace Corvane;
 
 namespace {
 
-// The renderer's values. All zero, it shows its picture as drawn, for the local side.
+// The indexes of the renderer's values. With zeros, a picture is shown as it was drawn, which is right for the local
+// side.
 constexpr std::size_t teamColorSlot = 0;  // one less the player's colour, and the accent
-constexpr std::size_t colorSlot = 1;      // less the neutral colour
+constexpr std::size_t colorSlot = 1;      // holds the difference from the neutral colour
 constexpr std::size_t outlineColorSlot = 2;
 
-// No tables and no branches: software renderers are slow with both.
+// Uses no tables and no branches, because both are slow on software renderers.
 constexpr std::string_view rampSource = R"(
 #define RGB(hex) (vec3(float(hex >> 16), float((hex >> 8) & 255), float(hex & 255)) / 255.0)
 #define SIDE(own, foe, ally) mix(mix(RGB(own), RGB(foe), side.x), RGB(ally), side.y)
@@ -40,7 +41,7 @@ void main() {
     float high = max(drawn.r, max(drawn.g, drawn.b)), low = min(drawn.r, min(drawn.g, drawn.b));
     vec3 c = mix(clamp(Ramp(high) + Accent(high) * color.g, 0.0, 1.0), drawn, min((high - low) * 16.0, 1.0));
 
-    // Light spares the ink; of a ghost only the face pales, and is less see-through.
+    // Light doesn't affect dark outlines. On a ghost, only the face is lightened and made less transparent.
     float ghost = step(1.5, color.b), face = clamp(high * 10.0 - 4.8, 0.0, 1.0);
     float lit = mix(clamp(high * 6.0 - 1.0, 0.0, 1.0), face, ghost);
     vec3 shift = clamp(uv2.rgb * (2.0 * color.g), -1.0, 1.0);

@@ -2,21 +2,21 @@
 
 #include "Engine/Drawing/Renderer.h"
 
-// The shader "Sprites/Billboard", which all figures share in one draw call. One picture serves all sides: its neutral
-// greys (red, green and blue the same) are looked up in the side's ramp, and what has any colour keeps it.
+// The shader "Sprites/Billboard", with which all figures share a draw call. One picture serves both sides: its pure
+// greys (equal red, green and blue) are replaced by the side's colours, all other colours are kept.
 
 namespace Korrund {
 
 const Corvane::MaterialPtr& FigureMaterial();
 
-// What differs between renderers travels with their vertices.
+// The properties that differ between renderers are stored in their vertices.
 namespace FigureShader {
 
-// The colour that leaves a picture as it is. Below it darkens, above it pales; 1 is white.
+// The tint that changes nothing. Smaller values darken, larger ones lighten; 1 is white.
 inline constexpr Corvane::Color neutral{0.5f, 0.5f, 0.5f, 1};
 inline constexpr Corvane::Color noOutline{0, 0, 0, 0};
 
-// Gives a fragment shader `vec3 Ramp(float grey)`, in the colours that SetTeamColor has chosen.
+// Adds the function `vec3 Ramp(float grey)` to a fragment shader; it returns the colours that SetTeamColor has chosen.
 std::string WithRamp(std::string_view fragment);
 
 // Chooses the ramp. What is tinted leans by `accent` within its side's colour: -1 towards leaf green, amber or violet,
@@ -27,13 +27,14 @@ void SetOutlineColor(Corvane::Renderer& renderer, Corvane::Color color);
 Corvane::Color GetColor(const Corvane::Renderer& renderer);
 Corvane::Color GetOutlineColor(const Corvane::Renderer& renderer);
 
-// How one quad is drawn; it goes where other shaders have the colour of a corner.
+// The look of one quad. It is stored in place of a vertex colour.
 struct Look {
-    enum class Kind { Outline, Solid, Ghost };  // all in the outline's colour; as drawn; with its face less see-through
+    // Outline: filled with the outline's colour. Ghost: with a less transparent face
+    enum class Kind { Outline, Solid, Ghost };
 
-    float light = 0;  // 1: white, -1: dusk
+    float light = 0;  // 1: white, -1: dark
     float alpha = 1;
-    bool isTinted = true;  // else only the alpha of the renderer's colour counts
+    bool isTinted = true;  // false: takes only the alpha of the renderer's colour
     Kind kind = Kind::Solid;
 
     Corvane::Color Packed() const { return {light + 1, isTinted ? 1.0f : 0.0f, static_cast<float>(kind), alpha}; }

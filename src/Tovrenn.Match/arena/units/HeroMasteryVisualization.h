@@ -8,12 +8,12 @@
 
 namespace Korrund {
 
-// On a hero: when he spawns, it plays the effect of the highest badge that his player has earned with him.
+// On a hero: when he spawns, plays the effect of the highest badge that his player has earned with him.
 class HeroMasteryVisualization : public Corvane::Component {
 public:
     std::map<std::string, Prefab, std::less<>> visualRewardMap;  // by the asset ids of the badges
 
-    void Load(std::string_view prefabMap);  // fills the map from the content, and has its templates loaded
+    void Load(std::string_view prefabMap);  // fills the map from the content, and loads the templates
     void PlaySpawnFx();
     MESSAGES(PlaySpawnFx)
 };

@@ -2,16 +2,16 @@
 
 namespace Korrund {
 
-// What the states of a unit know of its view, and what they ask of it.
+// The interface between the states of a unit and its view.
 class IUnitData {
 public:
-    bool ignoreInteraction = false;  // taps go past it
+    bool ignoreInteraction = false;  // the unit can't be tapped
     bool isMoving = false, hasTarget = false;
-    float movingSpeed = 0;  // as drawn, world units a second
+    float movingSpeed = 0;  // speed of the drawn movement in world units a second
 
-    double bulletStart = 0;    // the match time at which the shot leaves
-    bool isAttacking = false;  // with salvos
-    bool isShotting = false;   // once
+    double bulletStart = 0;    // match time of the shot
+    bool isAttacking = false;  // the skill has salvos and is running
+    bool isShotting = false;   // a single shot is due
     bool isSpecialShot = false, hasShot = false, isInterupt = false;
 
     bool hasFixedSpeed = false;

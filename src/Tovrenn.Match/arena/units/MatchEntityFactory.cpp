@@ -21,7 +21,7 @@ void MatchEntityFactory::Update() {
 }
 
 void MatchEntityFactory::OnProduce() {
-    // A ruin produces nothing: it would get up again, and never leave.
+    // A destroyed building must not produce: the state would keep it from disappearing.
     if (IsValid() && State() != EUnitState::Dead) BodyMachine()->ChangeState(EUnitState::Produce);
 }
 

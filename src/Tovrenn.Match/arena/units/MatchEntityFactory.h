@@ -6,10 +6,10 @@ namespace Korrund {
 
 struct GMatchFactory;
 
-// The view of a building that makes units: it shows each production by the times of the game's data.
+// The view of a building that produces units. It computes the times of productions from the game's data.
 class MatchEntityFactory : public MatchEntityScene {
 public:
-    float productionOffset = -0.5f;  // seconds; below 0 the animation leads
+    float productionOffset = -0.5f;  // seconds; below 0 the animation starts before the production
 
     void SetEntity(std::shared_ptr<MatchEntity> entity) override;
     void Update() override;
@@ -21,7 +21,7 @@ private:
     int ComputeProduceCount() const;
 
     const GMatchFactory* factory_ = nullptr;
-    int produceCount_ = 0;  // that were shown, or were over before it was
+    int produceCount_ = 0;  // number of productions that were shown, or happened before the view existed
 };
 
 }  // namespace Korrund

@@ -20,7 +20,7 @@ namespace {
 
 constexpr ColorOperation placingColorOperation{{1.7f, 1.7f, 1.7f, 0.375f}, EColorOperation::multiply};
 
-// For a template without a UnitSprite.
+// Used for a template without a UnitSprite.
 struct NoConfigurations : IConfigurationProvider {
     const AnimationStateConfiguration* GetStateConfiguration(const std::string&) override { return nullptr; }
 } noConfigurations;
@@ -48,7 +48,8 @@ void MatchEntityScene::Created() {
         animationPlayers_.emplace_back(player);
     const Camera* camera = Camera::Seeing(Object());
     if (!camera) return;
-    // The arena's camera never turns. Standing up once lets locators and parts below be placed as they are drawn.
+    // The arena's camera never turns, so the picture is turned to it only once. Locators and parts below it can then be
+    // placed in the coordinates of the picture.
     mainSpritePlayer->Object().Place().SetLocalRotation(camera->Object().Place().WorldRotation());
     mainSpritePlayer->SetOrientation(camera->Object().Place().World().z);
 }
@@ -91,7 +92,7 @@ void MatchEntityScene::OnDeactivate() {
     inRangeCount_ = 0;
     tokens_.Cancel();
     if (stateMachine_) stateMachine_->ChangeState(EUnitState::Default);
-    if (mainSpritePlayer) mainSpritePlayer->Stop();  // its next user may begin with the same animation
+    if (mainSpritePlayer) mainSpritePlayer->Stop();  // stopped, because its next use may begin with the same animation
     if (unitSprite_) unitSprite_->ResetColor();
     SimplePoolableObject::OnDeactivate();
 }
@@ -124,7 +125,7 @@ void MatchEntityScene::SetWorldPosition(Vec3 position, bool force) {
     isMoving = motion_.IsMoving();
     movingSpeed = motion_.MovingSpeed();
     if (!isSynced && DrawnPosition() == before) return;
-    lastPosition_ = DrawnPosition();  // a jump is not drawn as a way
+    lastPosition_ = DrawnPosition();  // a jump doesn't count as movement
     PlaceAt(lastPosition_);
 }
 
@@ -134,7 +135,7 @@ void MatchEntityScene::OnTickLogic(float deltaTime) {
     isMoving = motion_.IsMoving();
     movingSpeed = motion_.MovingSpeed();
     if (deltaTime > 0) tickLength_ = deltaTime;
-    // Ticks come with frames, a little after their time. What is left over keeps the pace even.
+    // Ticks arrive with frames, slightly late. Keeping the remainder makes the movement even.
     tickProgress_ -= 1;
 }
 

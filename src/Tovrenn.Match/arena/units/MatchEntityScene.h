@@ -14,40 +14,41 @@
 
 namespace Korrund {
 
-// What is seen of one entity of a match: a unit, a hero, a building, a spell. It comes from a pool, turns the model's
-// ticks into a smooth picture, and answers what the match's screens want to know of it. Without an entity it is the
-// ghost of a card that is being placed.
+// The view of one entity of a match: a unit, a hero, a building, a spell. It comes from a pool, turns the model's ticks
+// into a smooth movement, and answers queries of the match's screens. Without an entity it is the preview of a card
+// that is being placed.
 class MatchEntityScene : public Corvane::SimplePoolableObject, public IEntityView, public IUnitData {
 public:
-    static Corvane::Signal<MatchEntityScene&>& onEntitySceneCreated();  // once for each, when it is first shown
-    static MatchEntityScene* Of(const MatchEntity* entity);             // null while it has none
+    // sent once for each view, when it is first shown
+    static Corvane::Signal<MatchEntityScene&>& onEntitySceneCreated();
+    static MatchEntityScene* Of(const MatchEntity* entity);  // null for an entity without a view
 
-    // --- of the template
-    Corvane::Ref<Corvane::SceneObject> hitLocation;                 // where hits land; else its own object
-    Corvane::Ref<Corvane::SpriteAnimationPlayer> mainSpritePlayer;  // else the first one below it
+    // --- set by the template
+    Corvane::Ref<Corvane::SceneObject> hitLocation;                 // where hits land; by default its own object
+    Corvane::Ref<Corvane::SpriteAnimationPlayer> mainSpritePlayer;  // by default the first one below it
     bool displayStatusBar = true;
-    float statusBarOffset = 2;  // world units above the ground
+    float statusBarOffset = 2;  // height of the status bar above the ground, in world units
     Corvane::Vec2 bodyHalf;     // of what it covers on the screen, in cells (CrowdBody); 0: it takes no room
     float bodyLift = 0;         // from the ground to that
-    float auraVolume = 0;       // above 0: the radius of what buffs draw under it
+    float auraVolume = 0;       // above 0: radius for effects that buffs draw under it
 
     // --- for the match's screens
     MatchEntity* GetEntity() const { return entity_.get(); }  // null in the pool
     UnitSprite* GetUnitSprite() const { return unitSprite_.Get(); }
-    bool IsValid() const { return isValid_; }  // it has an entity, and can show it
+    bool IsValid() const { return isValid_; }  // true when it has an entity and can show it
     bool IsEnnemy() const { return isEnemy_; }
-    float ViewRadius() const;  // of the entity
+    float ViewRadius() const;  // radius of the entity's body
     EUnitState State() const { return stateMachine_ ? stateMachine_->CurrentState() : EUnitState::Default; }
-    Corvane::Rect ScreenRect() const;  // where it is tapped, as UnitSprite has it; empty while it can't be
+    Corvane::Rect ScreenRect() const;  // area for taps, see UnitSprite; empty when it can't be tapped
     float StatusBarOffset() const { return statusBarOffset; }
-    int IsInRangeCount() const { return inRangeCount_; }  // how many cards that are being placed would reach it
+    int IsInRangeCount() const { return inRangeCount_; }  // number of cards being placed whose range includes it
     void SetIsInRangeCount(int count);
     virtual void SetPlacementState();
-    void ForceAnimationSpeed(float speed);  // of idling and producing
+    void ForceAnimationSpeed(float speed);  // for the states Idle and Produce
     Corvane::SceneObject& GetHitLocator() const { return *hitLocation; }
-    Corvane::SceneObject& GetSkillLocator() const;  // where its next shot starts
+    Corvane::SceneObject& GetSkillLocator() const;  // the point from which its next shot starts
 
-    // --- for the model
+    // --- called by the model
     void SetEntity(std::shared_ptr<MatchEntity> entity) override;
     void SetWorldPosition(Corvane::Vec3 position, bool force) override;
     Corvane::Vec3 WorldPosition() const override { return Object().Place().Position(); }
@@ -67,7 +68,7 @@ public:
     void StandAside(const CrowdBody& body);
     bool HidesSomeone() const { return hidesSomeone_; }
 
-    // --- for its states
+    // --- queries of its states
     double MatchTime() const override;  // 0 without a match
     void OnPlacing() override;
     void OnStopPlacing() override;
@@ -89,10 +90,11 @@ protected:
     virtual void InitStatemachines();
     virtual void UpdateOrientation();
 
-    UnitStateMachine* BodyMachine() const { return stateMachine_.get(); }  // null before the start, or without a player
-    // For a machine that shows its states on that player; the events of its frames come to this object.
+    // null before the start, and without a sprite player
+    UnitStateMachine* BodyMachine() const { return stateMachine_.get(); }
+    // The context for a machine that animates that player; events of frames are sent to this object.
     UnitContext MakeContext(Corvane::SpriteAnimationPlayer& player);
-    void Face(Corvane::Vec3 direction);  // the main player and all below it
+    void Face(Corvane::Vec3 direction);  // turns the main player and all players below it
 
 private:
     void Enter(EUnitState state, bool isPossible);
@@ -104,12 +106,12 @@ private:
     std::unique_ptr<UnitStateMachine> stateMachine_;
     std::vector<Corvane::Ref<Corvane::SpriteAnimationPlayer>> animationPlayers_;
     Corvane::Ref<UnitSprite> unitSprite_;
-    std::optional<EUnitState> defaultState_;  // asked for before there was a machine
+    std::optional<EUnitState> defaultState_;  // requested before the machine existed
     PendingLoads tokens_;
     int inRangeCount_ = 0;
     bool isValid_ = false, isMobile_ = true, isEnemy_ = false, hidesSomeone_ = false;
 
-    // It is drawn on the way from its place of the tick before to that of the last one.
+    // Interpolates between the positions of the last two ticks.
     MatchMotion motion_;
     Corvane::Vec2 lastPosition_;
     Corvane::Vec2 aside_;  // from its place, so that it is seen in a crowd

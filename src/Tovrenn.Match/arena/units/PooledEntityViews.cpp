@@ -64,7 +64,7 @@ private:
         request->token = ContentPools::Take(
             std::string(folder) + Corvane::LowerCase(id),
             [isWanted = request->isWanted, callback = std::move(callback)](Corvane::SimplePoolableObject* object) {
-                if (*isWanted) callback(As<View>(object));  // a pool hands out nothing for a cancelled token
+                if (*isWanted) callback(As<View>(object));  // false when the request was cancelled
             });
         return request->token ? std::move(request) : nullptr;
     }

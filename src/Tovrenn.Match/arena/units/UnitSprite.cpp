@@ -27,7 +27,8 @@ void UnitSprite::Created() {
         renderer->SetMaterial(FigureMaterial());
         rdr_.emplace_back(renderer);
     }
-    constexpr std::size_t inACrowd = 32;  // flashes at once: no hit is to allocate
+    // number of simultaneous flashes for which memory is reserved, so that hits don't allocate
+    constexpr std::size_t inACrowd = 32;
     effectsOperations_.reserve(inACrowd);
     sprite_.operations.reserve(inACrowd);
     outline_.operations.reserve(inACrowd);
@@ -145,7 +146,7 @@ void UnitSprite::Update() {
 // --- effects and shots
 
 SceneObject* UnitSprite::FindLocator(std::string_view name) const {
-    SceneObject* found = nullptr;  // the last one of that name
+    SceneObject* found = nullptr;  // takes the last one of that name
     for (const Locators* list : {&projectileLocators, &secondaryWeapondLocators, &locators})
         for (const Ref<SceneObject>& locator : *list)
             if (locator && locator->Name() == name) found = locator.Get();
@@ -158,7 +159,7 @@ SimplePoolableObject* UnitSprite::PlayFX(const Prefab& effect) {
     SceneObject& object = instance->Object();
     const auto* wish = object.Get<InstanceAtLocator>();
     SceneObject* locator = wish && !wish->locator.empty() ? FindLocator(wish->locator) : nullptr;
-    if (wish && wish->parent) object.SetParent(nullptr);  // it may still hang on its last unit
+    if (wish && wish->parent) object.SetParent(nullptr);  // it may still hang below the unit of its last use
     if (!locator) {
         object.Place().SetPosition(HitPlace().Place().Position());
         object.Place().SetLocalRotation({});
@@ -198,7 +199,7 @@ SceneObject& UnitSprite::GetCurrentProjectileSpawnTx() const {
     return index < points.size() && points[index] ? *points[index] : Object();
 }
 
-// --- the small ones
+// --- small components
 
 void SyncSpriteRenderer::Created() {
     if (source && rdr) rdr->SetMaterial(source->GetMaterial());

@@ -9,20 +9,20 @@ class UnitSprite;
 
 enum class EColorOperation { add, multiply };
 
-// One step on the way from a sprite's base colour to the one that is shown. Who adds it to a sprite keeps it, may
-// change it meanwhile, and removes it before it goes.
+// One step in the computation of a sprite's colour from its base colour. The caller owns it, may change it while it is
+// added, and must remove it before it is destroyed.
 struct ColorOperation {
     Corvane::Color color;
     EColorOperation operation = EColorOperation::multiply;
 };
 
-// A colour that changes over time: the flash of a hit. One is shared by all units that play it.
+// A colour that changes over time, such as the flash of a hit. All units that play it share one instance.
 struct UnitSpriteColorEffect {
-    Corvane::Color startColor, endColor;  // as they are shown on the neutral base colour
-    Corvane::Curve interpolation;         // from seconds to the share of endColor
-    bool loop = false;                    // by the game's clock, so that all who play it keep time
+    Corvane::Color startColor, endColor;  // as they appear on the neutral base colour
+    Corvane::Curve interpolation;         // share of endColor over seconds
+    bool loop = false;                    // repeats by the game's clock, so that all units are in step
     float duration = -1;                  // -1: up to the last key of the curve
-    ColorOperation colorOperation{};      // the last one who applied the effect has set it
+    ColorOperation colorOperation{};      // set by the last unit that has applied the effect
 
     float Duration() const;
     void Begin(UnitSprite& sprite);
@@ -35,7 +35,7 @@ class SpriteColorAnimationBehavior : public Corvane::AnimatorHook {
 public:
     Corvane::Color startColor, endColor;  // factors
     Corvane::Curve interpolation;
-    bool useGameTime = false;  // over and over, every `duration` seconds
+    bool useGameTime = false;  // repeats every `duration` seconds
     float duration = 1;
 
     void OnStateEnter(Corvane::Animator& animator, const Corvane::AnimatorState& state, int layer) override;

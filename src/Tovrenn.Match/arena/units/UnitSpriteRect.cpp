@@ -1,4 +1,4 @@
-// Where a unit is tapped.
+// The area of a unit for taps.
 
 #include <algorithm>
 

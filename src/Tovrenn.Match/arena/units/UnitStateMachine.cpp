@@ -12,10 +12,10 @@ struct UnitStates {
 
     struct Row {
         void (*begin)(Machine&) = Play;
-        Next (*leave)(const UnitContext&) = nullptr;  // asked before time passes
+        Next (*leave)(const UnitContext&) = nullptr;  // checked before time passes; returns the next state
         void (*advance)(Machine&, float seconds) = [](Machine& machine, float seconds) { machine.Advance(seconds); };
         Next (*completed)(Machine&) = nullptr;
-        void (*end)(Machine&) = nullptr;  // after its animation and sounds have ended
+        void (*end)(Machine&) = nullptr;  // called after the state's animation and sounds have ended
     };
     static const Row& Of(EUnitState state);
 
@@ -68,7 +68,7 @@ struct UnitStates {
     static Next FromIdleToTarget(const UnitContext& c) { return c.unitData.hasTarget ? Next() : Idle; }
     static Next FromTargetToIdle(const UnitContext& c) { return c.unitData.hasTarget ? IdleTarget : Next(); }
 
-    // A gait's fps is the ground that one loop covers.
+    // The fps of a gait is the distance that one loop covers.
     static void Walk(Machine& machine, float seconds) {
         const Machine::Shown& gait = Current(machine);
         if (!gait.spriteAnimation || gait.spriteAnimation->fps == 0) return machine.Advance(seconds);
@@ -85,7 +85,8 @@ struct UnitStates {
     }
     static Next ToTargetOrRest(Machine& machine) { return AfterShot(Unit(machine)); }
     static Next ShotIsOver(Machine& machine) {
-        if (!Current(machine).spriteAnimation) Unit(machine).PlayBullet();  // else one of its frames has done it
+        // with an animation, one of its frames fires the shot
+        if (!Current(machine).spriteAnimation) Unit(machine).PlayBullet();
         return AfterShot(Unit(machine));
     }
     static Next Vanish(Machine& machine) {

@@ -17,17 +17,17 @@ struct UnitAnimationStateConfiguration : Corvane::AnimationStateConfiguration {
     bool ignoreClick = false;  // the unit can't be tapped in this state
 };
 
-// Its name is "Main" for a body and "Shot" for a turret: the first part of the paths of their configurations.
+// The name is "Main" for a body and "Shot" for a turret: the first part of the paths of their configurations.
 struct UnitContext : Corvane::AnimationContext {
     IUnitData& unitData;
-    bool supportTarget = false;  // this machine aims and shoots
+    bool supportTarget = false;  // the machine aims and shoots
 };
 
-// What a body or a turret is doing. Each state plays what the unit's template has for it, and is over at once where
-// there is nothing. What leads from one to the next stands in the table of UnitStateMachine.cpp.
+// The state of a body or a turret. Each state plays the animation of the unit's template, and ends at once when there
+// is none. The transitions stand in the table of UnitStateMachine.cpp.
 class UnitStateMachine : public Corvane::StateMachine<EUnitState> {
 public:
-    UnitStateMachine(UnitContext context, EUnitState initial);  // which begins in here
+    UnitStateMachine(UnitContext context, EUnitState initial);  // the initial state begins within the constructor
 
     UnitContext& Context() { return context_; }
     void ChangeState(EUnitState state) { SetCurrentState(state); }

@@ -28,7 +28,7 @@ bool IsThere(const std::filesystem::path& file) {
     return std::filesystem::exists(file, unknown);
 }
 
-// A file that is cut off would stay for ever: it is written aside and renamed.
+// Written to a temporary file and renamed: an incomplete font file would never be replaced.
 Corvane::Routine DownloadFont(std::string cachePath, std::string url) {
     Corvane::WebRequest request(std::move(url));
     request.Send();
@@ -66,7 +66,7 @@ void GraphicSettings::KeepBoldFont() {
     std::filesystem::create_symlink(original, boldFontFile, isThereAlready);
 }
 
-// It is made before all labels, so it hears of a new language before they take their texts.
+// This component is created before all labels, so it handles a change of language before they read their texts.
 void GraphicSettings::Created() {
     AppPaused(false);
     InitilizeFonts();

@@ -13,19 +13,19 @@
 
 namespace Korrund {
 
-// Sets the device up for the whole run: a screen that stays lit, typefaces for the scripts that the game's own lack,
-// and texts that speak of clicks where there is a mouse.
+// Sets up the device for the whole run: keeps the screen on, loads fallback fonts for scripts that the game's own fonts
+// lack, and chooses texts that say "click" where there is a mouse.
 class GraphicSettings : public Corvane::Component {
 public:
     struct FontCreationRequest {
-        std::string fontFile;  // the name of one of the system's, or a path
+        std::string fontFile;  // the name of a system font, or a path
         float scale = 1;
-        std::string url{};                                   // of a zip archive that has it, for a file that is missing
-        std::shared_ptr<FontCreationRequest> alternative{};  // in its place, also while it is being downloaded
+        std::string url{};  // zip archive with the font, downloaded when the file is missing
+        std::shared_ptr<FontCreationRequest> alternative{};  // used when this font is missing, also during its download
         int retryCount = 0;
     };
 
-    // Tools that only need the typefaces keep their output free of them.
+    // Silent for tools that only need the fonts and must keep their output clean.
     enum class FontLog { Written, Silent };
     explicit GraphicSettings(FontLog fontLog = FontLog::Written) : fontLog_(fontLog) {}
 
@@ -34,12 +34,12 @@ public:
     static constexpr float GraphicScale() { return 1; }
     static std::string GetBundleVariant() { return {}; }
 
-    // Leaves the typeface that is downloaded in the data folder, as an earlier run would have.
+    // Stores the downloadable font in the data folder, as if an earlier run had downloaded it.
     static void KeepBoldFont();
 
     void HandleFontRequest(FontCreationRequest request);
-    // These two come before all other fallbacks: one of the system's by its name, "Roboto-Bold"; and the one that a
-    // language has in content/fonts, if any, in the place of the last language's.
+    // These two are placed before all other fallbacks: a system font by its name ("Roboto-Bold"), and the font that the
+    // current language has in content/fonts, if any. The latter replaces that of the previous language.
     void CreateFontFromName(const std::string& fontName, float scale);
     void LoadFontAsset(Corvane::SystemLanguage language, const std::function<void()>& callback);
 
@@ -52,7 +52,7 @@ private:
     void InitilizeFonts();
     Corvane::Routine DownloadAndHandle(FontCreationRequest request);
     bool CreateFontFromPath(const std::filesystem::path& fontPath, float scale, std::size_t index);
-    std::filesystem::path FindFont(const std::string& fontFile) const;  // empty: there is none
+    std::filesystem::path FindFont(const std::string& fontFile) const;  // empty when there is no such font
 
     FontLog fontLog_;
     std::vector<std::filesystem::path> systemFonts_;

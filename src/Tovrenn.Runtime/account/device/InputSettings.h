@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// Tells the system that plays phone games on a PC what mouse and keys do, in the player's language.
+// Describes the mouse and key controls, in the player's language, to the system that runs phone games on a PC.
 class InputSettings : public Corvane::Component {
 public:
     void Started();

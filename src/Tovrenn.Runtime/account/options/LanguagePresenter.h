@@ -10,12 +10,12 @@
 
 namespace Korrund {
 
-std::string LanguageNameId(Corvane::SystemLanguage language);  // in the table "enum"
+std::string LanguageNameId(Corvane::SystemLanguage language);  // id of the language's name in the table "enum"
 
 class LanguageButton : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::LocalizeText> localize;
-    Corvane::Ref<Corvane::SceneObject> current;  // the mark of the language that the game is in
+    Corvane::Ref<Corvane::SceneObject> current;  // marks the current language
     PARTS(localize, current)
 };
 PART(LanguageButton);
@@ -31,7 +31,7 @@ public:
 };
 VIEW(PopupLanguage);
 
-// Stores the language that the player picks, and changes the game to it.
+// Stores the language that the player picks and switches the game to it.
 class LanguagePresenter : public PopupPresenter<PopupLanguage> {
 public:
     explicit LanguagePresenter(const ScreenContext& context) : PopupPresenter(context) {}

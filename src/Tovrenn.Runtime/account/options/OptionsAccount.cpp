@@ -17,11 +17,12 @@
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "base/Format.h"
 
-// Tying the account to identities, untying and deleting it. However a change ends, the switches then show what is so.
+// Linking identities to the account, unlinking them, and deleting the account. After each change, also a failed one,
+// the switches show the actual state.
 
 namespace Korrund {
 
-// What the sign-in service threw, in words for the player; all other errors are ids of texts.
+// An error of the sign-in service, as a text for the player; all other errors are ids of texts.
 struct IdentityFailure : Corvane::Error {
     using Error::Error;
 };
@@ -152,7 +153,7 @@ Routine OptionsPresenter::DeleteAccount() {
     loading_->SetMessage("...");
     co_await loading_->Show();
     Reply<> answered;
-    // Inside the answer: the report that he is logged out follows it, and this screen goes with either.
+    // DeleteAccount() must run inside the response's handler: the logout that follows destroys this screen.
     const Corvane::Subscription request =
         Send(Requests::DeleteMe, {}, [playerId, goOn = answered.Success()](const Verdict& verdict) {
             verdict ? PluginManager::DeleteAccount(playerId) : goOn();

@@ -8,8 +8,8 @@ namespace Korrund {
 class LoadingPresenter;
 struct IdentityService;
 
-// The player's switches and language (OptionsPresenter.cpp), and what he can do with his account (OptionsAccount.cpp).
-// The switches act at once and are saved when it closes.
+// The player's switches and language (OptionsPresenter.cpp), and the actions on his account (OptionsAccount.cpp).
+// Switches act at once and are saved when the popup closes.
 class OptionsPresenter : public PopupPresenter<PopupOptions> {
 public:
     explicit OptionsPresenter(const ScreenContext& context);

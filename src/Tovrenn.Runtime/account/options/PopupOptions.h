@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// The scenes PopupOptions and PopupFtueOptions. The second lacks all that needs the servers.
+// The scenes PopupOptions and PopupFtueOptions. The second lacks all settings that need the servers.
 class PopupOptions : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Toggle> sound, music, vibration, fps, damage;
@@ -21,13 +21,14 @@ public:
     PARTS(sound, music, vibration, fps, damage, control, language, supportButton, privacyButton, termsButton,
           restoreButton, languageText, languageFiltering, bindGoogle, bindGPGS, bindFacebook, deleteButton)
 
-    // Both do nothing for a toggle that the scene lacks. What is set isn't heard: only the player's changes are.
+    // Both do nothing for a toggle that the scene lacks. Set() doesn't notify listeners: they only hear of the player's
+    // changes.
     void Set(const Corvane::Ref<Corvane::Toggle>& toggle, bool on);
     [[nodiscard]] Corvane::Subscription Listen(const Corvane::Ref<Corvane::Toggle>& toggle,
                                                std::function<void(bool)> changed);
 
     Corvane::Ref<Corvane::Toggle> BindToggle(std::string_view service) const;
-    void SetControl(int index);  // one that isn't offered changes nothing
+    void SetControl(int index);  // ignored when that control scheme isn't offered
     void SetLanguage(Corvane::SystemLanguage shown);
 
 protected:

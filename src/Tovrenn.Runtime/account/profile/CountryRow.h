@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// A country's name beside its flag, if it has one.
+// The name of a country, with its flag if it has one.
 class CountryRow : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Image> flag;

@@ -10,7 +10,7 @@ public:
     Corvane::Ref<Corvane::Label> price;
     PARTS_FROM(NameView, price)
 
-    // Unless it is allowed, the name has to be changed before it can be confirmed.
+    // Without allowOriginalName, the name must be changed before it can be confirmed.
     void SetPlayerName(const std::string& name, bool allowOriginalName);
     void SetPrice(const std::optional<ShopPrice>& wanted);
 
@@ -23,7 +23,8 @@ private:
 };
 VIEW(PopupEditName);
 
-// Another name, for gems. The first one is free, and who has none can't leave without.
+// Changes the name, for gems. The first name is free, and a player without a name can't close the popup without
+// choosing one.
 class EditNamePresenter : public NamePresenter<PopupEditName> {
 public:
     EditNamePresenter(const ScreenContext& context, std::string defaultName)

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// Takes the name that was typed into a NameView to the servers, and closes when it is his.
+// Sends the name typed into a NameView to the servers, and closes when they accept it.
 template <class T>
 class NamePresenter : public PopupPresenter<T> {
 protected:
@@ -14,7 +14,7 @@ protected:
 
     IPlayerManager& Player() const { return *this->Session().playerManager(); }
 
-    // False when there is nothing to send: the popup closes, or says what is wrong.
+    // Returns false when there is nothing to send. The popup then closes or shows the error.
     bool IsNewName(const std::string& name) {
         if (!name.empty() && name == Player().GetPlayerName()) return this->Stop(), false;
         const std::string error = NameError(name);

@@ -8,7 +8,7 @@
 
 namespace Korrund {
 
-// What the popups have in which a name is typed.
+// The common part of popups in which a name is typed.
 class NameView : public Corvane::AnimatorView {
 public:
     static constexpr unsigned MaxNameLength = 16;
@@ -19,7 +19,7 @@ public:
     Corvane::Ref<Corvane::Button> validateBtn, closeBtn;
     PARTS(nameInput, error, counter, validateBtn, closeBtn)
 
-    void SetErrorId(const std::string& id);  // of the table "gui"; empty: none
+    void SetErrorId(const std::string& id);  // id in the table "gui"; empty hides the error
     void SetAllowClose(bool allow);
     using AnimatorView::SetInteractable;
 
@@ -40,7 +40,7 @@ private:
     Corvane::Subscriptions wiring_;
 };
 
-// Why nobody may be called so, as an id of the table "gui"; empty when he may.
+// Returns why the name isn't allowed, as an id of the table "gui"; empty when it is allowed.
 std::string NameError(const std::string& name);
 
 }  // namespace Korrund

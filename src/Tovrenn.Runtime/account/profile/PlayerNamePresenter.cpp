@@ -32,7 +32,7 @@ void PlayerNamePresenter::OnViewOpened() {
     const MetaPlayerData* player = Player().GetPlayerData();
     if (!player) return Stop();
     canEditName_ = player->name.empty();
-    settingsChanged_ = canEditName_ || player->country.empty();  // what he is shown and confirms is stored
+    settingsChanged_ = canEditName_ || player->country.empty();  // preselected values are stored, too
     avatarId = player->avatar.empty() ? "00" : player->avatar;
     Corvane::ParseEnum(player->country.empty() ? Corvane::System::GetCountryCode() : player->country, country);
     view->SetPlayerName(player->name);
@@ -82,7 +82,7 @@ void PlayerNamePresenter::Validate() {
                         }));
 }
 
-// It would hide the chosen one.
+// The wallet's avatar would hide the chosen one.
 void PlayerNamePresenter::TakeOffWalletAvatar() {
     const MetaPlayerData* player = Player().GetPlayerData();
     if (!avatarChanged_ || !player || player->web3avatar.empty() || !Session().web3Manager()) return;

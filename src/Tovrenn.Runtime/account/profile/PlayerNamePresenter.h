@@ -11,21 +11,21 @@ public:
     Corvane::Ref<Corvane::Button> avatarBtn, countryBtn, changeNameBtn;
     Corvane::Ref<Avatar> avatar;
     Corvane::Ref<CountryRow> country;
-    Corvane::Ref<Corvane::Label> playerName;  // in the place of the field, once he has a name
+    Corvane::Ref<Corvane::Label> playerName;  // replaces the input field once the player has a name
     Corvane::Ref<Corvane::SceneObject> firstTimeMessage;
     PARTS_FROM(NameView, avatarBtn, countryBtn, changeNameBtn, avatar, country, playerName, firstTimeMessage)
 
-    // Who has none types one here, and can't leave without.
+    // A player without a name types one here and can't leave without it.
     void SetPlayerName(const std::string& name);
 };
 VIEW(PopupName);
 
-// Who the player is to the others: name, avatar and country. Nothing is stored until he confirms.
+// Edits the public profile: name, avatar and country. Nothing is stored until the player confirms.
 class PlayerNamePresenter : public NamePresenter<PopupName> {
 public:
     explicit PlayerNamePresenter(const ScreenContext& context);
 
-    bool Valid = false;  // he has confirmed
+    bool Valid = false;  // the player has confirmed
     std::string avatarId;
     Country country = Country::XX;
 

@@ -28,12 +28,12 @@ private:
 };
 VIEW(PopupRegion);
 
-// All countries, and a field that narrows them down to those whose name begins with what is typed.
+// Lists all countries, with a field that filters them by the beginning of their name.
 class RegionPresenter : public PopupPresenter<PopupRegion> {
 public:
     RegionPresenter(Corvane::IViewManager& viewManager, bool showAny, Country current);
 
-    Korrund::Country Country;  // the chosen one, once it has closed
+    Korrund::Country Country;  // the chosen country, valid after the popup has closed
 
 protected:
     void OnViewOpened() override;
@@ -46,7 +46,7 @@ private:
         Korrund::Country country;
     };
     std::vector<Korrund::Country> allCountries_;
-    std::vector<Named> countryNames_;  // in the order of the alphabet
+    std::vector<Named> countryNames_;  // in alphabetical order
     std::string filterValue_;
     std::shared_ptr<const AssetMap> flagsMap_;
 };

@@ -12,7 +12,7 @@ public:
 };
 VIEW(PopupFeedback);
 
-// Counts who would like to write to us.
+// Counts in analytics how many players want to send feedback.
 class FeedbackPresenter : public Corvane::Presenter<PopupFeedback> {
 public:
     explicit FeedbackPresenter(Corvane::IViewManager& viewManager) : Presenter(viewManager) {}

@@ -9,12 +9,12 @@ struct MetaPlayerData;
 class PopupRating : public PopupQueryMessage {};
 VIEW(PopupRating);
 
-// Asks whether the player likes the game. A yes leads to the store's review, a no to the support desk if he wants.
+// Asks whether the player likes the game. A yes leads to the store's review, a no offers the support desk.
 class RatingPresenter : public PopupPresenter<PopupRating> {
 public:
     explicit RatingPresenter(const ScreenContext& context) : PopupPresenter(context) {}
 
-    static std::string GetQueryParameters(const MetaPlayerData& player);  // tell the support desk who writes
+    static std::string GetQueryParameters(const MetaPlayerData& player);  // identify the player to the support desk
 
 protected:
     void OnViewOpened() override;
@@ -25,7 +25,7 @@ private:
     void OnAnswer(bool likesIt);
     void RequestFeedback();
 
-    Corvane::PopupSlot question_{*this, Corvane::PopupSlot::RunsOn};  // it is answered when this popup has closed
+    Corvane::PopupSlot question_{*this, Corvane::PopupSlot::RunsOn};  // stays open when this popup closes
     bool hasAnswered_ = false;
 };
 

@@ -15,7 +15,7 @@ struct VictoriesInARow {
     int count = 0;
 };
 
-// The day is kept as players write it. One that can't be read counts as long ago.
+// The date is stored in the format that players see. One that can't be parsed counts as long ago.
 bool WasAskedThisWeek() {
     const Time now = Time::Now(), noon = now.AddSeconds((12 - now.Local().hour) * 3600.0);
     for (int daysAgo = 0; daysAgo < 7; daysAgo++)

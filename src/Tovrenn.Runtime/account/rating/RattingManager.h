@@ -5,10 +5,10 @@
 
 namespace Korrund {
 
-// Counts the victories in a row of one session: after three the player is asked how he likes the game.
+// Counts consecutive victories in one session. After three the player is asked how he likes the game.
 class RattingManager : public Corvane::Component {
 public:
-    // One answer ends the questions for good; without one he is left in peace for a week.
+    // Any answer ends the questions for good. Without an answer the next question comes a week later at the earliest.
     static bool ShouldPromtRating();
 
     void Created();

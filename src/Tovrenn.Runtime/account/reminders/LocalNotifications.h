@@ -5,22 +5,23 @@
 
 namespace Korrund {
 
-// Has the device remind the player while the game lies in his pocket or has ended, if he wants that.
+// Schedules notifications that remind the player while the game is in the background or closed, if he has allowed them.
 class LocalNotifications : public Corvane::Component {
 public:
     explicit LocalNotifications(ISession& session) : session_(session) {}
 
     static bool HasAcceptedNotifications();
     static bool HasRefusedNotifications();
-    // Registers for push messages, unless he has refused. When the device agrees, that counts as his consent.
+    // Registers for push messages, unless the player has refused them. The permission of the device counts as his
+    // consent.
     static void RequestNotifications();
     static void RegisterNotificationsRefused();
 
-    void RegisterNotifications();  // in the place of all earlier ones
+    void RegisterNotifications();  // replaces all earlier notifications
     void RegisterDailyReward();
     void ClearNotifications();
 
-    void Created() { ClearNotifications(); }  // he is back
+    void Created() { ClearNotifications(); }  // the player is back in the game
     void AppPaused(bool paused) { paused ? RegisterNotifications() : ClearNotifications(); }
     void AppQuits() { RegisterNotifications(); }
 
@@ -28,7 +29,7 @@ private:
     void RegisterLocalNotification(const Reminder& reminder, Corvane::Time now);
 
     ISession& session_;
-    std::string createdNotifications_;  // their ids: "12;15"
+    std::string createdNotifications_;  // ids of the scheduled notifications: "12;15"
 };
 
 }  // namespace Korrund

@@ -27,7 +27,7 @@ struct Absence {
     std::vector<Reminder> reminders{};
 
     Time OnDevice(Time ofTheServers) const { return ofTheServers.AddMilliseconds(now - serverTime); }
-    // Its texts are the rows "notification_KIND_title" and "notification_KIND".
+    // The texts are the rows "notification_KIND_title" and "notification_KIND".
     Reminder& Remind(const std::string& kind, Time time) {
         const std::string id = "notification_" + kind;
         reminders.push_back(

@@ -15,8 +15,8 @@ struct Reminder {
     Corvane::Time time;  // by the device's clock
 };
 
-// All that the player would want to be told while he is away. `now` is the device's time, `serverTime` the same moment
-// by the servers' clock.
+// All reminders that are useful while the player is away. `now` is the device's time, `serverTime` the same moment on
+// the servers' clock.
 std::vector<Reminder> RemindersFor(ISession& session, Corvane::Time now, Corvane::Time serverTime);
 std::optional<Reminder> DailyRewardReminder(ISession& session, Corvane::Time now, Corvane::Time serverTime);
 

@@ -29,7 +29,7 @@ Answer Failure(const std::string& error) {
 
 }  // namespace
 
-// Its only screen is a popup of the game, which goes on behind it.
+// The simulated sign-in screen is a popup, so the game isn't covered and `onCovered` isn't called.
 void LocalSocialService::Start(Answered started, std::function<void(bool)> /*onCovered*/) {
     isStarted_ = true;
     AnswerLater(std::move(started), {});
@@ -41,7 +41,7 @@ void LocalSocialService::CountLaunch() {
 
 void LocalSocialService::Authenticate(const Request& request, Answered answered) {
     if (request.silent) {
-        // As on a phone, nobody is signed in before the answer has come.
+        // As on a phone, the user is set only when the response arrives.
         Corvane::Loom::QueueOnMainThread([this, answered = std::move(answered)] {
             const std::string remembered = Corvane::Preferences::GetText(RememberedUser());
             if (remembered.empty()) return answered(Failure("Nobody has signed in here before."));
@@ -50,8 +50,7 @@ void LocalSocialService::Authenticate(const Request& request, Answered answered)
         });
         return;
     }
-    if (std::exchange(isAsking_, true))
-        return AnswerLater(std::move(answered), Failure("You are already signing in."));
+    if (std::exchange(isAsking_, true)) return AnswerLater(std::move(answered), Failure("You are already signing in."));
     const auto chosen = [this, withCode = request.wantsServerCode,
                          answered = std::move(answered)](IdentityChooser& asked) {
         isAsking_ = false;
@@ -85,7 +84,7 @@ std::optional<SocialService::Token> LocalSocialService::CurrentToken() const {
 Answer LocalSocialService::SignedIn(bool withServerCode) const {
     Answer answer;
     answer.token = CurrentToken();
-    if (withServerCode && answer.token) answer.serverCode = answer.token->text;  // the account server takes either
+    if (withServerCode && answer.token) answer.serverCode = answer.token->text;  // the server accepts either token
     return answer;
 }
 

@@ -5,8 +5,8 @@
 
 namespace Korrund {
 
-// Plays a sign-in service on this machine. The player chooses one of a few test identities, or has it cancel or fail;
-// the device remembers whom he chose.
+// Simulates a sign-in service on this machine. The player chooses one of a few test identities, or makes the sign-in be
+// cancelled or fail. The device remembers the last choice.
 //
 // Users are named after service and identity, "google-alder"; their tokens are "token-google-alder".
 class LocalSocialService : public Corvane::SocialService {

@@ -8,7 +8,8 @@
 
 namespace Korrund {
 
-// A state on the way into a match: it clears the scene behind a cover, so that the match starts from nothing.
+// A state on the way into a match. It unloads the open scenes behind a loading cover, so that the match starts with an
+// empty stage.
 template <class Base>
 class ClearedSceneState : public Base {
 public:
@@ -20,7 +21,7 @@ public:
         Base::Begin();
     }
 
-    // What was there goes at the end of the frame in which it is replaced.
+    // The old scenes are destroyed at the end of the frame in which the empty one replaces them.
     void Update(float) override {
         if (std::exchange(isCleared_, true))
             UpdateCleared();
@@ -34,7 +35,7 @@ public:
     }
 
 protected:
-    virtual void UpdateCleared() = 0;  // once a frame, until it enters another state
+    virtual void UpdateCleared() = 0;  // called once a frame until it enters another state
 
 private:
     LoadingCover cover_;

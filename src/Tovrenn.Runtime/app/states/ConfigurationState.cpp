@@ -10,7 +10,7 @@
 namespace Korrund {
 namespace {
 
-constexpr double pause = 1;  // seconds between two tries
+constexpr double pause = 1;  // seconds between two attempts
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void ConfigurationState::Configure() {
     gameInit_ = nullptr;
     nextTry_ = Corvane::Clock::RealTime() + pause;
     Corvane::DebugLogger::LogException(Corvane::Error("Failed to configure game: " + error));
-    // What can't be found may be the very content that an alert is made of.
+    // If content is missing, the alert itself may be missing, too.
     Corvane::Guarded([&] {
         const auto shared = BundleInitialisation::OpenShared();
         FloatingAlert::Open();

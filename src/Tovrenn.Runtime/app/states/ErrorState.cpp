@@ -21,7 +21,7 @@ namespace {
 using Corvane::DeviceKeys, Corvane::Localisation, Corvane::RemoteConfigManager, Corvane::Time;
 
 constexpr float shortestVisit = 5;              // seconds, before the next login
-constexpr std::int64_t afterPause = 30 * 1000;  // milliseconds in which a lost connection is no news
+constexpr std::int64_t afterPause = 30 * 1000;  // milliseconds after a pause in which a lost connection isn't reported
 
 }  // namespace
 
@@ -62,7 +62,7 @@ void ErrorState::FirstUpdate() {
     ShowMessage();
 }
 
-// The servers may have moved with their new version: then the next login finds them.
+// A new version may have moved the servers: the next login then uses the new address.
 void ErrorState::RefreshConfig() {
     const auto answer = [this, visit = visit_](bool succeeded) {
         if (!IsActive() || visit != visit_) return;
@@ -81,7 +81,7 @@ void ErrorState::CountVersionMismatch() {
 }
 
 void ErrorState::CheckMaintenance() {
-    ServerStatus::UpdateServerStatus([](const auto&) {});  // it may have begun since the lobby last looked
+    ServerStatus::UpdateServerStatus([](const auto&) {});  // a maintenance may have begun since the lobby last checked
     if (const auto& status = ServerStatus::Current(); status && status->IsMaintenance()) Error = "ServerMaintenance";
 }
 
@@ -104,7 +104,7 @@ void ErrorState::OnMessageClosed() {
         previousError_ = "VersionMismatch";
         Corvane::System::OpenURL(RemoteConfigManager::GetValue<std::string>("manual_update_help_url"));
     }
-    if (Error == "AccountDeleted") return Corvane::Engine::Quit();  // a new login would make a new account
+    if (Error == "AccountDeleted") return Corvane::Engine::Quit();  // logging in again would create a new account
     requestRelogin_ = true;
 }
 

@@ -6,8 +6,8 @@
 
 namespace Korrund {
 
-// Tells the player what went wrong, and leads back to the login. Some errors mend themselves: a connection that was
-// lost while the game lay in a pocket, an old address of the servers.
+// Shows the player what went wrong and leads back to the login. Some errors need no message: a connection lost while
+// the game was paused, or an outdated address of the servers.
 class ErrorState : public ErrorStateBase {
 public:
     void Begin() override;
@@ -26,7 +26,7 @@ private:
     void OnMessageClosed();
     void GoToLogin();
 
-    std::string previousError_;  // of an earlier visit
+    std::string previousError_;  // error of the previous visit
     int visit_ = 0;
     bool requestRelogin_ = false;
     float seconds_ = 0;  // since the state began

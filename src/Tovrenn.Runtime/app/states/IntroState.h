@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// The first screen, behind which texts and services start. Then all other content begins to download.
+// The first screen. Texts and services load behind it; then all other content begins to download.
 class IntroState : public PluginState {
 public:
     IntroState() : PluginState("intro") {}
@@ -14,7 +14,7 @@ public:
     void End() override;
 
 private:
-    // Held for the whole run, so that the screen doesn't go between two of its presenters.
+    // Held for the whole run, so that the loading screen stays open when one presenter replaces another.
     Corvane::Owned<Corvane::RequestViewOperation> loadingScreen_;
     Corvane::Owned<IntroLoadingPresenter> presenter_;
 };

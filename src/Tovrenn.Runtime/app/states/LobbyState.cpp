@@ -55,7 +55,7 @@ void LobbyState::End() {
     dllStates_.End();
     loader_ = nullptr;
     lobbyPresenter_ = nullptr;
-    // What the lobby has shown. A session that has ended has saved it itself.
+    // Saves what the lobby has shown. A session that has ended has saved its preferences itself.
     if (ISession* session = Context().CurrentSession()) session->prefsManager()->Save();
     music_ = nullptr;
     Context().gameInitialization->musicManager->StopMusic();

@@ -8,7 +8,7 @@ namespace Korrund {
 
 class LobbyPresenter;
 
-// Between the matches. Each entry loads a lobby of its own, behind the loading screen.
+// The lobby between the matches. Each entry loads a new lobby behind the loading screen.
 class LobbyState : public PluginState {
 public:
     LobbyState() : PluginState("lobby") {}
@@ -25,7 +25,7 @@ private:
     LoadingCover cover_;
     Corvane::Subscription dllStates_;
     Corvane::Owned<Corvane::LoadingOperation> loader_, music_;
-    std::shared_ptr<LobbyPresenter> lobbyPresenter_;  // it ends with the loader
+    std::shared_ptr<LobbyPresenter> lobbyPresenter_;  // disposed together with the loader
 };
 
 }  // namespace Korrund

@@ -115,7 +115,7 @@ void LoginState::IdentifyPlayer() {
     CrashReporter::SetUserId(user);
 }
 
-// --- what the servers are told
+// --- data sent to the servers
 
 std::string LoginState::GetTrackingParameters(const std::string& userId) {
     Params data{{"customer_user_id", userId.empty() ? PluginManager::GetUserId() : userId},
@@ -134,7 +134,7 @@ void LoginState::UpdateTrackingData() {
     if (PluginManager::IsPlayerLoggedIn()) Send(Requests::SetTrackingData, {GetTrackingParameters("")});
 }
 
-// The first service that is asked may be replaced by remote configuration; the others follow in turn.
+// Remote configuration can replace the first service; the others are tried in turn.
 std::string LoginState::IpServiceUrl() const {
     const auto& others = BuildSettings::AlternateIpServiceUrls;
     if (ipServices_ > 0) return others[(ipServices_ - 1) % std::size(others)];
@@ -142,7 +142,7 @@ std::string LoginState::IpServiceUrl() const {
     return url.empty() ? TextOf(NATIVE(LocalServices)()) + "ip" : url;
 }
 
-// Goes on after the login: what the servers are told is sent again when the address is found.
+// Runs on after the login: the tracking data is sent again once the address is known.
 Routine LoginState::FindPlayerIp() {
     while (true) {
         WebRequest request(IpServiceUrl());

@@ -9,7 +9,8 @@
 
 namespace Korrund {
 
-// Shows the login, tells the servers what they want to know of the device, and prepares the game for who has logged in.
+// Shows the login, sends the servers their tracking data about the device, and prepares the game for the player who has
+// logged in.
 class LoginState : public PluginState, public ITrackingParametersProvider {
 public:
     LoginState() : PluginState("login") {}
@@ -26,9 +27,9 @@ private:
     void IdentifyPlayer();
 
     Corvane::Owned<Corvane::PresenterBase> presenter_;
-    Corvane::Subscription registration_;  // of the device for push messages
-    std::string playerIp_;                // as the internet sees it; empty until it is found
-    std::size_t ipServices_ = 0;          // how many have been asked in vain
+    Corvane::Subscription registration_;  // registration of the device for push messages
+    std::string playerIp_;                // public address; empty until it is known
+    std::size_t ipServices_ = 0;          // number of services that have failed so far
     Corvane::RoutineHandle ipLookup_;
 };
 

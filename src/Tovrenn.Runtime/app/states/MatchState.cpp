@@ -35,7 +35,7 @@ using Corvane::PerformanceManager;
 
 constexpr std::string_view loadingTrace = "MATCH_LOADING";
 
-// Only here is it known whether the player takes part: what he just watches has been recorded up to now.
+// Whether the player takes part is known only now. The recording of a match that he only watches is dropped.
 void NameRecording(ISession& session, const MatchGame& match) {
     using Corvane::RecorderManager;
     const std::string path = session.battlelogManager()->GetReplayPathForMatchId(std::to_string(match.Data.matchId));
@@ -84,7 +84,7 @@ void MatchState::FirstUpdate() {
 void MatchState::Update(float seconds) {
     PluginState::Update(seconds);
     if (std::exchange(shouldPresentResult_, false)) PresentResult();
-    // A file that ends before it has shown anything would keep the player waiting for ever.
+    // A replay file that ends too early would leave the player in the loading screen for ever.
     if (MatchManager::IsReplaying() && !Replay::IsReplaying() && loader_ && loader_->IsPresenting())
         LeaveDamagedReplay();
 }
@@ -134,7 +134,7 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
 }
 
 void MatchState::OnLoaded() {
-    if (Corvane::Engine::QuitRequested()) return;  // the loading screen also closes with the game
+    if (Corvane::Engine::QuitRequested()) return;  // when the game quits, the loading screen closes, too
     if (!loader_ || !IsActive()) return;
     if (MatchGame* match = MatchGame::Instance(); match && matchManager_) {
         subscriptions_ +=
@@ -154,7 +154,7 @@ void MatchState::OnLoaded() {
 }
 
 void MatchState::UpdateState(EMatchState state) {
-    // A countdown may be over sooner than it said, as after a pause: the intro must not hide the fight then.
+    // The countdown may end early, as after a pause. The intro must not cover the fight then.
     if (introPresenter_ && state != EMatchState::Counter) introPresenter_->Stop();
     if (state == EMatchState::Counter) {
         if (introPresenter_) introPresenter_->Present();

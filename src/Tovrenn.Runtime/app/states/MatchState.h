@@ -16,7 +16,7 @@ class NetworkInfoPresenter;
 class QuestProgressPresenter;
 
 // A match that the player takes part in or watches, from its loading screen to its result. The library may free the
-// model at any time meanwhile, so it is asked for where it is needed and never kept.
+// match model at any time: get it where it is needed, and never store it.
 class MatchState : public PluginState {
 public:
     MatchState();
@@ -39,7 +39,7 @@ private:
     LoadingCover cover_;
     Corvane::Owned<MatchLoadingPresenter> loader_;
     Corvane::Owned<QuestProgressPresenter> questProgressPresenter_;
-    Corvane::Owned<Corvane::PresenterBase> matchPresenter_;  // of who plays, or of who watches
+    Corvane::Owned<Corvane::PresenterBase> matchPresenter_;  // presenter for a player or for a spectator
     Corvane::Owned<Corvane::PresenterBase> introPresenter_, replayPresenter_;
     Corvane::Owned<MatchChatPresenter> chatPresenter_;
     Corvane::Owned<MatchUnitsPresenter> unitsPresenter_;
@@ -48,11 +48,11 @@ private:
     Corvane::Owned<Corvane::LoadingOperation> musicLoadingOperation_;
     Corvane::Ref<Corvane::SceneObject> matchManager_;
     Corvane::Subscriptions subscriptions_;
-    std::string botName_;  // of the last bot among the players
+    std::string botName_;  // name of the last bot among the players
     bool shouldPresentResult_ = false;
 };
 
-// The way from one match straight into the next.
+// Leads from one match straight into the next.
 class ReloadMatchState : public ClearedSceneState<PluginState> {
 public:
     ReloadMatchState() : ClearedSceneState("ReloadMatch") {}

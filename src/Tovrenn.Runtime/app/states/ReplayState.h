@@ -4,8 +4,8 @@
 
 namespace Korrund {
 
-// The way into a recorded match: it waits for a file that is still being written, and hands over to the match's state.
-// What can't be played leads to the lobby.
+// Leads into a recorded match. It waits for a file that is still being written, then enters the match state. A file
+// that can't be played leads to the lobby.
 class ReplayState : public ClearedSceneState<ReplayStateBase> {
 public:
     void Begin() override;

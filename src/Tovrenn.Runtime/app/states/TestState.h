@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// An empty stage for developers: only the loading screen goes.
+// An empty stage for developers. It only closes the loading screen.
 class TestState : public PluginState {
 public:
     TestState() : PluginState("test") {}

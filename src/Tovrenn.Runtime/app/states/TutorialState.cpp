@@ -46,7 +46,7 @@ LocalSession& TutorialState::Session() const {
     return dynamic_cast<LocalSession&>(*Context().CurrentSession());
 }
 
-// --- from step to step
+// --- changing steps
 
 void TutorialState::LoadTutorialState() {
     cover_.Show(Views(), 0);
@@ -101,13 +101,13 @@ void TutorialState::Progress(std::optional<std::uint32_t> wonTraining) {
     Corvane::Preferences::Save();
 }
 
-// --- in a training
+// --- during a training
 
 void TutorialState::OnMatchLoaded(TutorialManager& manager, std::uint32_t trainingStep) {
     tutorialManager_ = &manager;
     matchStates_ =
         manager.onStateChanged.Connect([this, trainingStep, hasCounted = false](EFakeMatchState state) mutable {
-            // An offer to restore may start a training over that is won already.
+            // After an interruption, a training that is already won may start again: count the victory once.
             if (state == EFakeMatchState::Result && tutorialManager_->HasWon() && !std::exchange(hasCounted, true))
                 Progress(trainingStep);
             if (state == EFakeMatchState::Reload) LoadTutorialState();
@@ -119,14 +119,15 @@ void TutorialState::OnMatchLoaded(TutorialManager& manager, std::uint32_t traini
 
 void TutorialState::AskToSkip() {
     const std::string text = Corvane::Localisation::GetLocaleText("gui", "tutorial_skip");
-    question_.Show(std::make_shared<QueryPresenter>(Views(), text, "PopupQueryTraining"), [this](QueryPresenter& asked) {
-        isAsking_ = false;
-        HoldOrResumeTraining();
-        if (asked.Result) PluginManager::SkipTutorial(SkipPlaces::Popup);
-    });
+    question_.Show(std::make_shared<QueryPresenter>(Views(), text, "PopupQueryTraining"),
+                   [this](QueryPresenter& asked) {
+                       isAsking_ = false;
+                       HoldOrResumeTraining();
+                       if (asked.Result) PluginManager::SkipTutorial(SkipPlaces::Popup);
+                   });
 }
 
-// When he takes the account, the flow sends the game to its login.
+// If the player accepts the account, the flow returns the game to its login.
 void TutorialState::OnSocialIdentityResolved() {
     isRestoring_ = true;
     HoldOrResumeTraining();
@@ -139,7 +140,7 @@ void TutorialState::OnSocialIdentityResolved() {
     });
 }
 
-// Both questions have the same window: the one about skipping waits until the offer has ended.
+// Both questions use the same window, so the one about skipping waits until the restore flow has ended.
 void TutorialState::HoldOrResumeTraining() {
     if (isRestoring_) question_.Dispose();
     if (isAsking_ && !isRestoring_) AskToSkip();

@@ -10,8 +10,8 @@ class LocalSession;
 class RestoreFlow;
 class TutorialManager;
 
-// Where new players start, without an account: three trainings, and between them two visits of a lobby. It goes on
-// where he has left it, and ends at the login.
+// Where new players start, without an account: three trainings with two visits of a lobby between them. It resumes at
+// the last step and ends at the login.
 class TutorialState : public PluginState {
 public:
     TutorialState();
@@ -34,7 +34,7 @@ private:
     void HoldOrResumeTraining();
 
     LoadingCover cover_;
-    Corvane::Owned<Corvane::PresenterBase> loader_;  // of the training or the visit, which ends with it
+    Corvane::Owned<Corvane::PresenterBase> loader_;  // of the training or lobby visit; disposed with it
     Corvane::Owned<Corvane::LoadingOperation> music_;
     Corvane::Ref<TutorialManager> tutorialManager_;
     Corvane::Subscription matchStates_, identities_;

@@ -14,7 +14,7 @@ using Corvane::Random;
 
 constexpr int paletteSize = ClanLogoConfiguration::PaletteSize;
 
-// The palette has a dark shade at each even place, and the light one behind it.
+// In the palette the dark shades have even indices, and the light one of each colour comes next.
 int ContrastingColor(int innerColor, int pick) {
     const int color = (innerColor + paletteSize / 2 + pick) % paletteSize;
     return color % 2 == 0 && innerColor % 2 == 0 ? (color + paletteSize - 1) % paletteSize : color;

@@ -21,20 +21,20 @@ enum class BadgePartKind { Frame, Symbol };
 
 struct BadgePart {
     AssetMap::ItemConfig item;
-    int level = 0;  // of the clan that may use it, from 0
+    int level = 0;  // level from which a clan may use it, from 0
     bool locked = false;
 };
 
 // The frames and symbols that badges are made of, and which of them a clan may use.
 class BadgeCatalogue {
 public:
-    // The presenter that holds the catalogue waits for these.
+    // The presenter that holds the catalogue must wait for these operations.
     std::vector<std::shared_ptr<Corvane::LoadingOperation>> Load();
 
-    // All that some level unlocks: the free ones by name, then the others in the order in which they come.
+    // All parts of that kind: the free ones by name, then the others in the order in which the levels unlock them.
     std::vector<BadgePart> Parts(BadgePartKind kind, int clanLevel) const;
     ClanBadge RandomBadge(int clanLevel) const;
-    // With a free part, by chance, in the place of each that there isn't.
+    // Replaces missing parts of the badge with random free ones.
     ClanBadge Completed(ClanBadge badge, int clanLevel) const;
     void Draw(ClanSymbol& symbol, const ClanBadge& badge) const;
 
@@ -45,8 +45,8 @@ private:
     std::string RandomPart(BadgePartKind kind, int clanLevel) const;
 };
 
-// The symbol's colour that stands out on an inner one: half the palette away, `pick` (0 to 3) further, and light on a
-// dark one.
+// A colour for the symbol that stands out on the inner colour: half the palette away, shifted by `pick` (0 to 3), and a
+// light shade on a dark one.
 int ContrastingColor(int innerColor, int pick);
 
 }  // namespace Korrund

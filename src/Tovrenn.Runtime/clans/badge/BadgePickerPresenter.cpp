@@ -1,4 +1,4 @@
-// The frames or the symbols of a badge, with the level of each that the clan hasn't reached.
+// The list of frames or symbols for a badge. Locked ones show the clan level that they need.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/LocalizeText.h"
@@ -19,7 +19,7 @@ class SymbolButton : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Button> button;
     Corvane::Ref<Corvane::Image> image;
-    Corvane::Ref<Corvane::Graphic> ground;  // behind a symbol, as in the badge: else a dark one couldn't be seen
+    Corvane::Ref<Corvane::Graphic> ground;  // makes a dark symbol visible
     Corvane::Ref<Corvane::SceneObject> lockGroup;
     Corvane::Ref<Corvane::LocalizeText> levelInfo;
     PARTS(button, image, ground, lockGroup, levelInfo)

@@ -1,4 +1,4 @@
-// The editor of a badge: its colours, its frame and symbol, or all of them by chance.
+// The editor of a badge: colours, frame and symbol, or a random badge.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"

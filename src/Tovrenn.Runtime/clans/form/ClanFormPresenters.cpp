@@ -1,4 +1,4 @@
-// Founding a clan, and editing it: the same form with another start and another request.
+// The forms for founding and for editing a clan. They differ in the initial values and in the request.
 
 #include "Corvane.Runtime/foundation/System.h"
 #include "Tovrenn.Contract/ClanRules.h"
@@ -19,7 +19,7 @@
 namespace Korrund {
 namespace {
 
-// The first of these that names one.
+// The first valid country among the names.
 Country CountryAmong(std::initializer_list<std::string> names) {
     Country country{};
     for (const std::string& name : names)
@@ -33,7 +33,7 @@ protected:
         for (const auto& loading : catalogue_.Load()) AddDependantOperation(loading);
     }
 
-    virtual void Submit(const ClanCreationData& data) = 0;  // it has passed the checks
+    virtual void Submit(const ClanCreationData& data) = 0;  // called with data that has passed the checks
 
     void OnViewOpened() override {
         untilClosed += view->clanRegionBtn->onClick.Connect([this] {
@@ -56,7 +56,7 @@ protected:
         catalogue_.Draw(*view->clanSymbol, catalogue_.Completed(badge, 0));
     }
 
-    // Selects the highest that isn't above `medals`.
+    // Selects the highest option that is at most `medals`.
     void SetMedalsOptions(const std::vector<std::string>& options, int medals) {
         view->clanMinMedals->SetValues(options);
         const auto above = std::ranges::find_if(options, [medals](const auto& one) { return medals < std::stoi(one); });
@@ -120,7 +120,8 @@ private:
     const ShopPrice price_{StaticDataManager::GetInitialTransaction()->clanCreationPrice, Currency::Gold};
 };
 
-// The form holds the stored texts, also of a clan that is flagged: its owner must not save the stars.
+// The form shows the stored texts, even if the clan is flagged: the owner must not save the censored ones with
+// asterisks.
 class ClanSettingsPresenter : public ClanFormPresenter {
 public:
     explicit ClanSettingsPresenter(const ScreenContext& context) : ClanFormPresenter(context) {}

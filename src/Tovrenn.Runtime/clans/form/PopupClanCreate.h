@@ -27,10 +27,10 @@ public:
           nameLength, descriptionLength, error, title, region, flag, clanSymbol, cooldownGroup, createClanTimer)
 
     void SetIsEdit(bool isEdit);
-    void SetAllowEditAtTime(Corvane::Time time);  // until then a countdown stands in the place of the button
+    void SetAllowEditAtTime(Corvane::Time time);  // before that time a countdown replaces the button
     void SetTexts(const std::string& name, const std::string& description);
     void SetCountry(const std::string& country);
-    void SetErrorId(const std::string& id);  // empty: none
+    void SetErrorId(const std::string& id);  // empty hides the error
 
 protected:
     void OnCreated() override;

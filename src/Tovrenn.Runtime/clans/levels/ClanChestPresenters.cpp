@@ -1,4 +1,4 @@
-// The popups of the clan's chest: what its levels hold, that a new one runs, and what the last one has reached.
+// The popups of the clan's chest: the contents of its levels, the start of a new chest, and the result of the last one.
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/foundation/System.h"
@@ -25,12 +25,12 @@ namespace Korrund {
 
 using Corvane::Format;
 
-// --- what the levels hold
+// --- contents of the levels
 
 class ClanChestInfoWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> level, skull, totalCards, rareCards, epicCards, xp, heroCoinsAmount, goldAmount;
-    Corvane::Ref<Corvane::LocalizeText> clanLevel;  // above the first chest that needs it
+    Corvane::Ref<Corvane::LocalizeText> clanLevel;  // shown above the first chest that needs this level
     PARTS(level, skull, totalCards, rareCards, epicCards, xp, heroCoinsAmount, goldAmount, clanLevel)
 
     void SetData(const ClanChestInfo& chest, bool opensGroup) {
@@ -90,7 +90,7 @@ void ShowClanRewardInfo(Corvane::PopupSlot& slot, const ScreenContext& context) 
     slot.Show(std::make_shared<ClanRewardInfoPresenter>(context));
 }
 
-// --- a new one runs
+// --- start of a new chest
 
 class PopupClanChestNew : public Corvane::AnimatorView {
 public:
@@ -133,7 +133,7 @@ void ShowNewClanChest(Corvane::PopupSlot& slot, const ScreenContext& context, st
               [closed = std::move(closed)](NewClanChestPresenter& told) { closed(told.GoToEvent); });
 }
 
-// --- what the last one has reached
+// --- result of the last chest
 
 class PopupClanReward : public Corvane::AnimatorView {
 public:

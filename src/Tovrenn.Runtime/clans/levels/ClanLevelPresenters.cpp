@@ -1,4 +1,4 @@
-// What the levels of a clan bring: the table of all, and the notice of a new one.
+// The benefits of clan levels: the table of all levels, and the notice of a new one.
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
@@ -74,7 +74,7 @@ public:
         newMembers->SetIdWithArgs("gui", "clan_levelup_members", {members});
         chestGroup->SetActive(chest > StaticDataManager::GetClanChestMaxLevel(xp - 1));
         chestLevel->SetIdWithArgs("gui", "clan_levelup_chest", {chest + 1});
-        clanName->SetPlainText(clan.name);  // it is the player's own
+        clanName->SetPlainText(clan.name);  // uncensored: it is the player's own clan
         clanSymbol->SetBadge(clan);
     }
 };

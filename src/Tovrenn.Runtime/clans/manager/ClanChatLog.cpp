@@ -11,7 +11,7 @@
 namespace Korrund {
 namespace {
 
-// What can't be read is shown as the text that it is.
+// A message that can't be parsed is shown as plain text.
 ClanMessage Parsed(ClanMessage message) {
     try {
         message.Parse();
@@ -40,7 +40,7 @@ std::vector<std::string> ActorsOf(std::span<const ClanMessage> messages) {
     return ids;
 }
 
-// Empty for a kind that we don't know.
+// Empty for an unknown kind of request.
 std::string RequestText(const ClanMemberData& member) {
     const MatchRequestData& request = member.matchrequest;
     if (request.type == "ClanDuel") return Corvane::ToJson(ClanDuelRequest(request.text));
@@ -51,14 +51,14 @@ std::string RequestText(const ClanMemberData& member) {
         ClanCoopRequest(request.text, member.id, request.eventuuid, request.cards, request.hero, NoEntity));
 }
 
-// A copy, since the screens may still hold the payload that they were told.
+// Parses a copy, since screens may still hold the message's own payload.
 template <class Payload>
 std::optional<Payload> PayloadOf(const ClanMessage& message) {
     const auto* payload = dynamic_cast<const Payload*>(message.encodedMessage.get());
     return payload ? std::optional(*payload) : std::nullopt;
 }
 
-// Nothing when the request has no place for him.
+// The request's new text with the member added; nothing when the request has no place for him.
 std::optional<std::string> TextWith(const ClanMessage& request, const ClanMemberData& member) {
     TeamMemberData joined;
     joined.id = member.id;
@@ -71,7 +71,7 @@ std::optional<std::string> TextWith(const ClanMessage& request, const ClanMember
     return std::nullopt;
 }
 
-// Empty when he was the last.
+// The request's new text without the member; empty when he was the last one.
 std::string TextWithout(const ClanMessage& request, const std::string& memberId) {
     if (auto teams = PayloadOf<ClanTeamMatchRequest>(request)) {
         teams->RemoveMember(memberId);
@@ -97,12 +97,12 @@ std::vector<ClanMessage> ClanChatLog::ReadDocument() const {
 }
 
 void ClanChatLog::InitChat() {
-    awaitedProfiles_.End();  // what they wait with is in the document, or belongs to another clan
+    awaitedProfiles_.End();  // the messages that wait for profiles are read again below, or belong to another clan
     if (const ClanData* clan = clan_()) PlayerProfilesCache::PopulateCacheWithClan(*clan);
     awaitedProfiles_ += PlayerProfilesCache::RequestBasicProfiles(ActorsOf(ReadDocument()), [this] { Rebuild(); });
 }
 
-// Reads the document again: messages may have come while the profiles did.
+// Reads the document again: new messages may have arrived while the profiles were loading.
 void ClanChatLog::Rebuild() {
     messages_ = ReadDocument();
     matchRequests_.clear();
@@ -128,7 +128,7 @@ void ClanChatLog::OnNewMessage(const ClanMessage& message) {
     const ClanMessage parsed = Parsed(message);
     const bool isRequest = MatchRequest(message.id) != nullptr;
     awaitedProfiles_ += PlayerProfilesCache::RequestBasicProfiles(ActorsOf({&parsed, 1}), [this, parsed, isRequest] {
-        // Meanwhile a request may have been joined or withdrawn, and a rebuild may have brought the message.
+        // While the profiles were loading, the request may have changed, or a rebuild may have added the message.
         const ClanMessage* latest = isRequest ? MatchRequest(parsed.id) : &parsed;
         if (!latest) return;
         const ClanMessage entering = *latest;
@@ -144,7 +144,7 @@ void ClanChatLog::OnMessageChanged(const ClanMessage& message) {
         PlayerProfilesCache::RequestBasicProfiles(ActorsOf({&parsed, 1}), [this, parsed] { Replace(parsed); });
 }
 
-// A page that waits for its profiles is changed too: the servers won't tell this again.
+// Also changes the page of history that still waits for its profiles: the servers send this change only once.
 template <class Change>
 void ClanChatLog::ChangePushed(const std::string& id, Change change) {
     if (const auto awaited = std::ranges::find(awaitedPage_, id, &ClanMessage::id); awaited != awaitedPage_.end())
@@ -165,7 +165,8 @@ void ClanChatLog::UpdateChatMessage(const ChatMessageUpdate& update) {
 
 // --- history
 
-// A request may be older than all that the document holds, and is no part of the servers' chat.
+// Requests for matches are skipped: they aren't part of the servers' chat, and may be older than all messages of the
+// document.
 const ClanMessage* ClanChatLog::EndOfHistory() const {
     const auto oldest =
         std::ranges::find_if(messages_, [](const ClanMessage& message) { return message.type != "Encoded"; });

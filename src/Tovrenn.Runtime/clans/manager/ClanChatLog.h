@@ -11,11 +11,11 @@
 
 namespace Korrund {
 
-// The clan's chat as it is shown: copies of the document's messages, the history that was loaded before them, and one
-// message for each request for a match. A message enters once the profiles of those whom it names are in the cache.
+// The clan's chat as it is shown: copies of the document's messages, the history loaded before them, and one message
+// for each request for a match. A message is added once the profiles of all players that it names are in the cache.
 class ClanChatLog {
 public:
-    // `clan` answers the player's clan as the document has it now, or null.
+    // `clan` returns the player's clan from the current document, or null.
     explicit ClanChatLog(std::function<const ClanData*()> clan) : clan_(std::move(clan)) {}
 
     Corvane::Signal<const ClanMessage&> onNewMessage, onMessageUpdated;
@@ -25,7 +25,7 @@ public:
     std::vector<ClanMessage> MatchRequests() const;
     const ClanMessage* MatchRequest(std::string_view token) const;
 
-    void InitChat();  // anew from the document, without history
+    void InitChat();  // rebuilds the chat from the document, without history
     void StopWaiting() { awaitedProfiles_.End(), awaitedForHistory_.End(); }
     void OnNewMessage(const ClanMessage& message);
     void OnMessageChanged(const ClanMessage& message);
@@ -35,10 +35,11 @@ public:
     void UpdateChatReaction(const ChatReactionUpdate& update);
     void UpdateChatMessage(const ChatMessageUpdate& update);
 
-    // The message before which the history goes on; null when there is no more of it.
+    // The oldest message, before which more history can be loaded; null when there is no more.
     const ClanMessage* EndOfHistory() const;
     void AllowHistory() { noHistory_ = false; }
-    // `page` was asked for as what is older than the message `endId`. False when the chat begins elsewhere by now.
+    // `page` holds the messages before the message `endId`. `added` gets false when that is no longer the oldest
+    // message.
     void AddHistory(std::vector<ClanMessage> page, std::string endId, std::function<void(bool)> added);
 
 private:
@@ -53,9 +54,9 @@ private:
 
     std::function<const ClanData*()> clan_;
     std::vector<ClanMessage> messages_;
-    std::vector<ClanMessage> awaitedPage_;  // of the history, newest first, while its profiles are fetched
-    std::map<std::string, ClanMessage, std::less<>> matchRequests_;  // the open ones, by token
-    std::map<std::string, std::string> memberTokens_;                // the request that a member belongs to
+    std::vector<ClanMessage> awaitedPage_;  // page of history, newest first, that waits for its profiles
+    std::map<std::string, ClanMessage, std::less<>> matchRequests_;  // open requests by token
+    std::map<std::string, std::string> memberTokens_;                // token of the request that a member has joined
     int pagesReceived_ = 0;
     bool noHistory_ = false;
     Corvane::Subscriptions awaitedProfiles_, awaitedForHistory_;

@@ -1,4 +1,4 @@
-// What the clan service reads and observes. What it asks of the servers is in ClanRequests.cpp.
+// Reads and observes the clan's records. The requests to the servers are in ClanRequests.cpp.
 
 #include "Tovrenn.Runtime/clans/manager/ClanManager.h"
 

@@ -66,7 +66,7 @@ private:
     void ReportClanId();
     void OnEventDataChanged(const EventData& event);
 
-    // `accepted` runs on success, also when the asker has left.
+    // `accepted` runs on success, even if the caller's subscription has ended.
     template <class Body>
     Subscription Request(const Rpc<Body>& request, const std::type_identity_t<Body>& body, Done done,
                          std::string_view notSent = GeneralRefusal, std::function<void()> accepted = {});

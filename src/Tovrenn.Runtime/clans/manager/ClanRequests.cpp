@@ -1,4 +1,4 @@
-// What the clan service asks of the servers.
+// The requests of the clan service to the servers.
 
 #include <cmath>
 
@@ -171,7 +171,7 @@ Subscription ClanManager::AddReaction(const std::string& messageId, const std::s
 }
 
 Subscription ClanManager::RemoveReaction(const std::string& messageId, const std::string& emoteId, Result result) {
-    return AddReaction(messageId, emoteId, std::move(result));  // the servers toggle it
+    return AddReaction(messageId, emoteId, std::move(result));  // a second request removes the reaction
 }
 
 // --- matches

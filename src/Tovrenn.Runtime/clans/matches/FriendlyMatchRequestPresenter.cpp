@@ -1,4 +1,4 @@
-// Asks the clan for a duel or a team match: where, and with what words.
+// Posts a request for a duel or a team match in the clan's chat, with an arena and a message.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/Utilities.h"
@@ -29,7 +29,7 @@ public:
     Corvane::Ref<Corvane::Label> wordCount;
     PARTS(duelButton, infoButton, arenaSelector, typeSelector, message, wordCount)
 
-    // As it opens: for a duel, without words.
+    // The initial state: a duel without a message.
     void Begin() {
         using Corvane::Localisation;
         message->characterLimit = MessageLimit;
@@ -43,7 +43,7 @@ public:
 
     void SetArenas(std::vector<std::string> names) {
         arenaSelector->SetValues(std::move(names));
-        arenaSelector->SetIndex(arenaSelector->Index());  // the same place has another name now
+        arenaSelector->SetIndex(arenaSelector->Index());  // shows the new name at the same index
     }
 
 private:

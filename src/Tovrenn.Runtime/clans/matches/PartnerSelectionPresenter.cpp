@@ -1,4 +1,4 @@
-// Before a match of two against two in an event: with a clan mate, or with anybody.
+// Chooses the partner for an event of two against two: a clan mate or anybody.
 
 #include <algorithm>
 
@@ -23,7 +23,7 @@ public:
     Corvane::Ref<Corvane::SceneObject> onlineGo;
     PARTS(clanBtn, randomBtn, clanState, clanLogo, clanNameLabel, onlineCount, onlineGo)
 
-    void SetClan(const ClanProfilData* clan, int matesOnline) {  // null when he is in none
+    void SetClan(const ClanProfilData* clan, int matesOnline) {  // null when the player has no clan
         clanState->SetState(clan ? "clan" : "noclan");
         onlineGo->SetActive(matesOnline > 0);
         onlineCount->SetText(std::to_string(matesOnline));

@@ -27,7 +27,7 @@ public:
     PARTS(button, memberName, medals, rank, skulls, lastOnline, role, avatar, flag, status, detail, lockTimer,
           ownGround, creatorStar, spectateGroup)
 
-    // `showActivity`: when he was last online, in the place of his skulls.
+    // `showActivity`: shows when the member was last online, instead of his skulls.
     void SetData(const ClanMemberData& member, int position, bool showActivity);
     void Created();
 

@@ -77,9 +77,9 @@ const ClanMemberData* ClanProfilPresenter::Player() const {
     return IsLinked() ? clanData_->GetMemberData(PlayerId()) : nullptr;
 }
 
-// --- what it shows
+// --- contents
 
-// Who has left or was sent away has nothing more to see here.
+// A player who has left the clan or was removed can't see its profile any longer.
 void ClanProfilPresenter::OnOwnClanChanged() {
     if (IsPresenting()) OnData(IsLinked() ? OwnClan(Session()) : nullptr);
 }
@@ -114,7 +114,7 @@ void ClanProfilPresenter::ShowClan() {
     view->SetRoster(ClanRoster::Of(*clanData_, viewer), sortingType_, clan.GetMaxMembers());
 }
 
-// --- its buttons
+// --- buttons
 
 void ClanProfilPresenter::OnJoin() {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();

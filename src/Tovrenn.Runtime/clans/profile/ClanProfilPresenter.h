@@ -7,13 +7,12 @@
 
 namespace Korrund {
 
-// One clan: to be joined or left (ClanProfilPresenter.cpp), and what the player may do with each of its members
-// (MemberActions.cpp).
+// A clan's profile: joining and leaving (ClanProfilPresenter.cpp), and the actions on members (MemberActions.cpp).
 class ClanProfilPresenter : public PopupObserverPresenter<PopupClanProfil> {
 public:
     enum class Source {
-        Document,  // the player's own clan, which is followed as it changes
-        Servers    // asked for once
+        Document,  // the player's own clan, kept up to date from his document
+        Servers    // another clan, requested once
     };
     ClanProfilPresenter(const ScreenContext& context, std::string clanId, Source source,
                         std::function<void(const std::string&)> onPlayerProfil = {});
@@ -24,8 +23,8 @@ private:
 
     IClanManager& Clans() const;
     const std::string& PlayerId() const;
-    bool IsLinked() const;                 // he is in this clan, or has applied
-    const ClanMemberData* Player() const;  // his record then
+    bool IsLinked() const;                 // the player is in this clan or has applied to it
+    const ClanMemberData* Player() const;  // the player's record in this clan, or null
 
     void OnOwnClanChanged();
     void OnData(const ClanData* data);
@@ -48,12 +47,12 @@ private:
     const std::string clanId_;
     const Source source_;
     const std::function<void(const std::string&)> onPlayerProfil_;
-    std::optional<ClanData> clanData_;  // without its chat; none until it has arrived
+    std::optional<ClanData> clanData_;  // without the chat; empty until the data has arrived
     ESortingType sortingType_ = ESortingType::medals;
     Corvane::PopupSlot popup_{*this}, question_{*this}, message_{*this}, memberMenu_{*this};
 };
 
-// What the menu beside a member offers. `actor` is null for who is not in that clan.
+// Returns the entries of the menu beside a member. `actor` is null when the player isn't in that clan.
 RowMenu MemberMenu(const ClanMemberData* actor, const ClanMemberData& target);
 
 }  // namespace Korrund

@@ -8,7 +8,7 @@
 namespace Korrund {
 namespace {
 
-// Whether he has a part in the chest that runs or ran last, or still waits for one.
+// Whether the member takes part in the current or the last chest, or still waits for his first one.
 bool ShowsSkulls(const ClanMemberData& member, const ClanSupplyData& supply, const ClanRoster::Viewer& viewer) {
     const double joined = member.created.epoch_time;
     const Corvane::Time start = supply.GetStartTime();

@@ -13,19 +13,19 @@ ENUM(ESortingType, medals, stars, activity)
 struct ClanRoster {
     struct Viewer {
         std::string_view playerId;
-        bool isLinked = false;    // it is the clan that he is in, or has applied to
-        bool seesStatus = false;  // it comes from his document, and stays up to date
+        bool isLinked = false;    // the player is in this clan or has applied to it
+        bool seesStatus = false;  // the data comes from the player's document and stays up to date
         Corvane::Time now;
     };
 
     std::vector<ClanMemberData> valid;
-    std::vector<ClanMemberData> pending;  // all others, as the clan has them
+    std::vector<ClanMemberData> pending;  // applicants and all others, in the clan's order
     int medals = 0;
-    bool couldDisplaySkull = false;  // of his own clan, once it has a chest
+    bool couldDisplaySkull = false;  // true for the player's own clan once it has a chest
 
     static ClanRoster Of(const ClanData& clan, const Viewer& viewer);
 
-    void Sort(ESortingType order);  // the valid ones; ties by name, then by id
+    void Sort(ESortingType order);  // sorts `valid`; ties by name, then by id
     ESortingType After(ESortingType order) const;
 };
 

@@ -1,4 +1,4 @@
-// What the player may do with a member or an applicant, from the menu beside his row.
+// The player's actions on a member or an applicant, from the menu beside the row.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/Text/Markup.h"
@@ -48,7 +48,7 @@ void ClanProfilPresenter::OnMemberSelected(const std::string& memberId, Corvane:
                 [this, memberId](const std::string& word) { OnMemberAction(memberId, word); });
 }
 
-// What comes of a request arrives through the document.
+// The result of a request arrives through the document.
 void ClanProfilPresenter::OnMemberAction(const std::string& id, const std::string& word) {
     if (word == "profile") return OnShowMember(id);
     const ClanMemberData* member = clanData_->GetMemberData(id);
@@ -88,7 +88,7 @@ void ClanProfilPresenter::AskAbout(const ClanMemberData& member, const std::stri
 void ClanProfilPresenter::OnShowMember(const std::string& playerId) {
     if (playerId.empty()) return;
     if (!onPlayerProfil_) return ShowPlayerProfile(popup_, Context(), playerId, ProfileFrom::ClanProfile);
-    const auto show = onPlayerProfil_;  // closing may dispose this
+    const auto show = onPlayerProfil_;  // a copy: closing may destroy this presenter
     Stop();
     show(playerId);
 }

@@ -16,7 +16,7 @@ using Corvane::Format;
 
 namespace {
 
-constexpr float membersWithDetails = 440, membersAlone = 872;  // the height that their list has at most
+constexpr float membersWithDetails = 440, membersAlone = 872;  // maximum height of the member list
 
 }  // namespace
 

@@ -18,7 +18,7 @@ public:
         bool join = false, leave = false, settings = false, pendings = false, online = false;
     };
 
-    Corvane::Signal<const std::string&, Corvane::Vec2> onMemberSelected;  // his id, and where his row is on the screen
+    Corvane::Signal<const std::string&, Corvane::Vec2> onMemberSelected;  // the member's id, and his row's position
 
     Corvane::Ref<Corvane::Button> joinBtn, leaveBtn, settingsBtn, shareBtn, spectateBtn, levelInfoBtn, sortingBtn,
         expandBtn;

@@ -1,4 +1,4 @@
-// The search for a clan, by filters or by name. A row leads to the clan's profile, where the player joins.
+// The search for a clan, by filters or by name. Tapping a row opens the clan's profile, where the player can join.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/widgets/PoolableList.h"
@@ -32,7 +32,7 @@ public:
 
     void SetCountry(Country shown) { country->SetId("enum", "Country_" + std::string(Corvane::EnumName(shown))); }
 
-    // Without any, they are awaited.
+    // Without a value, the list shows that results are loading.
     void SetResults(std::optional<std::vector<ClanProfilData>> results) {
         loading->SetActive(!results);
         noEntryFound->SetActive(results && results->empty());
@@ -75,7 +75,7 @@ public:
     explicit ClanJoinPresenter(const ScreenContext& context) : PopupObserverPresenter(context) {}
 
 private:
-    static constexpr float pauseBeforeSearch = 1;  // seconds: the player may still be typing
+    static constexpr float pauseBeforeSearch = 1;  // seconds without a change before the search starts
     static constexpr int mostMembers = 500;
 
     void Setup() override {
@@ -127,7 +127,7 @@ private:
         isRequesting_ = true;
         const auto found = [this](const std::vector<ClanProfilData>& clans) {
             isRequesting_ = false;
-            if (!secondsToSearch_) view->SetResults(clans);  // else they answer what he no longer asks
+            if (!secondsToSearch_) view->SetResults(clans);  // a newer search is due: these results are outdated
         };
         IClanManager& clans = *Session().clanManager();
         const bool byName = view->searchByName->IsOn();
@@ -146,7 +146,7 @@ private:
     void OnViewClosed() override { search_ = {}; }
 
     Country country_ = Country::Any;
-    std::optional<float> secondsToSearch_;  // while one is due
+    std::optional<float> secondsToSearch_;  // set while a search is due
     bool isRequesting_ = false;
     Corvane::Subscription search_;
     Corvane::PopupSlot popup_{*this};

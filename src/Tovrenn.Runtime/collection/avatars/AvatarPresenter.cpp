@@ -1,4 +1,5 @@
-// The game's own avatars that the player may wear. He picks one; who has opened the popup puts it on.
+// The list of the game's avatars that the player may wear. It only returns his choice; the code that opened it applies
+// it.
 
 #include <algorithm>
 #include <utility>
@@ -21,7 +22,7 @@
 namespace Korrund {
 namespace {
 
-// His own, the free ones, and those of the beta for a player of that time; each once.
+// The player's own avatars, the free ones, and for players of the beta also its avatars; without duplicates.
 std::vector<std::string> AvatarsFor(IPlayerManager& player) {
     std::vector<std::string> ids;
     const auto add = [&ids](const std::string& id) {
@@ -40,7 +41,7 @@ std::vector<std::string> AvatarsFor(IPlayerManager& player) {
 
 class PopupAvatar : public Corvane::AnimatorView {
 public:
-    Corvane::Rows<Avatar> avatars;  // each is a button, too
+    Corvane::Rows<Avatar> avatars;  // each avatar is also a button
     PARTS(avatars)
 
     Corvane::Signal<std::size_t> onAvatarSelected;

@@ -90,7 +90,7 @@ void CardInfoPresenter::OnDisposing() {
     BlurPresenter::OnDisposing();
 }
 
-// --- whose card it is
+// --- owner of the card
 
 bool CardInfoPresenter::IsHero() const {
     return static_cast<RarityMode>(card_->rarity) == RarityMode::Legendary;
@@ -100,7 +100,7 @@ std::optional<MetaCard> CardInfoPresenter::OwnedCard() const {
     return specific_ ? std::nullopt : Session().cardManager()->GetCardData(cardId_);
 }
 
-// A hero has the level of his player.
+// A hero's level is the player's level.
 int CardInfoPresenter::Level() const {
     if (specific_) return specific_->level;
     if (const MetaPlayerData* player = Session().playerManager()->GetPlayerData(); player && IsHero())
@@ -120,7 +120,7 @@ const AssetMap::ItemConfig* CardInfoPresenter::Config() const {
     return map ? map->GetItemConfig(card_->assetId) : nullptr;
 }
 
-// --- what is shown
+// --- contents
 
 void CardInfoPresenter::RefreshData() {
     view->SetKind(static_cast<RarityMode>(card_->rarity),
@@ -170,7 +170,7 @@ void CardInfoPresenter::ShowOwned(const MetaCard& card) {
     view->tryBtn->Object().SetActive(options_.AllowTry && CanTrain());
 }
 
-// A hero who is on sale may be tried, whatever the opener allows.
+// A hero on sale can be tried, even without AllowTry.
 void CardInfoPresenter::ShowUnowned(const MetaPlayerData* player) {
     const std::optional<CardOffer> offer = player ? FindOffer(*player) : std::nullopt;
     view->SetCopies(0, 0);
@@ -193,7 +193,7 @@ bool CardInfoPresenter::CanTrain() const {
     return IsHero() && Session().questManager()->IsTrainingCompleted();
 }
 
-// Without a description the popup opens all the same, with no statistics.
+// Without a description the popup opens with no statistics.
 void CardInfoPresenter::OnDescriptionReceived(const CardDescription* description) {
     if (!IsPresenting() || !view) return;
     view->SetCardStats(description && statsMap_ ? NamedStats(*card_, description, *statsMap_)
@@ -236,10 +236,11 @@ void CardInfoPresenter::ShowSkin(std::ptrdiff_t index) {
             HeroData{.sprite = PictureIn(heroesMap_, skin.assetId), .isSkin = skin.rarity > 0, .id = skin.id});
 }
 
-// --- what the player does
+// --- the player's actions
 
 void CardInfoPresenter::Select() {
-    const auto self = shared_from_this();  // the opener may show another popup in this one's place
+    const auto self =
+        shared_from_this();  // keeps this presenter alive: onEquipCard may open another popup in its place
     if (options_.onEquipCard) options_.onEquipCard(SelectedSkinId());
     Stop();
 }
@@ -267,7 +268,7 @@ void CardInfoPresenter::Upgrade() {
                missing));
 }
 
-// The popup stays only for a card that can go up once more.
+// The popup stays open only if the card can be upgraded again.
 void CardInfoPresenter::StartUpgrade(const MetaCard& card) {
     std::vector<CardStat> raised = view->CardStats().value_or(std::vector<CardStat>());
     std::erase_if(raised, [](const CardStat& stat) { return !stat.isValid || !stat.IsUpgradable(); });

@@ -12,7 +12,7 @@ namespace Korrund {
 struct GCard;
 struct MetaPlayerData;
 
-// The page of a card or a hero: as the player has it, or at the levels of somebody else.
+// The page of a card or a hero, with the player's own level or at another player's levels.
 class CardInfoPresenter : public BlurPresenter<PopupCardInfo> {
 public:
     struct SpecificLevel {
@@ -21,7 +21,7 @@ public:
     };
 
     CardInfoPresenter(const ScreenContext& context, EntityId cardId, CardInfoOptions options);
-    CardInfoPresenter(const ScreenContext& context, EntityId cardId, SpecificLevel specific);  // needs no session
+    CardInfoPresenter(const ScreenContext& context, EntityId cardId, SpecificLevel specific);  // of another player
 
     std::uint32_t SelectedSkinId() const { return options_.SelectedSkinId; }
 
@@ -58,14 +58,14 @@ private:
     void OnShowInfo(const CardStat& stat, Corvane::Vec2 position);
 
     const EntityId cardId_;
-    const GCard* const card_;  // null for an id that is no card
+    const GCard* const card_;  // null when the id isn't a card's
     CardInfoOptions options_;
     std::optional<SpecificLevel> specific_;
 
     std::shared_ptr<const CardMap> cardMap_;
     std::shared_ptr<const AssetMap> statsMap_, heroesMap_;
     Corvane::Owned<Corvane::LoadingOperation> cardDescriptionOperation_;
-    std::vector<HeroSkinWidget::SkinData> validSkins_;  // his plain look first
+    std::vector<HeroSkinWidget::SkinData> validSkins_;  // the default look first
     std::ptrdiff_t selectedSkinIndex_ = 0;
 
     Corvane::PopupSlot tooltip_{*this}, training_{*this}, masteryRoad_{*this}, shortage_{*this};

@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// One of the pages of the card's popup. It isn't drawn while it is off the screen.
+// A page of the card's popup. It isn't drawn while it is scrolled out of view.
 class CardPage : public Corvane::Component, public IPage {
 public:
     Corvane::Signal<> onPageFullScreen, onPageSelected, onPageMoveOut, onEnterScreen, onExitScreen;
@@ -22,7 +22,7 @@ public:
     void OnPageFullScreen() override { isFullScreen = true, onPageFullScreen(); }
 };
 
-// The card in a small match, which runs only while this page is on the screen.
+// Shows the card in a small match, which runs only while this page is visible.
 class PreviewPage : public CardPage {
 public:
     Corvane::Ref<MatchPreview> preview;

@@ -19,7 +19,7 @@ void CardUpgradePresenter::OnViewOpened() {
     request_ = TrackedRequest::TrackRequest("UpgradeCard");
     if (!Session().cardManager()->UpgradeCard(card_.staticId)) return Stop();
     if (!PluginManager::IsLocalSession()) return;
-    view->CardUpdated = true;  // no document tells of it
+    view->CardUpdated = true;  // in the tutorial no change of the document confirms the upgrade
     CompleteRequest();
 }
 

@@ -6,10 +6,10 @@
 
 namespace Korrund {
 
-// Asks the servers for a card's next level, and celebrates it when the player's document has it.
+// Requests a card's next level from the servers, and celebrates it when the player's document has it.
 class CardUpgradePresenter : public BlurObserverPresenter<PopupCardUpgrade> {
 public:
-    // `card`: as it is before; `stats`: those that grow with the level.
+    // `card`: the card before the upgrade; `stats`: the statistics that grow with the level.
     CardUpgradePresenter(const ScreenContext& context, MetaCard card, std::vector<CardStat> stats);
 
 protected:
@@ -23,7 +23,7 @@ private:
 
     const MetaCard card_;
     const std::vector<CardStat> stats_;
-    std::unique_ptr<TrackedRequest> request_;  // while the answer is awaited
+    std::unique_ptr<TrackedRequest> request_;  // set while waiting for the response
 };
 
 }  // namespace Korrund

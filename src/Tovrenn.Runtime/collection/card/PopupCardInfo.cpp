@@ -18,7 +18,7 @@ namespace {
 
 using Corvane::Format, Corvane::Localisation;
 
-constexpr float statRowPitch = 120;  // two statistics stand in a row
+constexpr float statRowPitch = 120;  // two statistics share a row
 
 void MixForPreview(bool isInFront) {
     if (auto* sounds = Corvane::SoundManager::Instance())
@@ -64,7 +64,7 @@ void PopupCardInfo::Disabled() {
     MixForPreview(false);
 }
 
-// --- the card
+// --- card
 
 void PopupCardInfo::SetTexts(const std::string& nameId, const std::string& descriptionId) {
     cardName->Object().GetOrAdd<Corvane::LocalizeText>().SetId("item", nameId);
@@ -127,7 +127,7 @@ void PopupCardInfo::SetBuyPrice(const std::optional<ShopPrice>& price) {
     if (price) WriteOn(*buyBtn, "cardinfo_buy", *price);
 }
 
-// --- its statistics
+// --- statistics
 
 void PopupCardInfo::SetCardStats(std::optional<std::vector<CardStat>> stats) {
     cardStats_ = std::move(stats);
@@ -142,7 +142,7 @@ void PopupCardInfo::LoadStats() {
     statList->LoadStats(cardStats_.value_or(std::vector<CardStat>()), levels_);
 }
 
-// --- its pages
+// --- pages
 
 void PopupCardInfo::SetPreview(const std::string& scene, bool opensOnIt) {
     if (!scrollSnap) return;
@@ -150,7 +150,8 @@ void PopupCardInfo::SetPreview(const std::string& scene, bool opensOnIt) {
     previewPage->preview->SetPreview(ContentLoader(), scene);
     previewPage->Object().SetActive(hasPreview_);
     pageIndicator->SetActive(hasPreview_);
-    previewBtn->Object().SetActive(hasPreview_ && levels_.rarity != RarityMode::Legendary);  // his mastery stands there
+    // Legendary cards are heroes, whose mastery is shown there.
+    previewBtn->Object().SetActive(hasPreview_ && levels_.rarity != RarityMode::Legendary);
 
     std::vector<HorizontalScrollSnap::Page> pages{detailsPage.Get()};
     if (hasPreview_) pages.insert(pages.begin(), previewPage.Get());

@@ -14,8 +14,8 @@
 
 namespace Korrund {
 
-// All about one card or hero. It has two scenes: PopupCardInfoB adds the page of the preview, and the info button.
-// It takes no input before it has been given its statistics.
+// The page of a card or a hero. It has two scenes: PopupCardInfoB adds the preview page and the info button. It accepts
+// no input before SetCardStats().
 class PopupCardInfo : public Corvane::AnimatorView {
 public:
     Corvane::Ref<HeroSkinWidget> cardImage;
@@ -28,7 +28,7 @@ public:
     Corvane::Ref<Corvane::LimitedCollector> copies;
     Corvane::Ref<HeroPortraitWidget> skinPortrait;
     Corvane::Ref<CardStatList> statList;
-    Corvane::Ref<Corvane::LayoutElement> body;  // grows with the statistics
+    Corvane::Ref<Corvane::LayoutElement> body;  // its height depends on the statistics
     Corvane::Ref<Corvane::Button> selectBtn, tryBtn, buyBtn, upgradeBtn, previousSkinBtn, nextSkinBtn, heroLevelsBtn;
     Corvane::Maybe<Corvane::Button> infoBtn, previewBtn;
     Corvane::Maybe<HorizontalScrollSnap> scrollSnap;
@@ -49,15 +49,15 @@ public:
         int xpReward = 0;
     };
 
-    bool IsUpgradable = false;  // the button is lit, and the statistics show what the next level brings
+    bool IsUpgradable = false;  // lights the button, and shows the changes of the next level in the statistics
 
-    void SetTexts(const std::string& nameId, const std::string& descriptionId);  // of the table "item"
+    void SetTexts(const std::string& nameId, const std::string& descriptionId);  // ids in the table "item"
     void SetKind(RarityMode mode, Corvane::Color color, CardType type, int energy);
-    void SetCardLevel(int level);               // from 0; after the kind
-    void SetCopies(int possessed, int needed);  // after the kind; needing none hides them
+    void SetCardLevel(int level);               // `level` from 0; call after SetKind()
+    void SetCopies(int possessed, int needed);  // call after SetKind(); `needed` 0 hides the copies
     void SetHeroClass(const std::string& id, Corvane::SpritePtr image);
     void SetMastery(const Mastery& mastery, bool shown);
-    // Each without a value hides its button.
+    // An empty value hides the button.
     void SetUpgrade(const std::optional<Upgrade>& upgrade);
     void SetBuyPrice(const std::optional<ShopPrice>& price);
 
@@ -66,9 +66,9 @@ public:
 
     const std::optional<std::vector<CardStat>>& CardStats() const { return cardStats_; }
     void SetCardStats(std::optional<std::vector<CardStat>> stats);
-    void LoadStats();  // its rows anew, for the levels that it was told
+    void LoadStats();  // rebuilds the rows for the current levels
 
-    // The preview is page 0, where there is one.
+    // The preview is page 0 if there is one.
     bool HasPreview() const { return hasPreview_; }
     void SetPreview(const std::string& scene, bool opensOnIt);
     int PageIndex() const { return scrollSnap ? scrollSnap->CurrentScreen() : 0; }
@@ -84,7 +84,7 @@ private:
 
     std::optional<std::vector<CardStat>> cardStats_;
     StatLevels levels_;
-    float overviewHeight_ = 0;  // of the body without statistics
+    float overviewHeight_ = 0;  // height of `body` without statistics
     bool hasPreview_ = false;
     Corvane::Subscriptions paging_;
 };

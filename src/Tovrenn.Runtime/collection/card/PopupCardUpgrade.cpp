@@ -11,16 +11,16 @@ namespace {
 
 constexpr float hurriedSpeed = 10;
 constexpr float collectSeconds = 1.3f, secondsBetweenStats = 0.5f;
-constexpr float patienceSeconds = 5;  // then the player may leave without an answer
+constexpr float patienceSeconds = 5;  // seconds after which the player may close the popup without a response
 
-// The part of the copies that is left: they go slowly at first.
+// The fraction of the copies that is left after `time` seconds. It falls slowly at first.
 float CopiesLeft(float time) {
     return time < 1 ? 1 - time * time : 0;
 }
 
 }  // namespace
 
-// In these states a press anywhere does what the back key does.
+// In these states a press anywhere acts like the back key.
 template <class Base>
 class PopupCardUpgrade::Tappable : public Base {
 public:
@@ -121,7 +121,7 @@ class PopupCardUpgrade::Opening : public Tappable<OpeningState> {
         Speed() = 1;
         Popup().statList->ClearWidgets();
         Popup().closeHint->SetActive(false);
-        Popup().SetInteractable(true);  // it stays so in all the states that follow
+        Popup().SetInteractable(true);  // the popup also stays interactable in the following states
     }
     void Back() override {
         if (Popup().CardUpdated) Speed() = hurriedSpeed;
@@ -159,7 +159,7 @@ void PopupCardUpgrade::ShowCopies(int quantity, float filled) {
 }
 
 void PopupCardUpgrade::AddStat(const CardStat& stat, float speed) {
-    const int offset = stat.substats.empty() ? stat.substatLevelOffset : 0;  // as the card's own page counts
+    const int offset = stat.substats.empty() ? stat.substatLevelOffset : 0;  // the same offset as on the card's page
     statList->AddRow(stat, CardStatWidget::Kind::Value, {.rarity = card_.rarity, .level = card_.level + 1 + offset})
         .Animate(speed);
 }

@@ -8,26 +8,26 @@
 
 namespace Korrund {
 
-// A card waits for the servers, takes in its copies, and shows what it can do at its new level. A tap hurries all of
-// that, and one more closes it.
+// Waits for the servers' response, adds the copies to the card, and shows its statistics at the new level. A tap speeds
+// this up; the next one closes the popup.
 class PopupCardUpgrade : public Corvane::AnimatorView {
 public:
     Corvane::Ref<CardView> cardPicture;
     Corvane::Ref<Corvane::LocalizeText> cardName;
     Corvane::Ref<Corvane::Label> level, cardQuantity;
     Corvane::Ref<Corvane::Gauge> cardFiller;
-    Corvane::Ref<Corvane::Animator> collector;  // beats with each copy
+    Corvane::Ref<Corvane::Animator> collector;  // pulses with each copy
     Corvane::Ref<CardStatList> statList;
     Corvane::Ref<Corvane::SceneObject> closeHint;
     PARTS(cardPicture, cardName, level, cardQuantity, cardFiller, collector, statList, closeHint)
 
-    bool CardUpdated = false;  // the servers have confirmed it
+    bool CardUpdated = false;  // set when the servers have confirmed the upgrade
 
-    void SetCard(MetaCard card, std::vector<CardStat> updatedStats);  // the card as it is before
+    void SetCard(MetaCard card, std::vector<CardStat> updatedStats);  // `card`: the card before the upgrade
 
     const MetaCard& Card() const { return card_; }
 
-    // The animator's state Upgrade must call both, in this order.
+    // Both must be called by the animator's state Upgrade, in this order.
     void Collect();
     void AddStats();
     MESSAGES(Collect, AddStats)

@@ -22,7 +22,7 @@ void BattleDeck::OnCreated() {
     wiring_ += Corvane::Localisation::ListenLanguageChange([this] {
         ShowSortingRule();
         if (activeDeck_) ShowAverageEnergy();
-        cardCollectionWidget->Sort();  // for its headings
+        cardCollectionWidget->Sort();  // updates the headings
     });
     ShowSortingRule();
     ConnectButtons();
@@ -75,7 +75,7 @@ void BattleDeck::ConnectActionBar() {
     wiring_ += cardEdit->btnSelect->onClick.Connect([this] { EquipCard(selectedCardId_); });
 }
 
-// --- what it shows
+// --- contents
 
 void BattleDeck::SetActiveDeck(Records cards) {
     activeDeck_ = std::move(cards);
@@ -148,10 +148,10 @@ void BattleDeck::RefreshSorting() {
     if (const DeckComparer* rule = CurrentComparer()) cardCollectionWidget->Sort(*rule);
     cardCollectionWidget->Drop();
     cullingRestore_ = StartRoutine(RestoreCulling());
-    OnCardsChanged();  // it is sorted anew when a card was won
+    OnCardsChanged();  // sorts again if a card was won
 }
 
-// When the cards have settled in their places.
+// Waits until the layout has placed the cards.
 Corvane::Routine BattleDeck::RestoreCulling() {
     co_await Corvane::NextFrame();
     co_await Corvane::NextFrame();
@@ -174,7 +174,7 @@ void BattleDeck::ResizeContent() {
                          deckCollectionWidget->Object().Place().GetRect().height + roomBelowTheCards;
     Corvane::Transform& content = backgroundCatcher->Object().Place();
     content.SetSize({content.GetRect().width, height});
-    if (state_ != DeckPageState::Editing) scroll->Stop();  // there the player couldn't go on to the deck himself
+    if (state_ != DeckPageState::Editing) scroll->Stop();  // while editing, he couldn't scroll on himself
 }
 
 bool BattleDeck::ScrollOnCard(EntityId id) {

@@ -12,17 +12,18 @@
 
 namespace Korrund {
 
-// Card: the player looks around. Editing: a card waits for its place in the deck. Validating: two change places.
+// Card: browsing. Editing: a card is waiting for its place in the deck. Validating: two cards are changing places.
 ENUM(DeckPageState, Card, Editing, Validating)
 
-// The lobby's page of cards: the hero and the eight cards of the active deck, and all others below them.
+// The lobby's page of cards: the hero and the eight cards of the active deck, and all other cards below them.
 class BattleDeck : public BasePage {
 public:
     using Records = std::shared_ptr<const CardRecords>;
 
     Corvane::Ref<SmoothScroll> scroll;
-    Corvane::Ref<Corvane::EventCatcher> backgroundCatcher;  // the scroll's content; its animator plays DeckPageState
-    Corvane::Ref<Corvane::SceneObject> deckSelector;        // a toggle for each deck
+    Corvane::Ref<Corvane::EventCatcher>
+        backgroundCatcher;                            // the scrolled content; its animator plays the DeckPageState
+    Corvane::Ref<Corvane::SceneObject> deckSelector;  // contains a toggle for each deck
     Corvane::Ref<DeckCollection> deckCollectionWidget;
     Corvane::Ref<CardCollection> cardCollectionWidget;
     Corvane::Ref<CardEdit> cardEdit;
@@ -38,29 +39,29 @@ public:
           trainingBtn, shareBtn, emotesBtn, towersBtn, heroPortrait, newHeroCount, comparers)
     Corvane::SoundEventPtr cardSelectedSound, swapSound;
 
-    // --- what the player does
+    // --- actions of the player
     Corvane::Signal<> onSelectHero, onHeroInfo, onTraining, onEmotes, onTowers;
-    Corvane::Signal<Corvane::Vec2> onShareDeck;  // where its button is on the screen
+    Corvane::Signal<Corvane::Vec2> onShareDeck;  // the position of the share button on the screen
     Corvane::Signal<EntityId> onCardSelected, onInfoCard, onUpgradeCard, onPurchaseCard;
     Corvane::Signal<int> onActiveDeck;
-    // Gets the slots of the two cards. When it agrees, it has exchanged them in the lists.
+    // Gets the slots of the two cards. Before it returns true, it must have exchanged them in the lists.
     std::function<bool(std::uint32_t deckCard, std::uint32_t collectionCard)> onEquipCard;
 
-    // --- what the page does
-    Corvane::Signal<> onUpdate;            // last in each frame
-    Corvane::Signal<EntityId> onCardEdit;  // the action bar lies over that card
+    // --- changes of the page
+    Corvane::Signal<> onUpdate;            // sent at the end of each frame
+    Corvane::Signal<EntityId> onCardEdit;  // the action bar was opened for that card
     Corvane::Signal<> onDeckLayoutChanged;
     Corvane::Signal<>& onScrollCompleted() { return scroll->onScrollCompleted; }
 
     void SetActiveDeck(Records cards);
     void SetCardCollection(Records cards);
-    void SetActiveDeckIndex(int number);  // one that has no toggle is answered by onActiveDeck with the nearest
+    void SetActiveDeckIndex(int number);  // without a toggle for that number, onActiveDeck gets the nearest one
 
     DeckPageState ActiveState() const { return state_; }
     const DeckComparer* CurrentComparer() const;
     void RefreshSorting();
     void RefreshCard(EntityId id);
-    void EquipCard(EntityId id);  // a card of the collection begins to wait for its place
+    void EquipCard(EntityId id);  // starts Editing with a card of the collection
     CardWidget* GetWidgetById(EntityId id) const;
     bool ScrollOnCard(EntityId id);
     void ScrollToDeck() { scroll->CenterScrollOnTransform(deckCollectionWidget->Object()); }
@@ -104,10 +105,10 @@ private:
     Corvane::Subscriptions wiring_;
     Corvane::RoutineHandle cullingRestore_;
     DeckPageState state_ = DeckPageState::Card;
-    EntityId selectedCardId_ = NoEntity, editingCardId_ = NoEntity;  // not their tiles: a rebuild deals those anew
+    EntityId selectedCardId_ = NoEntity, editingCardId_ = NoEntity;  // ids, because a rebuild assigns new tiles
     std::size_t comparerIndex_ = 0;
     bool deckCallbackEnabled_ = true, doPlayDrop_ = false;
-    bool checkCenter_ = false, checkOnNextFrame_ = false;  // the action bar has its height a frame later
+    bool checkCenter_ = false, checkOnNextFrame_ = false;  // the action bar gets its height only one frame later
     bool triggerLayoutChanged_ = false, triggerLayoutUpdate_ = false;
 };
 VIEW(BattleDeck).Value("cardSelectedSound", &BattleDeck::cardSelectedSound).Value("swapSound", &BattleDeck::swapSound);

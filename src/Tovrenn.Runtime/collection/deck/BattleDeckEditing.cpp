@@ -1,4 +1,4 @@
-// How a card is chosen, and changes places with one of the deck.
+// Selecting a card and exchanging it with one of the deck.
 #include "Engine/Layout/ScrollArea.h"
 #include "Tovrenn.Runtime/collection/deck/BattleDeck.h"
 
@@ -27,7 +27,7 @@ void BattleDeck::Select(const ListedCard& tile) {
     checkCenter_ = true;
 }
 
-// The card may have another tile now, or none.
+// After a rebuild the card may have another tile, or none.
 void BattleDeck::SelectAgain() {
     if (!IsSet(selectedCardId_)) return;
     const ListedCard* tile = FindTile(selectedCardId_);
@@ -61,7 +61,8 @@ void BattleDeck::RequestSwap(ListedCard& deckTile) {
         ChangeState(DeckPageState::Card);
 }
 
-// The tiles exchange their records and stay in their lists. Each then comes from where its new card was last seen.
+// The tiles exchange their records and stay in their lists. Each one then glides in from the place where its new card
+// was shown.
 Corvane::Routine BattleDeck::Swap(Corvane::Ref<ListedCard> deckTile, Corvane::Ref<ListedCard> collectionTile) {
     const Corvane::Vec3 waitedAt = selectCardWidget->GetCardWorldPos(), leftAt = deckTile->Object().Place().Position();
     ChangeState(DeckPageState::Validating);
@@ -69,7 +70,7 @@ Corvane::Routine BattleDeck::Swap(Corvane::Ref<ListedCard> deckTile, Corvane::Re
     deckTile->SetRecord(collectionTile->Record());
     collectionTile->SetRecord(leaving);
     cardCollectionWidget->Sort();
-    collectionTile->Object().Get<Corvane::Cullable>()->ForceCulling(false);  // its place may be far below
+    collectionTile->Object().Get<Corvane::Cullable>()->ForceCulling(false);  // its new place may be out of view
     deckCollectionWidget->BringToFront(*deckTile);
     cardCollectionWidget->BringToFront(*collectionTile);
     Play(swapSound);

@@ -89,7 +89,7 @@ void BattleDeckPresenter::OnViewOpened() {
 void BattleDeckPresenter::OnDisposing() {
     if (view) view->onEquipCard = nullptr;
     ObserverPresenter::OnDisposing();
-    Corvane::Preferences::Save();  // which cards the analytics have heard of
+    Corvane::Preferences::Save();  // saves which cards were reported to analytics
 }
 
 std::optional<EntityId> BattleDeckPresenter::League() const {
@@ -97,7 +97,7 @@ std::optional<EntityId> BattleDeckPresenter::League() const {
     return player ? std::optional<EntityId>(player->leagueId) : std::nullopt;
 }
 
-// --- what the page shows
+// --- contents
 
 void BattleDeckPresenter::Refresh() {
     if (std::exchange(dirty_, false)) {
@@ -148,7 +148,7 @@ void BattleDeckPresenter::UpdateOffers() {
     view->newHeroCount->SetNumber(static_cast<int>(offered.size()));
 }
 
-// --- what changes meanwhile
+// --- changes from outside
 
 void BattleDeckPresenter::OnCardChanged(const std::string& path, const std::string& json) {
     const std::optional<CardCatalogue::Change> change = catalogue_->Apply(path, json);
@@ -162,7 +162,7 @@ void BattleDeckPresenter::OnCardChanged(const std::string& path, const std::stri
     if (!IsHero(card) && activeDeck_->size() < cardsBesideTheHero) dirty_ = true;
 }
 
-// The player's own swaps are on the page already, and it isn't dealt anew under his eyes for those.
+// The page already shows the player's own swaps. It isn't rebuilt for them, so that the cards don't jump.
 void BattleDeckPresenter::OnDeckChanged() {
     if (!IsPresenting() || !catalogue_) return;
     const std::vector<EntityId> reported = ActiveDeck();
@@ -183,7 +183,7 @@ void BattleDeckPresenter::CheckLeague() {
     if (!unlocked.empty()) view->RefreshSorting();
 }
 
-// --- what the player does
+// --- actions of the player
 
 void BattleDeckPresenter::SetActiveDeck(int number) {
     if (!IsPresenting() || !catalogue_) return;
@@ -197,7 +197,7 @@ bool BattleDeckPresenter::ReplaceDeckCard(std::uint32_t deckCard, std::uint32_t 
     const MetaDecksData* decks = Cards().GetDeckData();
     const auto leaving = std::ranges::find(*activeDeck_, deckCard, &MetaCard::slot);
     if (!decks || leaving == activeDeck_->end()) return false;
-    // Not its place in the row: that closes up over empty positions.
+    // The position in the deck isn't the index in the row, which skips empty positions.
     const auto& slots = decks->decks.at(lastActiveDeck_).slots;
     const auto position = static_cast<std::uint32_t>(std::ranges::find(slots, deckCard) - slots.begin());
     if (position == slots.size() || !Cards().AddCardToDeck(collectionCard, lastActiveDeck_, position)) return false;
@@ -242,7 +242,7 @@ void BattleDeckPresenter::WearSkin(EntityId heroId, std::uint32_t skinId) {
     Cards().EquipSkin(skinId, lastActiveDeck_, {});
 }
 
-// --- the deck as a whole
+// --- sharing the deck
 
 std::vector<EntityId> BattleDeckPresenter::ShownDeck() const {
     std::vector<EntityId> ids;

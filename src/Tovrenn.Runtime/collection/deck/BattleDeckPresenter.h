@@ -6,15 +6,16 @@
 
 namespace Korrund {
 
-// Fills the deck page and keeps the active deck full. What changes meanwhile is gathered, and shown once in a frame
-// while the page is on the screen.
+// Fills the deck page and keeps the active deck complete. Changes are collected and shown once a frame while the page
+// is visible.
 class BattleDeckPresenter : public ObserverPresenter<BattleDeck> {
 public:
     explicit BattleDeckPresenter(const ScreenContext& context);
 
     void SetActiveDeck(int number);
-    void ShowHero(EntityId id);  // the selection of heroes, and his card over it
-    // Both cards by their slots. False, with nothing changed, when the deck lacks the first or the servers refuse.
+    void ShowHero(EntityId id);  // shows the selection of heroes with this hero's page over it
+    // Both cards are given by their slots. Returns false and changes nothing when the deck lacks the first one or the
+    // servers refuse.
     bool ReplaceDeckCard(std::uint32_t deckCard, std::uint32_t collectionCard);
 
     // DeckSharing.cpp
@@ -27,7 +28,7 @@ protected:
 
 private:
     ICardManager& Cards() const { return *Session().cardManager(); }
-    std::optional<EntityId> League() const;  // nothing without a player
+    std::optional<EntityId> League() const;  // empty without a player
 
     void Refresh();
     void RebuildActiveDeck();
@@ -43,8 +44,8 @@ private:
     void ShowCard(EntityId id);
     void WearSkin(EntityId heroId, std::uint32_t skinId);
 
-    std::vector<EntityId> ShownDeck() const;   // both: the hero first
-    std::vector<EntityId> ActiveDeck() const;  // as the servers have it
+    std::vector<EntityId> ShownDeck() const;   // both functions: the hero first
+    std::vector<EntityId> ActiveDeck() const;  // the active deck in the servers' data
     std::uint32_t DeckFingerprint() const;
     void ReportDeckChange();
 
@@ -52,7 +53,7 @@ private:
     void OnShareDeckLink();
     void OnShareDeckWithClan();
 
-    std::optional<CardCatalogue> catalogue_;  // from the opening on
+    std::optional<CardCatalogue> catalogue_;  // set once the page was opened
     CardRecord activeHero_;
     const std::shared_ptr<CardRecords> activeDeck_ = std::make_shared<CardRecords>(),
                                        cardCollection_ = std::make_shared<CardRecords>();

@@ -20,7 +20,7 @@ using Corvane::DeviceKeys;
 
 constexpr std::uint32_t trainingMatches = 3;
 
-// `key` is this device's mark that it has been told.
+// `key`: the preference that marks this card as reported.
 void LogOncePerCard(const std::string& event, const MetaCard& card, const std::string& key) {
     if (Corvane::Preferences::GetInt(key) != 0) return;
     Corvane::AnalyticsManager::LogEvent(event, Corvane::AnalyticsManager::ParameterItemId,
@@ -91,7 +91,7 @@ CardRecord CardCatalogue::FindBySlot(std::uint32_t slot) const {
     return slot == MetaDecksData::NoCard || found == allcards_.end() ? nullptr : *found;
 }
 
-// --- what the player owns
+// --- owned cards
 
 void CardCatalogue::Merge(const MetaCardsData& owned) {
     for (const MetaCard& his : owned.cards) {
@@ -133,7 +133,7 @@ std::optional<CardCatalogue::Change> CardCatalogue::Apply(const std::string& pat
     return change;
 }
 
-// --- what he can get
+// --- obtainable cards
 
 int CardCatalogue::IndexOfLeague(EntityId leagueId) const {
     const auto found = std::ranges::find(leagueOrder_, leagueId);

@@ -42,7 +42,7 @@ void CardCollection::SetCards(const CardRecords& cards) {
 void CardCollection::ClearDeck() {
     drop_.Stop();
     StopEditing();
-    // Backwards, so that they come out of the pool in their old order.
+    // In reverse, so that the pool returns them in their old order.
     for (; !collection_.empty(); collection_.pop_back()) collection_.back()->Widget().PutInPool();
 }
 
@@ -75,7 +75,7 @@ void CardCollection::Sort() {
     if (activeComparer_) Sort(*activeComparer_);
 }
 
-// --- their places
+// --- layout
 
 void CardCollection::Update() {
     if (dirtyLayout_) Layout();
@@ -98,7 +98,7 @@ void CardCollection::Layout() {
         Corvane::Transform& place = Object().Place();
         place.SetSize({place.GetRect().width, std::abs(GetLayoutPosition(layoutIndex_).y)});
     }
-    dirtyLayout_ = false;  // the new height is no reason for another one
+    dirtyLayout_ = false;  // resizing the object has marked the layout as dirty again
     if (activeComparer_) onResize();
 }
 
@@ -134,7 +134,7 @@ void CardCollection::OpenCategory(const MetaCard& first) {
     header.image->Object().SetActive(picture != nullptr);
 }
 
-// --- their motions
+// --- animations
 
 void CardCollection::Drop() {
     if (!Object().IsActive()) return;

@@ -11,15 +11,16 @@
 
 namespace Korrund {
 
-// Beside a CardWidget in a list: the record that it shows, and its button. Its object is named after the card.
+// Stands beside a CardWidget in a list and holds the record that it shows. It is also the tile's button. Its object is
+// named after the card.
 class ListedCard : public Corvane::PlainButton {
 public:
-    Corvane::Maybe<Corvane::SceneObject> upgradeMark;  // for a tile without the bar of copies
+    Corvane::Maybe<Corvane::SceneObject> upgradeMark;  // for tiles without a gauge of copies
     PARTS(upgradeMark)
 
     const CardRecord& Record() const { return record_; }
     void SetRecord(CardRecord record);
-    void Refresh();  // after a change of the record
+    void Refresh();  // call after a change of the record
     CardWidget& Widget() const { return *Object().Get<CardWidget>(); }
 
 private:
@@ -33,28 +34,27 @@ public:
     PARTS(image, categoryName)
 };
 
-// Cards in rows, in the order of a rule and under its headings. It makes itself as high as they are. Tiles and headings
-// are used again.
+// Cards in rows, sorted by a rule, with headings. The object's height follows the cards. Tiles and headings are reused.
 class CardCollection : public Corvane::Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> cardTemplate;  // a ListedCard; it gives their size
+    Corvane::Ref<Corvane::SceneObject> cardTemplate;  // a ListedCard; defines the size of the tiles
     Corvane::Maybe<Corvane::SceneObject> headerTemplate, content;
     PARTS(cardTemplate, headerTemplate, content)
     int column = 4;
-    float extraSpacing = 0;  // between rows
-    float firstRowY = 0;     // from the upper edge to the middle of the first row, upwards
+    float extraSpacing = 0;  // space between rows
+    float firstRowY = 0;     // y of the first row's middle, relative to the upper edge
 
     Corvane::Signal<ListedCard&> onSelect;
-    Corvane::Signal<> onResize;  // after each layout by a rule
+    Corvane::Signal<> onResize;  // sent after each sorted layout
 
     void SetCards(const CardRecords& cards);
     void Sort(const DeckComparer& rule);
-    void Sort();  // by the last rule, if there was one
-    const std::vector<Corvane::Ref<ListedCard>>& Tiles() const { return collection_; }  // as they are shown
+    void Sort();  // sorts again by the last rule, if there is one
+    const std::vector<Corvane::Ref<ListedCard>>& Tiles() const { return collection_; }  // in the displayed order
     ListedCard* GetCardById(EntityId id) const;
 
-    void Drop();                          // the cards appear, one in each frame
-    void BringToFront(ListedCard& tile);  // of the other cards
+    void Drop();                          // shows the cards one by one, one each frame
+    void BringToFront(ListedCard& tile);  // draws this tile over the others
     void StartEditing();
     void StopEditing();
 
@@ -81,8 +81,9 @@ private:
     Corvane::Subscriptions clicks_;
     Corvane::RoutineHandle drop_;
     const DeckComparer* activeComparer_ = nullptr;
-    Corvane::Vec2 spacing_, offset_;  // from cell to cell, and where cell 0 would be below the last heading
-    int layoutIndex_ = 0;             // the next free cell
+    // Distance between cells, and the position that cell 0 would have below the last heading.
+    Corvane::Vec2 spacing_, offset_;
+    int layoutIndex_ = 0;  // index of the next free cell
     bool dirtyLayout_ = false;
 };
 

@@ -9,7 +9,7 @@
 namespace Korrund {
 namespace {
 
-constexpr float barAboveCard = 208;  // from the middle of its card to its pivot
+constexpr float barAboveCard = 208;  // distance from the middle of the card to the bar's pivot
 constexpr float barMargin = 6;
 constexpr float flightSeconds = 0.5f;
 
@@ -27,7 +27,7 @@ void CardEdit::PlaceOver(const Corvane::SceneObject& tile) {
     const Corvane::Transform& parent = Object().Parent()->Place();
     const Corvane::Vec3 at = parent.ToLocal(tile.Place().Position());
     const Corvane::Rect room = parent.GetRect();
-    const float half = Object().Place().GetRect().width / 2 + barMargin;  // it is wider than a tile of the deck
+    const float half = Object().Place().GetRect().width / 2 + barMargin;  // the bar is wider than a tile of the deck
     Object().Place().SetLocalPosition({std::clamp(at.x, room.x + half, room.Right() - half), at.y + barAboveCard, 0});
 }
 

@@ -5,7 +5,7 @@
 
 #include "Tovrenn.Runtime/core/MetaCards.h"
 
-// The deck page and its presenter hold the same records and the same lists: what one changes, the other sees.
+// The deck page and its presenter share the same records and lists: a change by one is visible to the other.
 
 namespace Korrund {
 
@@ -22,7 +22,7 @@ inline bool HasCopiesForUpgrade(const MetaCard& card) {
     return !IsHero(card) && card.upgradeCardAmount != 0 && card.amount >= card.upgradeCardAmount;
 }
 
-inline float AverageEnergy(const CardRecords& cards) {  // 0 of none
+inline float AverageEnergy(const CardRecords& cards) {  // 0 for an empty list
     float sum = 0;
     for (const CardRecord& card : cards) sum += static_cast<float>(card->cmdPoints);
     return cards.empty() ? 0 : sum / static_cast<float>(cards.size());

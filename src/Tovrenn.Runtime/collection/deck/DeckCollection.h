@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// The place of one card of the deck. It takes what is dropped on it when Validate agrees.
+// The place of one card of the deck. Accepts a dropped object if Validate agrees.
 class DeckSlot : public Corvane::DropReceiver {
 public:
     std::function<bool()> Validate;
@@ -16,7 +16,8 @@ protected:
     void OnDraggableDropped(Corvane::Draggable& draggable) override;
 };
 
-// The cards of a deck, each in the next of the DeckSlots below it. A drop on a slot counts as a tap on its card.
+// The cards of a deck, each in one of the DeckSlots below this object, in their order. A drop on a slot counts as a tap
+// on its card.
 class DeckCollection : public CardCollection {
 protected:
     void ClearDeck() override;

@@ -10,27 +10,27 @@ namespace Korrund {
 
 struct MetaCard;
 
-// A rule that the collection is sorted by. The page's scene lists them:
+// A rule for sorting the collection. The page's scene lists the rules:
 //
 //     <RarityComparer id="comparers[1]" rule="rarity" buttonSprite="sign/sort" splitCategory="true"/>
 class DeckComparer : public Corvane::Component {
 public:
-    std::string rule;  // its name is the text "comparer_" + rule of the table "enum"
+    std::string rule;  // the rule's name is the text "comparer_" + rule of the table "enum"
     Corvane::SpritePtr buttonSprite;
-    std::vector<Corvane::SpritePtr> categorySprites;  // by rarity or type, for those two rules
-    bool splitCategory = false;                       // each value of its key has a heading
-    bool sortingPositive = true;                      // ascending
+    std::vector<Corvane::SpritePtr> categorySprites;  // icons of the headings, indexed by rarity or type
+    bool splitCategory = false;                       // adds a heading for each category
+    bool sortingPositive = true;                      // sorts in ascending order
 
     std::string GetName() const;
 
-    // Below 0 when `a` comes first; only a card is equal to itself. Owned cards come before the others, and the locked
-    // ones last: within each category if there are any. Between two categories the result is 2 or -2.
+    // Returns less than 0 when `a` comes first, and 0 only for the same card. Owned cards come first and locked ones
+    // last, within each category if there are categories. For cards of different categories the result is 2 or -2.
     int Comparer(const MetaCard& a, const MetaCard& b) const;
-    int BaseComparer(const MetaCard& a, const MetaCard& b) const;  // by id, in the rule's direction
+    int BaseComparer(const MetaCard& a, const MetaCard& b) const;  // compares the ids, in the rule's direction
 
     virtual std::string GetCategoryName(const MetaCard&) const { return {}; }
     virtual Corvane::SpritePtr GetCategorySprite(const MetaCard&) const { return nullptr; }
-    virtual int SubComparer(const MetaCard& a, const MetaCard& b) const = 0;  // -1, 0 or 1 by its key, ascending
+    virtual int SubComparer(const MetaCard& a, const MetaCard& b) const = 0;  // by the rule's key: -1, 0 or 1
 
 protected:
     Corvane::SpritePtr CategorySprite(std::size_t index) const;

@@ -1,4 +1,4 @@
-// How the active deck is passed on: into another of the player's decks, as a link, to his clan.
+// Sharing the active deck: copying it to another of the player's decks, as a link, or with his clan.
 #include <algorithm>
 
 #include "Corvane.Runtime/foundation/Localisation.h"

@@ -10,20 +10,20 @@ namespace Korrund {
 
 class IPlayerManager;
 
-// The free emotes, then the player's own; with `withUnowned` also all that can be had.
+// The free emotes, then the player's own ones; with `withUnowned` also all that can be obtained.
 std::vector<EmoteTileData> KnownEmotes(IPlayerManager& player, bool withUnowned);
 
-// A list of emotes: those that the player owns first. One that he lacks plays when it is tapped.
+// A list of emotes, those of the player first. A tapped emote that he doesn't own is played.
 class EmoteCollection : public Corvane::Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> tile;  // what the tiles are copies of
+    Corvane::Ref<Corvane::SceneObject> tile;  // template for the tiles
     PARTS(tile)
 
     Corvane::Signal<EntityId> onEmoteSelected;
 
     void SetCollection(std::vector<EmoteTileData> collection);
     void Clear();
-    EmoteWidget* GetWidget(EntityId emoteId) const;  // null when it has none
+    EmoteWidget* GetWidget(EntityId emoteId) const;  // null when the emote has no tile
     void StopAll();
 
 private:

@@ -14,7 +14,7 @@
 namespace Korrund {
 namespace {
 
-// The deck is saved as the popup closes, so the answer comes when its presenter is gone.
+// The deck is saved when the popup closes, so the response arrives after its presenter is gone.
 struct EmoteDeckSaves {
     Corvane::Subscriptions waiting;
 };
@@ -65,7 +65,7 @@ private:
         return hasModification_ = true;
     }
 
-    std::vector<EmoteTileData> collection_;  // the known ones that are not in the deck
+    std::vector<EmoteTileData> collection_;  // the known emotes that aren't in the deck
     EmoteDeck deck_;
     bool hasModification_ = false;
 };

@@ -15,7 +15,7 @@ namespace Korrund {
 
 using Corvane::CanvasGroup;
 
-// --- a slot
+// --- slot
 
 void EmoteSlot::Created() {
     choices_ += widget->onClick.Connect([this](EntityId) { onSlotSelected(false); });
@@ -36,7 +36,7 @@ void EmoteSlot::SetIsEditing(bool editing) {
 
 ELEMENT(EmoteSlot).With<Corvane::Button, Corvane::DropReceiver>();
 
-// --- what it shows
+// --- contents
 
 void PopupEmoteDeck::OnCreated() {
     subscriptions_ += collectionWidget->onEmoteSelected.Connect([this](EntityId id) {
@@ -121,18 +121,18 @@ void PopupEmoteDeck::OnSlotSelected(int index, bool byDrop) {
         collectionWidget->StopAll();
         return Deselect();
     }
-    // No empty slot stays before a filled one.
+    // The emote goes into the first empty slot before the chosen one, so that there are no gaps.
     const auto slot = static_cast<int>(std::find(deck_.begin(), deck_.begin() + index, std::nullopt) - deck_.begin());
     LOG("Setting emote: " + std::to_string(selectedEmote_) + " into slot " + std::to_string(slot));
     const std::optional<EmoteTileData> replaced = deck_.at(static_cast<std::size_t>(slot));
-    // What was dropped has already gone back to where it was lifted to.
+    // A dropped emote has already returned to the dragger's place, so the slot is used instead.
     const Corvane::SceneObject& lastSeen =
         byDrop ? slots[static_cast<std::size_t>(index)]->Object() : emoteDragger->Object();
     if (equipEmote && equipEmote(selectedEmote_, slot))
         StartRoutine(Validate(slot, replaced, lastSeen.Place().Position()));
 }
 
-// The lifted emote glides into its slot, and the one that was there into the list, which comes back meanwhile.
+// The lifted emote glides into its slot, and the replaced one into the list, which fades in meanwhile.
 Corvane::Routine PopupEmoteDeck::Validate(int slot, std::optional<EmoteTileData> replaced, Corvane::Vec3 from) {
     SetEditing(false);
     SetInteractable(false);

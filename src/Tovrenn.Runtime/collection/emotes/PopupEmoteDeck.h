@@ -14,13 +14,13 @@ using EmoteDeck = std::array<std::optional<EmoteTileData>, 8>;
 
 ENUM(EmoteSlotState, editing, normal)
 
-// One place of the deck. A tap on it, or on its emote, and a drop choose it.
+// One place of the emote deck. It is chosen by a tap on it or on its emote, or by a drop.
 class EmoteSlot : public Corvane::Component, public Corvane::IStateMachineDriver {
 public:
     Corvane::Ref<EmoteWidget> widget;
     PARTS(widget)
 
-    Corvane::Signal<bool> onSlotSelected;  // whether by a drop
+    Corvane::Signal<bool> onSlotSelected;  // true when chosen by a drop
 
     void SetEmote(const std::optional<EmoteTileData>& data);
     void SetIsEditing(bool editing);
@@ -33,8 +33,8 @@ private:
     Corvane::Subscriptions choices_;
 };
 
-// The deck above the other emotes. The player selects one, lifts it with the selector's button, and puts it into a slot
-// by a tap or by dragging it there.
+// The emote deck, with the other emotes below it. The player selects an emote, lifts it with the selector's button, and
+// puts it into a slot by a tap or by dragging.
 class PopupEmoteDeck : public Corvane::AnimatorView {
 public:
     std::vector<Corvane::Ref<EmoteSlot>> slots;
@@ -47,12 +47,12 @@ public:
     PARTS(slots, collectionWidget, scrollrect, selector, editingHint, selectorWidget, emoteDragger, btnSelect,
           collectionCount)
 
-    // Asked before an emote is put into a slot; it answers with a call of Show, or refuses.
+    // Called before an emote is put into a slot. To accept, it must call Show() and return true.
     std::function<bool(EntityId emoteId, int deckSlot)> equipEmote;
 
     void Show(const EmoteDeck& deck, std::vector<EmoteTileData> collection);
     using AnimatorView::Show;
-    void Rest();  // nothing is selected, lifted or playing
+    void Rest();  // resets the selection, the lifted emote and the playing emote
 
     void Back() override;
     void OnPointerDown(Corvane::PointerEvent&);
@@ -71,7 +71,7 @@ private:
 
     EmoteDeck deck_;
     EntityId selectedEmote_ = 0;
-    Corvane::Ref<EmoteWidget> selectedEmoteWidget_;  // hidden while the selector stands over it
+    Corvane::Ref<EmoteWidget> selectedEmoteWidget_;  // hidden while the selector covers it
     Corvane::Subscriptions subscriptions_;
     bool isEditing_ = false;
 };

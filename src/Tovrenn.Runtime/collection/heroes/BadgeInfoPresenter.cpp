@@ -1,4 +1,4 @@
-// A badge of the mastery road, seen from close by.
+// An enlarged view of a badge of the mastery road.
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
@@ -58,11 +58,11 @@ public:
 protected:
     void OnViewOpened() override {
         view->SetBadge(badgeAssetId_, PictureIn(badgeMap_, badgeAssetId_));
-        view->SetPreview(ContentLoader(), "badge", heroId_, masteryLevel_ + 1);  // he wears it beyond its step
+        view->SetPreview(ContentLoader(), "badge", heroId_, masteryLevel_ + 1);  // worn from the next level on
     }
 
 private:
-    const EntityId heroId_;  // who wears it, and at which step of his road it lies
+    const EntityId heroId_;  // the hero who wears the badge, and the level of its step on the mastery road
     const std::uint32_t masteryLevel_;
     const std::string badgeAssetId_;
     std::shared_ptr<const AssetMap> badgeMap_;

@@ -1,4 +1,4 @@
-// Lists the heroes as the player has them, and puts the one whom he chooses into the active deck.
+// Lists the player's heroes, and puts the chosen one into the active deck.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
@@ -62,7 +62,7 @@ protected:
 private:
     ICardManager& Cards() const { return *Session().cardManager(); }
 
-    // The deck's hero wears the deck's skin, the others the one that was last chosen for them on this phone.
+    // The deck's hero wears the skin of the deck, the others the skin last chosen for them on this device.
     std::uint32_t SkinOf(EntityId heroId) const {
         if (Cards().IsCardInActiveDeck(heroId)) return Cards().GetActiveSkin(heroId);
         return static_cast<std::uint32_t>(Session().prefsManager()->GetLastSkinForHero(heroId));

@@ -10,17 +10,18 @@ ENUM(EHeroState, available, locked, offer, soon, selected)
 
 // A hero of the selection.
 struct UIHeroData {
-    EntityId staticId = 0;  // of his card
+    EntityId staticId = 0;  // id of the hero's card
     HeroData heroPortraitData{};
-    std::optional<ShopPrice> offerPrice{};  // he is on sale
-    std::string leagueLocId{};              // the name of the league that brings him, in the table "item"
+    std::optional<ShopPrice> offerPrice{};  // set when the hero is on sale
+    std::string leagueLocId{};              // name of the league that unlocks the hero, an id in the table "item"
     bool isLocked = false, isSelected = false, isSoon = false, isRobot = false;
 
     EHeroState State() const;
-    int ComputeScore() const;  // the lowest is listed first: selected, owned, on sale, locked by league, soon
+    // Sort key, the lowest first: selected, owned, on sale, locked by league, not available yet.
+    int ComputeScore() const;
 };
 
-// His tile, the template HeroTile. It shows the child that is named as his state.
+// A hero's tile, the template HeroTile. It shows the child that has the name of the hero's state.
 class HeroWidget : public Corvane::SimplePoolableObject {
 public:
     Corvane::Ref<HeroPortraitWidget> heroPortrait;

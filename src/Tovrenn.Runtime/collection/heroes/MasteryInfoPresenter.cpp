@@ -1,4 +1,4 @@
-// Explains mastery and the boosters of experience, page by page. It can only be left through its last one.
+// Explains mastery and the experience boosters, page by page. It can only be closed on the last page.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Tovrenn.Runtime/collection/Screens.h"

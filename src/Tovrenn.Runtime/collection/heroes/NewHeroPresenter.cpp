@@ -1,4 +1,4 @@
-// Reveals a hero, or a skin, that has just become the player's.
+// Reveals a new hero or skin of the player.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Tovrenn.Content/ContentInstancier.h"

@@ -7,7 +7,7 @@ namespace Korrund {
 class ICardManager;
 struct MetaPlayerData;
 
-// A hero whom the player owns. Level and experience are shown once he has come far enough for mastery.
+// Portrait data of a hero whom the player owns. Level and experience are shown once the player has unlocked mastery.
 HeroData OwnHeroPortrait(ICardManager& cards, const MetaPlayerData& player, EntityId heroId, EntityId skinId);
 
 }  // namespace Korrund

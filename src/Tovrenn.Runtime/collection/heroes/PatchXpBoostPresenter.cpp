@@ -1,4 +1,4 @@
-// Tells those who played before there were boosters of experience that they have come.
+// Announces the experience boosters to players who started before they existed.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"

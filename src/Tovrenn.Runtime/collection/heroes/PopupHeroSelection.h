@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// All heroes as tiles. Robots stand apart, under a heading that is only there when they are.
+// All heroes as tiles. Robots have a section of their own, whose heading is hidden when there are none.
 class PopupHeroSelection : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::SceneObject> tile, heroList, robotHeading, robotHeroList;

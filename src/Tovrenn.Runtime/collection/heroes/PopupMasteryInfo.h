@@ -8,7 +8,7 @@
 
 namespace Korrund {
 
-// Pages that are read one after the other. Only the last has a way out, and the back key is none.
+// Pages that are read in order. Only the last one has a close button, and the back key does nothing.
 class PopupMasteryInfo : public Corvane::AnimatorView {
 public:
     std::vector<Corvane::Ref<Corvane::SceneObject>> pages;

@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// The reveal of a hero or a skin, with his class and something that he says.
+// Reveals a hero or a skin, with the hero's class and one of his lines.
 class PopupNewHero : public PictureReveal {
 public:
     Corvane::Ref<Corvane::LocalizeText> heroClass, heroQuote;

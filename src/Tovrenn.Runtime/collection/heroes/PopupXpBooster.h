@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// How many boosters of experience the player has, and the two ways to get more.
+// Shows the player's experience boosters and two ways to get more.
 class PopupXpBooster : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Collector> xpAmount;
@@ -18,7 +18,7 @@ public:
 
     Corvane::Signal<> onOpenShop, onWatchAd;
 
-    void SetXpBoostAmount(int amount);  // the first is there at once, later ones are counted to
+    void SetXpBoostAmount(int amount);  // the first amount is shown at once, later ones count up
     void SetXpBoostAdRewardAmount(int amount);
     void SetXpBoostAdRewardEnabled(bool enabled) { watchAdButton->Object().SetActive(enabled); }
     void SetXpBoostAdRewardCapped(bool capped);

@@ -1,4 +1,4 @@
-// Asks the servers for a hero's next level of mastery, and celebrates it.
+// Requests a hero's next mastery level from the servers, and celebrates it.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/Rows.h"
@@ -15,7 +15,7 @@
 
 namespace Korrund {
 
-// Waits until it has the rewards. Then a tap or the back key ends its motion, and one more raises onNext.
+// Waits for the rewards. Then a tap or the back key skips the animation, and the next one sends onNext.
 class PopupHeroLevelUp : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Label> newLevel;
@@ -25,7 +25,7 @@ public:
     PARTS(newLevel, heroPortrait, heroName, rewards)
 
     std::optional<std::vector<RewardStepData>> RewardItems;
-    Corvane::Signal<> onNext;  // it takes no more input then
+    Corvane::Signal<> onNext;  // after this the view accepts no more input
 
     void SetHero(const HeroData& hero, const std::string& nameId) {
         heroPortrait->SetHeroData(hero);
@@ -115,7 +115,7 @@ private:
     const EntityId cardId_;
     const bool purchase_;
     const KnownCards known_;
-    RewardResult chests_;  // of the level's rewards; the view has shown all else
+    RewardResult chests_;  // chests among the level's rewards; the view has shown all others
     Corvane::PopupSlot reveal_{*this};
 };
 

@@ -1,4 +1,4 @@
-// The road of a hero's mastery: as far as the player has come, or at the level of somebody else.
+// Shows the road of a hero's mastery, with the player's own progress or at another player's level.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Contract/requests/Shop.h"

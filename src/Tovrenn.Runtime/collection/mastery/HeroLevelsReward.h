@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// The picture of a level's reward, with its amount beside it where it has one: the template MasteryReward.
+// The picture of a level's reward, with its amount if there is one: the template MasteryReward.
 class HeroLevelsReward : public Corvane::Component {
 public:
     Corvane::Ref<RewardTile> tile;

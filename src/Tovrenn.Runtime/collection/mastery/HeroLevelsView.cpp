@@ -46,7 +46,7 @@ void Shortcut::SetStep(int step) {
     if (std::exchange(step_, step) != step && step >= 0) levelNumber->SetText(Format("{0:N0}", step + 1));
 }
 
-// --- the road
+// --- steps
 
 void HeroLevelsView::OnCreated() {
     controls_ += scrollRect->onValueChanged.Connect([this](Corvane::Vec2) { UpdateShortcuts(); });
@@ -146,7 +146,7 @@ void HeroLevelsView::UpdateShortcuts() {
     shortcutAbove->SetStep(above);
 }
 
-// The road is filled after this state has begun, so it looks at it from the first frame on.
+// The steps are set after this state has begun, so the view is centred in Reason() from the first frame on.
 class HeroLevelsView::Opening : public Corvane::AnimatorViewState {
     HeroLevelsView& Road() const { return View<HeroLevelsView>(); }
     void Begin() override {

@@ -23,7 +23,7 @@ public:
     void SetData(int index, const RewardStepData& data);
 };
 
-// Beside a Button: leads to a step that is out of sight.
+// Stands beside a Button that scrolls to a step outside the view.
 class Shortcut : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> levelNumber;
@@ -31,14 +31,14 @@ public:
 
     Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
     int Step() const { return step_; }
-    void SetStep(int step);  // below 0 it is hidden
+    void SetStep(int step);  // hidden when `step` is negative
 
 private:
     int step_ = -1;
 };
 
-// The road of a hero's mastery, from its first level at the bottom to its last. For a hero whom the player owns, a band
-// lies across it where he stands.
+// The road of a hero's mastery, the first level at the bottom. For a hero whom the player owns, a band marks his
+// current level.
 class HeroLevelsView : public Corvane::AnimatorView {
 public:
     static constexpr float spacing = 300, bottomSpacing = 300, topSpacing = 300;
@@ -56,10 +56,11 @@ public:
     PARTS(scrollRect, stepParent, bar, progressBar, blocker, xpBoosterWidget, steps, shortcutAbove, shortcutBelow,
           skipTierBtn, btnClose, xpLabel, dmgBonusLabel, hpBonusLabel, xpFiller, heroImage, heroName, booster)
 
-    Corvane::Signal<int> onReward;        // the index of a step with a chest or a badge
-    bool ScrollThroughOnOpening = false;  // from the last level down to the first
+    Corvane::Signal<int> onReward;        // index of a step with a chest or a badge
+    bool ScrollThroughOnOpening = false;  // scrolls from the last level down to the first
 
-    void SetRoad(const std::vector<RewardStepData>& road, int currentLevel, bool isOwned);  // and goes to that level
+    void SetRoad(const std::vector<RewardStepData>& road, int currentLevel,
+                 bool isOwned);  // also scrolls to that level
     void SetXp(int xp, int xpLimit);
     void SetBonuses(const MasteryBonuses& bonuses);
     void CenterView();
@@ -86,7 +87,7 @@ private:
 
     int currentLevel_ = 0;
     bool hasBlocker_ = false;
-    std::vector<int> landmarks_;  // the first step and the milestones
+    std::vector<int> landmarks_;  // indices of the first step and the milestones
     std::optional<Glide> glide_;
     Corvane::Subscriptions controls_;
 };

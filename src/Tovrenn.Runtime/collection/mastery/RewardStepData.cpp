@@ -38,7 +38,7 @@ RewardStepData StepOf(EntityId item, ERewardType type, int count) {
     return {.item = item, .rewardType = type, .rewardQuantity = count, .rewardAssetId = GetRewardAssetId(item)};
 }
 
-// Of what the servers have given, a level-up tells only these.
+// The reward's type, or none if the celebration of a new level doesn't show it.
 ERewardType CelebratedTypeOf(EntityId id) {
     using enum ERewardType;
     const GItem* item = Data::GetEntityComponent<GItem>(id);

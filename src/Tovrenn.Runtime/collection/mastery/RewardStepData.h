@@ -5,7 +5,7 @@
 
 #include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 
-// What the levels of a hero's mastery bring, and what they cost.
+// The rewards and costs of a hero's mastery levels.
 
 namespace Korrund {
 
@@ -13,28 +13,28 @@ struct HeroMasteryData;
 struct RewardResult;
 
 struct RewardStepData {
-    EntityId item = 0;  // 0 for an attribute
-    int xp = 0;         // of the whole road up to here
+    EntityId item = 0;  // 0 when the reward is an attribute
+    int xp = 0;         // total experience needed to reach this step
     ERewardType rewardType = ERewardType::none;
-    int rewardQuantity = 0;  // of an attribute: percent
+    int rewardQuantity = 0;  // in percent for an attribute
     std::string rewardAssetId{};
     bool isMilestone = false;
     bool completed = false;
 };
 
-// One step for each level. A badge takes the place of the reward that all heroes have there, and a reward of this
-// hero's own takes the place of both.
+// One step for each level. A badge replaces the reward that all heroes get at that level, and a reward of this hero
+// alone replaces both.
 std::vector<RewardStepData> MasteryRoadOf(EntityId heroCardId);
 
-// What a hero has gained with the level that `mastery` tells: attributes, then chests, then items.
+// The rewards of the level in `mastery`: attributes, then chests, then items.
 std::vector<RewardStepData> GetLevelUpRewards(const std::optional<RewardResult>& rewards,
                                               const std::optional<HeroMasteryData>& mastery);
 
 struct MasteryBonuses {
     int damagePercent = 0, lifepointPercent = 0;
 };
-MasteryBonuses MasteryBonusesAt(EntityId heroCardId, int level);  // of all levels up to that one
+MasteryBonuses MasteryBonusesAt(EntityId heroCardId, int level);  // sum of all levels up to `level`
 
-std::optional<int> GemsToSkip(int xp, int xpLimit);  // none when no experience is missing, or it isn't sold
+std::optional<int> GemsToSkip(int xp, int xpLimit);  // empty when no experience is missing or it can't be bought
 
 }  // namespace Korrund

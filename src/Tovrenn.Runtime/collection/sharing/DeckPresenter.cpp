@@ -1,4 +1,4 @@
-// A deck that somebody has shared by a link.
+// Shows a deck that another player has shared by a link.
 
 #include <algorithm>
 

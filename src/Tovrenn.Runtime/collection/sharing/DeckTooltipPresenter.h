@@ -15,8 +15,8 @@ public:
 };
 VIEW(PopupTooltipDeck);
 
-// Asks into which of his decks the player copies one, or with `showSharing` also how he shares it. It closes with his
-// choice; the back key leaves none.
+// Lets the player choose the deck to overwrite; with `showSharing` also a way of sharing. It closes with his choice;
+// the back key closes it without one.
 class DeckTooltipPresenter : public Corvane::Presenter<PopupTooltipDeck> {
 public:
     DeckTooltipPresenter(Corvane::IViewManager& views, bool showSharing, Corvane::Vec2 screenPosition);

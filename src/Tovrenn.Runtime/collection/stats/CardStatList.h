@@ -13,22 +13,22 @@ struct AssetMap;
 struct CardDescription;
 struct GCard;
 
-// The statistics of a card, with the names and pictures that the asset map "stats" has for them.
+// The statistics of a card, with names and pictures from the asset map "stats".
 std::vector<CardStat> NamedStats(const GCard& card, const CardDescription* description, const AssetMap& statsMap,
                                  const GCard* masterCard = nullptr);
 
 // Rows of statistics: the template StatList.
 class CardStatList : public Corvane::Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> row;  // what the rows are copies of
+    Corvane::Ref<Corvane::SceneObject> row;  // template for the rows
     PARTS(row)
 
-    // The statistic with its substats, and where its row is on the screen.
+    // a statistic with its substats, and the position of its row on the screen
     Corvane::Signal<const CardStat&, Corvane::Vec2> onShowInfo;
 
-    // A card's own page: a row a frame, with buttons for the units that it brings.
+    // For a card's own page: adds one row each frame, with info buttons for units that the card brings.
     void LoadStats(std::vector<CardStat> stats, const StatLevels& levels);
-    // All at once, and without buttons.
+    // Adds all rows at once, without buttons.
     void SetStats(std::span<const CardStat> stats, const StatLevels& levels);
     CardStatWidget& AddRow(const CardStat& stat, CardStatWidget::Kind kind, const StatLevels& levels);
     void ClearWidgets();

@@ -77,8 +77,8 @@ float CardStatWidget::InfoValueAt(int level) const {
     return stat_.GetValueAtLevel(level, static_cast<std::uint32_t>(levels_.rarity), levels_.masteryLevel);
 }
 
-// With one sign; nothing for what rounds to 0. A format that has its own writes a loss as "-20": more of that is a
-// minus, less of it a plus.
+// The change with its sign, or an empty text when it rounds to 0. A format that begins with "-" describes a loss: a
+// larger value then gets a minus, a smaller one a plus.
 std::string CardStatWidget::ChangeText(float change, const std::string& format) {
     const bool isLoss = format.starts_with('-');
     const std::string bare = isLoss || format.starts_with('+') ? format.substr(1) : format;
@@ -90,7 +90,8 @@ std::string CardStatWidget::ChangeText(float change, const std::string& format) 
 }
 
 void CardStatWidget::ShowTexts() {
-    const bool isTotal = kind_ == Kind::Label && stat_.statId == "AuraTotalEffect";  // its name is its whole sentence
+    // This statistic's name is a whole sentence with the value in it.
+    const bool isTotal = kind_ == Kind::Label && stat_.statId == "AuraTotalEffect";
     statIcon->SetSprite(stat_.picture.empty() ? nullptr : Corvane::Pictures::Find(stat_.picture));
     statIcon->SetHidden(stat_.picture.empty());
     statName->SetId("stat", isTotal ? "" : stat_.nameLocId);
@@ -99,7 +100,7 @@ void CardStatWidget::ShowTexts() {
     else if (kind_ == Kind::Info && IsLevelStat(stat_))
         labelValue->SetText(
             Format(Localisation::GetLocaleText("gui", "cardinfo_level"), InfoValueAt(levels_.level) + 1));
-    else if (stat_.string_value == " ")  // its name says all
+    else if (stat_.string_value == " ")  // the name says everything
         labelValue->SetText("");
     else if (!stat_.string_value.empty())
         labelValue->SetText(Localisation::GetLocaleText("stat", stat_.string_value));

@@ -10,16 +10,16 @@
 
 namespace Korrund {
 
-// At which level statistics are shown. Levels count from 0; a next level below 1 means that no change is shown.
+// The level for which statistics are shown, from 0. A next level below 1 means that no change is shown.
 struct StatLevels {
     RarityMode rarity = RarityMode::Common;
     int masteryLevel = 0, level = 0, nextLevel = -1;
 };
 
-// One statistic of a card, with what the next level changes: the template StatRow.
+// One statistic of a card, with the change at the next level: the template StatRow.
 class CardStatWidget : public Corvane::SimplePoolableObject {
 public:
-    enum class Kind { Value, MinMax, Label, Info };  // Info has a button for the statistics of a unit that comes along
+    enum class Kind { Value, MinMax, Label, Info };  // Info has a button for the statistics of a unit
     static Kind KindOf(const CardStat& stat, bool allowsInfo);
 
     Corvane::Ref<Corvane::Panel> statBackground;
@@ -34,9 +34,9 @@ public:
     const CardStat& Stat() const { return stat_; }
     void SetStat(const CardStat& stat, Kind kind, const StatLevels& levels);
 
-    void Animate(float speed);   // it comes in, and its animator then has it credited
+    void Animate(float speed);   // plays the entrance; its animator then calls Credit()
     void SetSpeed(float speed);  // 1 to 10
-    void Credit();               // its numbers count up to those of the next level
+    void Credit();               // counts the numbers up to those of the next level
     MESSAGES(Credit, SetSpeed)
 
 protected:

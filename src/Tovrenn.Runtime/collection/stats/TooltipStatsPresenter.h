@@ -14,7 +14,7 @@ public:
 };
 VIEW(PopupTooltipStats);
 
-// The statistics of a unit that a card brings along, in a bubble.
+// Shows the statistics of a unit that a card brings, in a speech bubble.
 class TooltipStatsPresenter : public Corvane::Presenter<PopupTooltipStats> {
 public:
     TooltipStatsPresenter(Corvane::IViewManager& views, std::string name, std::vector<CardStat> stats,

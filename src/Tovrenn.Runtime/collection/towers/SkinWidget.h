@@ -8,11 +8,11 @@ namespace Korrund {
 struct TowerSkinData {
     std::uint32_t id = 0;
     std::string assetId;
-    bool selected = false;  // worn
-    bool locked = false;    // dimmed
+    bool selected = false;  // worn by the towers
+    bool locked = false;    // shown dimmed
 };
 
-// A tower's skin as a tile that can be chosen: the template TowerSkinTile. Offers show its picture alone.
+// A tile for a tower skin: the template TowerSkinTile. In offers it shows only the picture.
 class SkinWidget : public Corvane::SimplePoolableObject {
 public:
     Corvane::Ref<HeroSkinWidget> picture;

@@ -1,4 +1,4 @@
-// The side tower's statistics, and the skins that it can wear.
+// Shows the side tower's statistics and its skins.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"

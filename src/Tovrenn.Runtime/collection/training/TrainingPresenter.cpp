@@ -36,7 +36,7 @@ protected:
     void OnViewOpened() override {
         view->ShowDifficulties(Session().prefsManager()->TrainingDifficulty());
         untilClosed += view->btnStart->onClick.Connect([this] { StartTraining(view->difficultySelector->Index()); });
-        // A request that was accepted may still end without a match.
+        // An accepted request may still end without a match.
         untilClosed += PluginManager::OnDllStateChanged().Connect([this](const std::string& state) {
             if (state == "lobby") view->SetInteractable(true);
         });
@@ -45,7 +45,8 @@ protected:
 private:
     void StartTraining(int difficulty) {
         if (difficulty < 0) return;
-        PlayerPrefsManager& preferences = *Session().prefsManager();  // the lobby leads back to where he tried them
+        // Stored so that the lobby can return to this hero's page after the match.
+        PlayerPrefsManager& preferences = *Session().prefsManager();
         preferences.SetTrySkin(skinId_);
         preferences.SetTryHero(heroId_);
         preferences.SetIsTraining(true);

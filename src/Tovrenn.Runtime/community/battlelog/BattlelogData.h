@@ -12,8 +12,8 @@ struct BattlelogPlayerData {
     std::string playerId;  // empty for a bot
     std::string playerName, country;
     std::optional<ClanSummary> clan;
-    int masteryLevel = 0;          // of his hero
-    std::vector<PublicCard> deck;  // the hero first, at the player's level and in his skin
+    int masteryLevel = 0;          // of the hero
+    std::vector<PublicCard> deck;  // the hero first, with his skin and the player's level
 };
 
 // A finished match as the player sees it.
@@ -21,15 +21,15 @@ struct BattlelogData {
     std::string matchId;
     std::string matchType;  // the name of an EMatchType
     bool hasReplay = false;
-    std::array<std::vector<BattlelogPlayerData>, 2> teams;  // his own side first, and he the first of it
+    std::array<std::vector<BattlelogPlayerData>, 2> teams;  // the player's own team first, and he is its first member
     std::array<int, 2> scores{};
 
-    // Who has none of the `profiles` has left the game.
+    // A player without an entry in `profiles` has left the game.
     static BattlelogData Of(const Battlelog& record, const std::string& playerId,
                             std::span<const ExtendedPlayerProfil> profiles);
     bool IsTeamMatch() const { return teams[0].size() > 1; }
 };
 
-std::vector<std::string> HumansIn(std::span<const Battlelog> records);  // their ids, each once
+std::vector<std::string> HumansIn(std::span<const Battlelog> records);  // ids of all human players, without duplicates
 
 }  // namespace Korrund

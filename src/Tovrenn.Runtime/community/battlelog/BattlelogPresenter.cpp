@@ -67,7 +67,7 @@ void BattlelogPresenter::OnReplay(const std::string& matchId) {
 void BattlelogPresenter::OnPlayerProfile(std::string playerId) {
     if (playerId.empty()) return;
     if (!onPlayerProfil_) return ShowPlayerProfile(popup_, Context(), std::move(playerId), ProfileFrom::Lobby);
-    const auto show = onPlayerProfil_;  // closing may dispose this
+    const auto show = onPlayerProfil_;  // a copy: Stop() may destroy this presenter
     Stop();
     show(playerId);
 }

@@ -5,10 +5,10 @@
 
 namespace Korrund {
 
-// The log as it is when it opens, the newest match first.
+// Shows the matches that the log has when it opens, the newest first.
 class BattlelogPresenter : public PopupPresenter<PopupBattlelog> {
 public:
-    // With `onPlayerProfil`, asking for a profile closes the log and leaves that to the caller.
+    // With `onPlayerProfil`, choosing a profile closes the log and calls that instead.
     explicit BattlelogPresenter(const ScreenContext& context,
                                 std::function<void(const std::string&)> onPlayerProfil = {})
         : PopupPresenter(context), onPlayerProfil_(std::move(onPlayerProfil)) {}
@@ -17,7 +17,7 @@ private:
     void OnViewOpened() override;
 
     void ShowLog(std::span<const Battlelog> records, std::vector<ExtendedPlayerProfil> profiles);
-    std::string ReplayOf(const std::string& matchId) const;  // its file; empty when the device has none
+    std::string ReplayOf(const std::string& matchId) const;  // path of the replay; empty when there is none
     void OnReplay(const std::string& matchId);
     void OnPlayerProfile(std::string playerId);
 

@@ -72,7 +72,7 @@ void PopupBattlelog::SetBattlelogs(std::vector<BattlelogData> entries, bool show
     matches->SetEntryCount(static_cast<int>(battlelogs_.size()));
 }
 
-// The rows are filled anew whenever the entries change, so their taps may refer to those.
+// All rows are filled again whenever the entries change, so handlers may refer to `entry`.
 void PopupBattlelog::OnInitWidget(BattlelogWidget& row, const BattlelogData& entry) {
     row.SetData(entry, showMastery_);
     row.whileShown = {};

@@ -21,7 +21,7 @@ public:
     void SetData(const BattlelogPlayerData& player, bool showCardLevels, bool showMastery);
 };
 
-// One match. The row for teams has two players on each side.
+// One match of the log. The template for team matches has two players on each side.
 class BattlelogWidget : public Corvane::SimplePoolableObject {
 public:
     std::vector<Corvane::Ref<BattlelogPlayerWidget>> blue, red;
@@ -30,7 +30,7 @@ public:
     Corvane::Ref<Corvane::Button> btnReplay, btnCopyDeck;
     PARTS(blue, red, scores, matchType, btnReplay, btnCopyDeck)
 
-    Corvane::Subscriptions whileShown;  // what its taps do for the match that it shows now
+    Corvane::Subscriptions whileShown;  // subscriptions of the buttons for the current match
 
     bool IsTeamWidget() const { return blue.size() > 1; }
     void SetData(const BattlelogData& entry, bool showMastery);
@@ -55,10 +55,11 @@ private:
 // The player's last matches.
 class PopupBattlelog : public Corvane::AnimatorView {
 public:
-    Corvane::Signal<const std::string&> onReplay;                           // the match's id
-    Corvane::Signal<const std::string&> onPlayerProfil;                     // empty for a bot
-    Corvane::Signal<const BattlelogPlayerData&, Corvane::Vec2> onCopyDeck;  // with where its button is
-    Corvane::Signal<const BattlelogPlayerData&, std::size_t> onCardInfo;    // of the first of a side; index in his deck
+    Corvane::Signal<const std::string&> onReplay;        // gets the match's id
+    Corvane::Signal<const std::string&> onPlayerProfil;  // gets the player's id; empty for a bot
+    // The deck's owner, and the button's position.
+    Corvane::Signal<const BattlelogPlayerData&, Corvane::Vec2> onCopyDeck;
+    Corvane::Signal<const BattlelogPlayerData&, std::size_t> onCardInfo;  // a team's first player, and the card's index
 
     Corvane::Ref<BattlelogPoolableList> matches;
     Corvane::Ref<Corvane::SceneObject> loading, noBattles;

@@ -27,7 +27,7 @@ namespace {
 
 using Corvane::Localisation;
 
-// Its beginning, in whole letters.
+// Cuts the text to the chat's limit, without splitting a character.
 std::string CutToChatText(const std::string& text) {
     std::u32string letters = Corvane::LettersOf(text).substr(0, LongestChatText);
     while (Utf16Length(Corvane::TextOfLetters(letters)) > LongestChatText) letters.pop_back();
@@ -71,7 +71,7 @@ std::function<void(const std::string&)> ChatActions::ShowingRefusal() {
     };
 }
 
-// --- in step with the clan
+// --- changes of the clan's chat
 
 void ChatActions::FollowChat() {
     subscriptions_ += tab_.onChatDue.Connect([this](bool mayRead) {
@@ -97,7 +97,8 @@ void ChatActions::ClosePopups() {
     view_->chat->SetBottomOffset(0);
 }
 
-// Whether a change is shown now. Off the screen, the tab is told to give all messages anew when it comes back.
+// Whether changes can be shown now. If the page isn't visible, the tab is marked for a rebuild, which sends all
+// messages again.
 bool ChatActions::IsShown() {
     if (!tab_.IsOnScreen()) tab_.Invalidate();
     return tab_.IsOnScreen() && mayRead_ && OwnClan(context_.Session());
@@ -123,7 +124,7 @@ void ChatActions::OnRequestChatHistory() {
     history_ = Clans().LoadChatHistory([this](bool) { isRequestingHistory_ = false; });
 }
 
-// --- what the player asks for
+// --- actions of the player
 
 void ChatActions::ConnectMessages() {
     ClanChat& chat = *view_->chat;
@@ -195,7 +196,7 @@ void ChatActions::OnMenuChoice(const std::string& messageId, const std::string& 
     }
 }
 
-// An empty text deletes it, once he has said so.
+// An empty text deletes the message, after a confirmation.
 void ChatActions::OnEditMessage(const std::string& messageId, const std::string& text) {
     const ClanMessage* message = Find(messageId);
     if (!message) return;

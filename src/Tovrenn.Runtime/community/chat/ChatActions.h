@@ -7,17 +7,17 @@ namespace Korrund {
 
 struct ClanCoopRequest;
 struct EventInstance;
-// The rules of the clan tab's chat: it keeps the list in step with the clan's manager, and carries out what the player
-// asks for there. All about matches is in ChatMatches.cpp.
+// The rules of the clan tab's chat. It keeps the list in step with the clan manager and carries out the player's
+// actions. Those on matches are in ChatMatches.cpp.
 class ChatActions {
 public:
     ChatActions(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view, ClanTab& tab);
 
-    void Disconnect();  // when the page is disposed
+    void Disconnect();  // called when the page is disposed
 
 private:
     IClanManager& Clans() const;
-    const ClanMessage* Find(const std::string& messageId) const;  // null when it has left the chat
+    const ClanMessage* Find(const std::string& messageId) const;  // null when the message is no longer in the chat
     std::function<void(const std::string&)> ShowingRefusal();
     void ClosePopups();
 
@@ -53,7 +53,7 @@ private:
     ChatInput input_;
     bool mayRead_ = false, isRequestingHistory_ = false, isSelectingEmote_ = false;
     Corvane::PopupSlot popup_{page_}, tooltip_{page_}, emotes_{page_};
-    Corvane::Subscriptions subscriptions_;  // also the requests that are under way
+    Corvane::Subscriptions subscriptions_;  // includes running requests
     Corvane::Subscription history_;
 };
 

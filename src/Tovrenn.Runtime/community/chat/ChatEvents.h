@@ -8,18 +8,18 @@
 
 namespace Korrund {
 
-// What the player asks for by tapping something in a row of the chat. A point is where that button is on the screen.
+// Events for taps in the chat's rows. A Vec2 is the position of the tapped button on the screen.
 struct ChatEvents {
     using MessageId = const std::string&;
 
-    Corvane::Signal<> onTapped;  // before each of the others
+    Corvane::Signal<> onTapped;  // sent before each of the other events
 
     Corvane::Signal<MessageId, Corvane::Vec2> onInteractMessage, onAddReaction, onCopyDeck;
-    Corvane::Signal<MessageId, const std::string&> onClickReaction;  // with the emote's id
+    Corvane::Signal<MessageId, const std::string&> onClickReaction;  // gets the emote's id
     Corvane::Signal<MessageId> onAcceptDuel, onAcceptCoopMatch, onSpectateDuel, onSpectateTeamMatch;
-    Corvane::Signal<MessageId, int> onJoinTeamMatch;  // 0 is the blue team
+    Corvane::Signal<MessageId, int> onJoinTeamMatch;  // team 0 is blue
     Corvane::Signal<> onCancelDuel, onCancelTeamMatch;
-    Corvane::Signal<const std::string&> onPlayerProfil;  // his id
+    Corvane::Signal<const std::string&> onPlayerProfil;  // gets the player's id
     Corvane::Signal<EntityId> onCard;
 };
 

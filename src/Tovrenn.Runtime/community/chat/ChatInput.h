@@ -14,7 +14,7 @@ class IClanManager;
 // What he hasn't sent stays as a draft, also when he leaves the lobby, and so does what the servers refuse.
 class ChatInput {
 public:
-    using Written = std::function<void(const std::string& text)>;  // not called when he gives up
+    using Written = std::function<void(const std::string& text)>;  // not called when the player cancels
 
     ChatInput(CommunityView& view, IClanManager& clans, const std::string& playerId);
     ~ChatInput() { watcher_.Stop(); }

@@ -1,4 +1,4 @@
-// What the player asks of matches in the clan's chat.
+// The player's actions on matches in the clan's chat.
 
 #include <algorithm>
 

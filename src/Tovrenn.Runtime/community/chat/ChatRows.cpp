@@ -1,4 +1,4 @@
-// The rows that ClanChat has built: how they stack, change and go, and which of them the player has seen.
+// The rows of ClanChat: adding, changing and removing them, and tracking which the player has seen.
 
 #include <algorithm>
 
@@ -28,7 +28,7 @@ void ClanChat::Insert(Row row, End end) {
     rows_.insert(end == End::Top ? rows_.begin() : rows_.end(), std::move(row));
 }
 
-// What is in view stays where it is.
+// The visible rows keep their place.
 void ClanChat::Remove(RowAt row) {
     const int gap = row->height + SPACING;
     const bool wasAbove = TopOf(*row) > Height() / 2;
@@ -42,7 +42,7 @@ void ClanChat::Remove(RowAt row) {
     if (!draggedBy_) EnsureBounds();
 }
 
-// With the lines above it that have nothing else to announce.
+// Also removes the lines "New" and date above the row if no other row follows them.
 void ClanChat::CleanAndRemove(RowAt row) {
     const std::string id = row->id;
     if (row + 1 == rows_.end() && row != rows_.begin() && row[-1].kind == Row::NewLine) {
@@ -60,7 +60,7 @@ void ClanChat::Refill(ClanMessage& message) {
     message.dirty = false;
     const RowAt row = RowOf(message.id);
     if (row == rows_.end()) return;
-    // An edit may turn a shared deck or emote into a text, and back.
+    // An edit can turn a shared deck or emote into a text, or the reverse, which needs another kind of row.
     Corvane::SceneObject* prototype = PrototypeFor(message);
     if (prototype && prototype != row->prototype) {
         row->widget->PutInPool();
@@ -107,7 +107,7 @@ void ClanChat::NameDays() {
     }
 }
 
-// --- what is seen
+// --- visible and unread messages
 
 void ClanChat::CheckCull() {
     if (needInit_) return;
@@ -137,7 +137,7 @@ void ClanChat::OnSeen(double time) {
         newMessageIndex_ = -1;
 }
 
-// Unread is what came after all that he has seen or written.
+// Messages are unread if they are newer than all that the player has seen or written.
 void ClanChat::CheckNewMessages(bool force) {
     if (newMessageIndex_ >= 0 || LastViewMessageTimestamp <= 0 || (!force && IsMaxScrolled())) return;
     for (int index = Count() - 1; index >= 0; index--) {

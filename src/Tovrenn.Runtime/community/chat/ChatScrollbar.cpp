@@ -8,7 +8,7 @@
 namespace Korrund {
 
 void ChatScrollbar::Show(float value, float size) {
-    constexpr float smallest = 0.06f;  // that a mouse can still take
+    constexpr float smallest = 0.06f;  // smallest handle that a mouse can still grab
     size = std::max(size, smallest);
     if (value == value_ && size == size_) return;
     value_ = value, size_ = size;

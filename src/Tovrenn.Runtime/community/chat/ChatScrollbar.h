@@ -5,13 +5,13 @@
 
 namespace Korrund {
 
-// Beside the chat, for a mouse: its handle shows how much is in view, and is dragged. 0 is the lower end.
+// A scrollbar beside the chat, for the mouse. The handle's size shows how much is visible. 0 is the lower end.
 class ChatScrollbar : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::SceneObject> handle;
     PARTS(handle)
 
-    Corvane::Signal<float> onValueChanged;  // by the player
+    Corvane::Signal<float> onValueChanged;  // sent when the player drags the handle
 
     void Show(float value, float size);  // both from 0 to 1
 

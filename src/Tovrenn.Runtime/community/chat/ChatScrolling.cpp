@@ -1,4 +1,4 @@
-// How ClanChat moves: under a finger, coasting, and by itself to a message.
+// The scrolling of ClanChat: dragging, inertia, and automatic scrolling to a message.
 
 #include <algorithm>
 #include <cmath>
@@ -12,9 +12,9 @@
 namespace Korrund {
 namespace {
 
-constexpr float fastest = 5, slowest = 0.1f;  // viewports a second, when it scrolls by itself
+constexpr float fastest = 5, slowest = 0.1f;  // in viewport heights per second, for automatic scrolling
 
-// How much of a way past the end is gone: less and less, and never more than `length`.
+// The visible part of a movement beyond the end. It grows more and more slowly, up to `length`.
 float RubberDelta(float over, float length) {
     return (1 - 1 / (over * 0.55f / length + 1)) * length;
 }
@@ -47,7 +47,8 @@ void ClanChat::MoveTo(float position) {
     if (newMessageBtn->Object().IsActiveSelf() && HasReachNewMessages()) newMessageBtn->Object().SetActive(false);
 }
 
-// Past an end a finger is followed less and less; without one, each call pulls the content back a part of the way.
+// Beyond an end, the content follows the finger less and less. Without a finger, each call moves it back by a part of
+// the distance.
 void ClanChat::OffsetPosition(float way) {
     const Limits limits = GetScrollLimits();
     float target = position_ + way;
@@ -78,7 +79,7 @@ void ClanChat::SetAtCurrentBottom() {
     OffsetPosition(GetScrollLimits().bottom - position_ + 1);
 }
 
-// --- by itself
+// --- automatic scrolling
 
 void ClanChat::ScrollToLastMessage() {
     SetAtCurrentBottom();
@@ -111,7 +112,7 @@ bool ClanChat::HasReachNewMessages() {
     return IsMaxScrolled() && endIndex_ >= Count();
 }
 
-// Until the message is in the middle, or as near as the list's end lets it come.
+// Scrolls until the message is in the middle, or as near as the end of the list allows.
 void ClanChat::SeekMessage(float stride) {
     const int index = scrollToMessageIndex_;
     if (index < Count() && (index < startIndex_ || index >= endIndex_))
@@ -134,7 +135,8 @@ void ClanChat::SeekNewMessages(float stride) {
 void ClanChat::LateUpdate() {
     const float seconds = Corvane::Clock::RealDeltaTime(), stride = seconds * Height();
     if (needInit_ || seconds <= 0) return;
-    if (draggedBy_ && !Corvane::Pointers::IsPressed(*draggedBy_)) draggedBy_.reset();  // its end went to somebody else
+    // Another object got the drag's end.
+    if (draggedBy_ && !Corvane::Pointers::IsPressed(*draggedBy_)) draggedBy_.reset();
     if (draggedBy_) {
         scrollToLastMessage_ = scrollToNewMessage_ = false;
         scrollToMessageIndex_ = -1;
@@ -157,7 +159,7 @@ void ClanChat::LateUpdate() {
 // --- pointers
 
 void ClanChat::OnPossibleDrag(Corvane::PointerEvent&) {
-    velocity_ = 0;  // a touch stops it
+    velocity_ = 0;  // a touch stops the movement
 }
 
 void ClanChat::OnBeginDrag(Corvane::PointerEvent& event) {

@@ -54,12 +54,12 @@ void ClanChat::Enabled() {
 }
 
 void ClanChat::Disabled() {
-    if (chatTransform && chatTransform->IsActive()) TryClearNew();  // not while its page is switched off or destroyed
+    if (chatTransform && chatTransform->IsActive()) TryClearNew();  // only when just the chat is hidden
     for (const auto& button : {previousDuelBtn, nextDuelBtn})
         if (button) button->Object().SetActive(false);
 }
 
-// --- the messages
+// --- messages
 
 bool ClanChat::IsValid(const ClanMessage& message) {
     return message.author && GetsChatRow(message);
@@ -97,11 +97,12 @@ void ClanChat::OnMessagesChanged() {
     UpdateDuelRequestVisibility();
 }
 
-// Finds what it shows in the new messages. When that is no longer in one piece, it begins anew.
+// Moves the indices to the same messages in the new list. If the shown range is no longer complete there, the list is
+// rebuilt.
 void ClanChat::UpdateIndex(const std::vector<ClanMessage>& messages) {
     const auto first = std::ranges::find(messages, Message(startIndex_).id, &ClanMessage::id);
     if (first == messages.end()) return Clear();
-    const int last = endIndex_ - 1 - startIndex_;  // from the first
+    const int last = endIndex_ - 1 - startIndex_;  // relative to `first`
     if (last >= 0 && (last >= messages.end() - first || first[last].id != Message(endIndex_ - 1).id)) return Clear();
     const int shift = static_cast<int>(first - messages.begin()) - startIndex_;
     for (int* index :
@@ -128,7 +129,7 @@ void ClanChat::Update() {
 }
 
 void ClanChat::Init() {
-    if (messages_.empty()) return;  // it begins when there are some
+    if (messages_.empty()) return;  // waits for the first messages
     int lastSeen = Count() - 1;
     while (lastSeen > 0 && Message(lastSeen).time.epoch_time > LastViewMessageTimestamp) lastSeen--;
     startIndex_ = endIndex_ = lastSeen;
@@ -158,7 +159,7 @@ void ClanChat::DisplayPreviousMessage() {
     if (startIndex_ == 0) return onRequestHistory();
     const int index = --startIndex_;
     if (!IsValid(Message(index))) return;
-    // What seemed the first message of its day is no longer, since older ones have been loaded.
+    // The oldest row so far had a date line. It is obsolete if older messages of the same day were loaded.
     if (!rows_.empty() && rows_.front().kind == Row::Date && OnSameDay(rows_.front().time, Message(index).time)) {
         rows_.front().widget->PutInPool();
         rows_.pop_front();
@@ -173,7 +174,7 @@ ClanBaseMessageWidget& ClanChat::Take(Corvane::SceneObject& prototype) {
     return *pools_.try_emplace(&prototype, prototype, 0, chatTransform.Get()).first->second.Pop();
 }
 
-// Null for what has no row.
+// Null for a message without a row.
 Corvane::SceneObject* ClanChat::PrototypeFor(const ClanMessage& message) const {
     const bool isOwn = message.author->isPlayer;
     switch (message.Type()) {

@@ -11,12 +11,13 @@
 
 namespace Korrund {
 
-// The scrolling list of a clan's messages. It builds rows as they come near, one a frame at each end, and keeps them.
-// It knows nothing of the clan: it is given messages that have been prepared for display, and tells what is tapped.
+// The scrolling list of a clan's messages. It builds rows when they come near the visible area, at most one a frame at
+// each end, and keeps them. It knows nothing of the clan: it gets messages that are prepared for display, and sends
+// events for taps.
 //
-// y counts upwards. A row's y is its top edge in the content; the content's is the position, from the viewport's
-// middle, so a greater position shows newer messages. ClanChat.cpp builds rows, ChatRows.cpp keeps
-// them, ChatScrolling.cpp moves them.
+// y points upwards. A row's y is its top edge relative to the content. position_ is the content's y relative to the
+// viewport's middle, so a larger position shows newer messages. ClanChat.cpp builds rows, ChatRows.cpp manages them,
+// ChatScrolling.cpp scrolls them.
 class ClanChat : public Corvane::Component, public ChatEvents {
 public:
     static constexpr int SPACING = 80, TOP_SPACING = 200, BOTTOM_SPACING = 400;
@@ -24,7 +25,7 @@ public:
     Corvane::Ref<Corvane::SceneObject> viewport, chatTransform;
     Corvane::Ref<Corvane::SceneObject> messageWidget, messagePlayerWidget, notificationWidget, deckWidget, duelWidget,
         teamMatchWidget, friendlyTeamMatchWidget, coopRequestWidget, emoteWidget, emotePlayerWidget, dateWidget,
-        newWidget;  // prototypes
+        newWidget;  // prototypes of the rows
     Corvane::Ref<Corvane::Button> newMessageBtn, previousDuelBtn, nextDuelBtn;
     Corvane::Ref<ChatScrollbar> scrollbar;
     PARTS(viewport, chatTransform, messageWidget, messagePlayerWidget, notificationWidget, deckWidget, duelWidget,
@@ -32,14 +33,15 @@ public:
           newWidget, newMessageBtn, previousDuelBtn, nextDuelBtn, scrollbar)
 
     Corvane::SoundEventPtr onNewMessageSound;
-    float decelerationRate = 0.135f;  // the share of the speed that is left after a second
+    float decelerationRate = 0.135f;  // fraction of the speed that remains after a second
     float scrollSensitivity = 8;
 
-    double LastViewMessageTimestamp = 0;   // of the newest message that the player has seen; the list opens there
-    Corvane::Signal<double> onNewMessage;  // a newer one has come into view
-    Corvane::Signal<> onRequestHistory;    // in every frame in which the oldest one is in reach
+    double LastViewMessageTimestamp = 0;   // time of the newest seen message; the list opens there
+    Corvane::Signal<double> onNewMessage;  // sent when a newer message than that becomes visible
+    Corvane::Signal<> onRequestHistory;    // sent every frame while the oldest message is near the visible area
 
-    // Oldest first. Rows and position stay when messages were only added at the ends; the `dirty` ones are drawn anew.
+    // Oldest first. Rows and position are kept if messages were only added at the ends; rows of `dirty` messages are
+    // redrawn.
     const std::vector<ClanMessage>& Messages() const { return messages_; }
     void SetMessages(std::vector<ClanMessage> messages);
     void AddMessage(ClanMessage message);
@@ -50,7 +52,7 @@ public:
     void ScrollToLastMessage();
     void ScrollToMessage(int index);
     void ScrollBy(float shareOfAllRows);
-    void SetBottomOffset(int offset);  // more room below the newest message
+    void SetBottomOffset(int offset);  // space below the newest message
 
     void Created();
     void Enabled();
@@ -69,11 +71,11 @@ private:
         enum Kind { Message, Date, NewLine } kind = Message;
         Corvane::Ref<ClanBaseMessageWidget> widget{};
         const Corvane::SceneObject* prototype = nullptr;
-        std::string id{};  // of its message
+        std::string id{};  // id of the row's message
         TimestampData time{};
         bool isOthersRequest = false;
         int y = 0, height = 0;
-        std::optional<bool> culled{};  // nothing until it has been looked at
+        std::optional<bool> culled{};  // empty until the first visibility check
 
         void SetY(int top);
     };
@@ -106,7 +108,7 @@ private:
     void Refill(ClanMessage& message);
     void UpdateDirtyMessages();
     void OnLanguageChanged();
-    void NameDays();  // anew: what was today may be yesterday now
+    void NameDays();  // updates the date lines: "today" may have become "yesterday"
     RowAt RowOf(const std::string& id);
     RowAt NewLine();
     void CheckCull();
@@ -120,7 +122,7 @@ private:
     int MaxPos() const { return rows_.empty() ? 0 : rows_.front().y; }
     int MinPos() const { return rows_.empty() ? 0 : rows_.back().y - rows_.back().height; }
     float Length() const { return static_cast<float>(MaxPos() - MinPos()); }
-    float TopOf(const Row& row) const { return position_ + static_cast<float>(row.y); }  // in the viewport
+    float TopOf(const Row& row) const { return position_ + static_cast<float>(row.y); }  // y relative to the viewport
     Limits GetScrollLimits() const;
     bool IsMaxScrolled() const { return position_ >= GetScrollLimits().bottom - 1; }
     void SetPosition(float position);
@@ -136,16 +138,17 @@ private:
     void UpdateScrollbar();
 
     std::vector<ClanMessage> messages_;
-    int startIndex_ = 0, endIndex_ = 0;  // those in between have had their turn to get a row
-    std::deque<Row> rows_;               // from the top
+    int startIndex_ = 0, endIndex_ = 0;  // range of the messages that have been processed; some have no row
+    std::deque<Row> rows_;               // from top to bottom
     std::map<const Corvane::SceneObject*, Corvane::SimplePool<ClanBaseMessageWidget>> pools_;  // by prototype
     bool needInit_ = true, hasNewLine_ = false;
-    // Places in `messages_`, or -1: the first unread one, the nearest requests out of sight, where it is scrolling to.
+    // Indices in `messages_`, or -1: the first unread message, the nearest requests above and below the visible area,
+    // and the target of the scrolling.
     int newMessageIndex_ = -1, beforeRequest_ = -1, afterRequest_ = -1, scrollToMessageIndex_ = -1;
 
     float position_ = 0, previousPos_ = 0, velocity_ = 0;
     int offsetBottomLimit_ = 0;
-    std::optional<int> draggedBy_;  // a pointer
+    std::optional<int> draggedBy_;  // id of the pointer
     bool scrollToNewMessage_ = false, scrollToLastMessage_ = false;
     Corvane::Subscriptions subscriptions_;
 };

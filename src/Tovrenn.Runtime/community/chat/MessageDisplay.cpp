@@ -13,7 +13,8 @@ std::string CachedName(const std::string& playerId) {
     return profile ? profile->Name() : "";
 }
 
-// Puts a copy in the place of a payload of that kind, which the clan's manager has too. Null for another kind.
+// Replaces a shared payload of that class by a copy, because the clan manager uses it, too. Returns null for another
+// class.
 template <class Payload, class Base>
 Payload* OwnCopy(std::shared_ptr<Base>& payload) {
     const auto* shared = dynamic_cast<const Payload*>(payload.get());
@@ -21,7 +22,7 @@ Payload* OwnCopy(std::shared_ptr<Base>& payload) {
     return shared ? static_cast<Payload*>(payload.get()) : nullptr;
 }
 
-// What he wrote loses his name when he leaves; the clan's notices go on telling who came and went.
+// The messages of a former member no longer show his name. Notices about members joining and leaving still do.
 ClanMemberData FormerMember(const ClanMessage& message) {
     const std::string name = message.systemMessage ? CachedName(message.member) : "";
     ClanMemberData member;

@@ -4,8 +4,8 @@
 
 namespace Korrund {
 
-// A copy of a message with all that its row shows: who its author, editor, actor and players are, and which reactions
-// are the player's. It is `dirty`. Names of those outside the clan come from the PlayerProfilesCache.
+// Copies a message and fills in everything that its row shows: its author, editor, actor and players, and which
+// reactions are the player's own. The copy is `dirty`. Names of players outside the clan come from PlayerProfilesCache.
 ClanMessage PreparedForDisplay(ClanMessage message, const ClanData& clan, const std::string& playerId);
 
 }  // namespace Korrund

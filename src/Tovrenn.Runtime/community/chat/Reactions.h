@@ -10,23 +10,23 @@ class Image;
 class PopupSlot;
 }  // namespace Corvane
 
-// The emotes that members answer a message with: those of the asset map "reactions".
+// The emotes for reactions to a message, from the asset map "reactions".
 
 namespace Korrund {
 
 class ScreenContext;
 
 struct ReactionCount {
-    std::string id;  // of the emote
+    std::string id;  // id of the emote
     int count = 0;
-    bool isPlayer = false;  // he is one of them
+    bool isPlayer = false;  // the player himself has reacted with it
 };
-std::vector<ReactionCount> CountReactions(const std::vector<Reaction>& reactions);  // as they first occur
+std::vector<ReactionCount> CountReactions(const std::vector<Reaction>& reactions);  // in the order of their first use
 
-// Once the map is there. An emote that it lacks has no picture.
+// Shows the picture once the asset map is loaded. An emote that isn't in the map has none.
 void ShowReactionPicture(Corvane::Image& image, const std::string& emoteId);
 
-// Lets the player pick one, beside a point of the screen. `closed` gets its id, or an empty text.
+// Lets the player pick an emote, in a popup at a point of the screen. `closed` gets its id, or an empty text.
 void ShowReactions(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 position,
                    std::function<void(const std::string& emoteId)> closed);
 

@@ -14,14 +14,15 @@ inline bool IsSound(const ClanUserDeck& deck) {
     return !deck.slots.empty();
 }
 
-// Its id becomes a part of a file's name.
+// Checks the id, because it becomes a part of a file name.
 inline bool IsSound(const ClanUserEmote& emote) {
     return !emote.emoteId.empty() && std::ranges::all_of(emote.emoteId, [](unsigned char letter) {
         return std::isalnum(letter) || letter == '_';
     });
 }
 
-// The ClanUserDeck or ClanUserEmote that a message shares. Anybody can type "#{": nothing for what isn't one.
+// Parses the ClanUserDeck or ClanUserEmote that a message shares. Returns nothing for other texts: players can type
+// "#{", too.
 template <class Payload>
 std::optional<Payload> SharedIn(const ClanMessage& message) {
     if (!message.text.starts_with("#{")) return std::nullopt;
@@ -29,7 +30,7 @@ std::optional<Payload> SharedIn(const ClanMessage& message) {
     try {
         if (Corvane::FromJson<EncodedMessage>(json).type != Payload().type) return std::nullopt;
         if (auto payload = Corvane::FromJson<Payload>(json); IsSound(payload)) return payload;
-    } catch (const Corvane::Error&) {  // it is a text like any other
+    } catch (const Corvane::Error&) {  // shown as a normal text
     }
     return std::nullopt;
 }

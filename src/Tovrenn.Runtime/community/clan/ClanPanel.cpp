@@ -56,7 +56,7 @@ void ClanPanel::Created() {
 void ClanPanel::SetProfile(const ClanProfilData& clan) {
     clanSymbol->SetBadge(clan);
     waitingSymbol->SetBadge(clan);
-    clanName->SetPlainText(clan.name);  // the player's own is never masked
+    clanName->SetPlainText(clan.name);  // uncensored: it is the player's own clan
     waitingName->SetPlainText(clan.name);
     clanLevel->SetText(Format("{0:N0}", clan.level + 1));
 }

@@ -10,12 +10,12 @@
 
 namespace Korrund {
 
-// The clan's chest under its name: how far it is, or how long the player has to wait.
+// The state of the clan's chest, below the clan's name: its progress, or the player's waiting time.
 class ClanChestPanel : public Corvane::Component {
 public:
     Corvane::Signal<> onClanChest;
-    Corvane::Signal<> onRefreshChest;               // the wait is over
-    Corvane::Signal<Corvane::Vec2> onNotEligeable;  // where the button is on the screen
+    Corvane::Signal<> onRefreshChest;               // sent when the waiting time is over
+    Corvane::Signal<Corvane::Vec2> onNotEligeable;  // gets the button's position on the screen
 
     Corvane::Ref<Corvane::StateSelector> chestState;
     Corvane::Ref<Corvane::LimitedCollector> skullBar;
@@ -26,7 +26,7 @@ public:
     PARTS(chestState, skullBar, chestLevel, chestEnd, chestStart, chestUnlock, chestPicture, chestGlow, chestBtn,
           notEligibleBtn)
 
-    void Show(const std::optional<ClanChestState>& state);  // hidden without one
+    void Show(const std::optional<ClanChestState>& state);  // hidden without a value
     void Created();
 
 private:
@@ -34,18 +34,18 @@ private:
     Corvane::Subscriptions clicks_;
 };
 
-// What stands between a player without a clan and one.
+// Reasons why a player without a clan may not found or join one.
 struct ClanAdmission {
-    bool isViolent = false;            // he may neither found nor join
-    std::optional<int> levelToCreate;  // that he lacks, from 1
+    bool isViolent = false;            // flagged name or too many bans: he may neither found nor join a clan
+    std::optional<int> levelToCreate;  // level that he still has to reach, from 1
     Corvane::Time createAt, joinAt;
 };
 
-// The clan's tab in each of its states.
+// The clan tab in each of its states.
 class ClanPanel : public Corvane::Component {
 public:
     Corvane::Signal<> onCreateClan, onJoinClan, onCancelJoin, onShowClanProfil;
-    Corvane::Signal<Corvane::Vec2> onInfo;  // about duels; the scene hides its button
+    Corvane::Signal<Corvane::Vec2> onInfo;  // shows the help for duels; the scene hides this button
 
     Corvane::Ref<Corvane::StateSelector> clanState;
     Corvane::Ref<Corvane::Button> createBtn, joinBtn, cancelJoinBtn, clanProfileBtn, duelInfoBtn;

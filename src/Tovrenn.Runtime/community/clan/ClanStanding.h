@@ -6,28 +6,28 @@
 #include "Tovrenn.Contract/ClanRecords.h"
 #include "base/Value.h"
 
-// How the player stands with his clan, as the page tells it.
+// The player's situation in his clan, as the page shows it.
 
 namespace Korrund {
 
 ENUM(EClanStatus, InClan, NoClan, WaitingApproval, WaitingData, Ftue)
 ENUM(EClanChestStatus, active, inactive, locked)
 
-// Null unless the servers have linked the player to a clan, and told of it.
+// The player's clan. Null until the servers have linked him to one and sent its data.
 const ClanData* JoinedClan(const ClanStatusData* status);
 
 struct ClanChestState {
     EClanChestStatus status = EClanChestStatus::locked;
-    Corvane::Time until;  // the end of that status
-    // Of an active one:
+    Corvane::Time until;  // time at which the status ends
+    // The following fields are set for an active chest.
     bool isEligible = false;
     int level = 0, maxLevel = 0;  // from 1
     int skulls = 0, skullMin = 0, skullMax = 0;
 };
-// The clan must have a `supply`.
+// Requires that `clan` has a `supply`.
 ClanChestState ChestStateOf(const ClanProfilData& clan, const ClanMemberData& player, Corvane::Time now);
 
-// Why the chest is closed to him: a row of the table "gui". None when he has given enough.
+// The reason why the player can't open the chest, a row of the table "gui". Empty when he has contributed enough.
 struct ClanChestHint {
     std::string textId;
     std::vector<Corvane::Value> args{};
@@ -35,11 +35,11 @@ struct ClanChestHint {
 std::optional<ClanChestHint> ChestHintFor(const ClanProfilData& clan, const ClanMemberData& player, Corvane::Time now);
 
 struct ClanTotals {
-    int total = 0, online = 0;  // of the valid members, as the medals
-    int pending = 0;            // all others; only an owner or an admin is told
+    int total = 0, online = 0;  // of the valid members, as the medals are
+    int pending = 0;            // applicants and all others; only set for an owner or admin
     int medals = 0;
 };
-// The player's own medals are newer than those in his member's record.
+// Uses `playerMedals` instead of the medals in the player's member record, which may be outdated.
 ClanTotals TotalsOf(const ClanData& clan, const ClanMemberData& player, int playerMedals);
 
 bool IsClanAdmin(const ClanMemberData& member);

@@ -66,11 +66,11 @@ const ClanMemberData* ClanTab::Player() const {
     return Clan() ? Clan()->GetMemberData(playerId_) : nullptr;
 }
 
-// --- when it is built
+// --- rebuilding
 
 void ClanTab::Enter() {
     isOnScreen_ = true;
-    dirty_ ? UpdateClan() : UpdateClanProfil();  // the chest also changes with the time alone
+    dirty_ ? UpdateClan() : UpdateClanProfil();  // the chest changes over time even without new data
 }
 
 void ClanTab::Invalidate() {
@@ -92,13 +92,13 @@ void ClanTab::OnPlayerChanges() {
     if (player && std::exchange(currentPlayerLevel_, player->level) != player->level) Invalidate();
 }
 
-// --- what it shows
+// --- contents
 
 void ClanTab::UpdateClan() {
     ClanPanel& panel = *view_->clanPanel;
     const ClanMemberData* player = Player();
     playerState_ = player ? player->State() : EClanMemberState::None;
-    dirty_ = Clan() && !player;  // the next entry tries again
+    dirty_ = Clan() && !player;  // the player's record is still missing: try again at the next entry
     if (player) {
         panel.SetClanStatus(playerState_ == EClanMemberState::Pending ? EClanStatus::WaitingApproval
                                                                       : EClanStatus::InClan);
@@ -160,7 +160,8 @@ void ClanTab::UpdateMembers() {
     view_->clanPanel->SetMembers(TotalsOf(*Clan(), player, static_cast<int>(own->medals)));
 }
 
-// The notice waits until the page rests on the screen. A clan that is new to this device has none.
+// Shows the clan's new level only while the page is fully visible. For a clan that is new on this device, the level is
+// only stored.
 void ClanTab::CheckLevelUp() {
     if (playerState_ != EClanMemberState::Valid || !Clan() || !Clan()->clan) return;
     const ClanProfilData& clan = *Clan()->clan;
@@ -174,7 +175,7 @@ void ClanTab::CheckLevelUp() {
     }
 }
 
-// --- what the player asks for
+// --- actions of the player
 
 void ClanTab::ShowClanProfil() {
     if (page_.IsPresenting()) ShowOwnClanProfile(popup_, context_);

@@ -8,30 +8,30 @@ namespace Korrund {
 
 class IClanManager;
 
-// The rules of the page's clan tab: which state it shows, the clan's header and chest, and the popups that it leads
-// to. What changes while it is off the screen is shown when it comes back.
+// The rules of the clan tab: its state, the clan's header and chest, and the popups that it opens. Changes while it
+// isn't visible are shown when the player returns to it.
 class ClanTab {
 public:
-    // The tab was built anew. True: the player may read the chat, and its list is to be given all messages. False: the
-    // list is to be emptied.
+    // Sent after the tab was rebuilt. True: the player may read the chat, and its list needs all messages. False: the
+    // list must be emptied.
     Corvane::Signal<bool> onChatDue;
 
     ClanTab(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view);
 
-    void Disconnect();  // when the page is disposed
+    void Disconnect();  // called when the page is disposed
 
     bool IsOnScreen() const { return isOnScreen_; }
     void Enter();
     void Leave() { isOnScreen_ = false; }
-    void Invalidate();  // it is built anew: now, or when it is next entered
+    void Invalidate();  // rebuilds the tab: now, or at the next entry
 
     void ShowClanProfil();
-    void CancelDuel();  // the player's own request for a match
+    void CancelDuel();  // withdraws the player's own request for a match
 
 private:
     IClanManager& Clans() const;
     const ClanData* Clan() const;
-    const ClanMemberData* Player() const;  // his record in that clan
+    const ClanMemberData* Player() const;  // the player's record in his clan
 
     void ConnectView();
     void OnClanProfilChanged();

@@ -8,10 +8,10 @@ namespace Korrund {
 
 struct MetaPlayerData;
 
-// The friends and the player himself. Those in his clan, which may be null, are as its document has them.
+// The rows of all friends and the player himself. For members of `clan`, which may be null, the clan's data is used.
 std::vector<FriendData> FriendRowsOf(std::vector<FriendData> rows, const MetaPlayerData& player, const ClanData* clan);
 
-// By medals, then by name; unless `byMedals`, those who are online come first.
+// Sorts by medals, then by name. Without `byMedals`, friends who are online come first.
 void SortFriends(std::vector<FriendData>& rows, bool byMedals);
 
 }  // namespace Korrund

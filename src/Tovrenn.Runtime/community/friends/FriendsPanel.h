@@ -10,7 +10,7 @@
 
 namespace Korrund {
 
-// A friend asks for a duel.
+// A friend's request for a duel.
 struct MatchInvite {
     std::string playerName, matchToken;
 };
@@ -22,11 +22,11 @@ public:
     PARTS(text, acceptBtn, declineBtn)
 };
 
-// What the friends tab shows: the duels that the player is asked for, and his friends with himself among them.
+// The contents of the friends tab: requests for duels, and a ranking of the player and his friends.
 class FriendsPanel : public Corvane::Component {
 public:
-    Corvane::Signal<const std::string&> onMatchAccepted, onMatchDeclined;  // the token
-    Corvane::Signal<const std::string&, Corvane::Vec2> onFriendSelected;   // his id, and where his row is on the screen
+    Corvane::Signal<const std::string&> onMatchAccepted, onMatchDeclined;  // gets the match's token
+    Corvane::Signal<const std::string&, Corvane::Vec2> onFriendSelected;   // friend's id, and his row's position
 
     Corvane::Ref<Corvane::Button> inviteBtn, sortBtn;
     Corvane::Ref<Corvane::LocalizeText> sortLabel;
@@ -37,7 +37,7 @@ public:
     PARTS(inviteBtn, sortBtn, sortLabel, onlineFriends, noFriends, inviteGift, friendList, invites)
 
     const std::vector<FriendData>& Leaderboard() const { return rows_; }
-    void SetLeaderboard(std::vector<FriendData> rows, bool playSortAnim = false);  // the player alone isn't listed
+    void SetLeaderboard(std::vector<FriendData> rows, bool playSortAnim = false);  // hidden without friends
     void SetInvites(std::span<const MatchInvite> received);
 
 private:

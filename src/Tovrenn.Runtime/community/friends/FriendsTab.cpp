@@ -63,7 +63,7 @@ const FriendData* FriendsTab::RowOf(const std::string& playerId) const {
     return row == rows.end() ? nullptr : &*row;
 }
 
-// --- the list
+// --- list
 
 void FriendsTab::UpdateFriendsLeaderboard() {
     if (!view_ || !view_->isVisible) return;
@@ -109,7 +109,7 @@ void FriendsTab::OnFriendSelected(const std::string& playerId, Corvane::Vec2 pos
                    std::bind_front(&FriendsTab::OnFriendAction, this, playerId));
 }
 
-// His row may have gone while the menu was open.
+// The friend may have left the list while the menu was open.
 void FriendsTab::OnFriendAction(const std::string& playerId, const std::string& word) {
     const FriendData* row = RowOf(playerId);
     if (word == "profile")

@@ -8,12 +8,12 @@ namespace Korrund {
 
 class IPlayerManager;
 
-// The rules of the page's friends tab: its list, duels, the menu beside a friend, and the ways to invite more. What a
-// request has done arrives through the document; a refusal isn't told.
+// The rules of the friends tab: its list, duels, the menu beside a friend, and invitations. The results of requests
+// arrive through the document; a refusal isn't shown.
 class FriendsTab {
 public:
     FriendsTab(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view);
-    void Disconnect() { subscriptions_ = {}; }  // when the page is disposed
+    void Disconnect() { subscriptions_ = {}; }  // called when the page is disposed
 
     void Enter();
 
@@ -21,7 +21,7 @@ private:
     IPlayerManager& Players() const;
     const FriendData* RowOf(const std::string& playerId) const;
 
-    void UpdateFriendsLeaderboard();  // only while the page is seen: it is built anew whenever it comes
+    void UpdateFriendsLeaderboard();  // does nothing while the page isn't visible: the list is rebuilt at each entry
     void SetInvites(const std::vector<FriendData>& friends);
     void ToggleSortMode();
     void ShowSortMode();

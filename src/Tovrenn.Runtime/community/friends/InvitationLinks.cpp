@@ -1,4 +1,4 @@
-// Sharing the player's own link, and accepting those of others.
+// Sharing the player's invitation link, and accepting the links of others.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/System.h"

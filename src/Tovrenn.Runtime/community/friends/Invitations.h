@@ -11,24 +11,24 @@
 namespace Korrund {
 
 struct FriendQuestStep {
-    std::string guid;  // of the player's quest; empty when he holds it no longer
+    std::string guid;  // id of the player's quest; empty when he no longer has it
     EQuestRewardStatus rewardStatus = EQuestRewardStatus::collected;
     QuestRewardData rewardData;
     int friendsNeeded = 0;
 };
 
-// The quests that reward invitations, with what they would pay now: more while the account is young.
+// The quests that reward invitations, with their current rewards: new accounts get more.
 struct FriendQuestLine {
     std::vector<FriendQuestStep> steps;
-    Corvane::Time maniaEnd;  // of the larger rewards; no time when there are none
+    Corvane::Time maniaEnd;  // end of the larger rewards; not set when there are none
 
     static FriendQuestLine Of(std::span<const QuestData> held, Corvane::Time accountCreated, Corvane::Time now);
-    static FriendQuestLine Of(const ScreenContext& context);  // the player's
+    static FriendQuestLine Of(const ScreenContext& context);  // creates the quest line of the current player
 };
 
 void ShowInviteFriendsQuest(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> onInvite);
 
-// Fetches the player's link and hands it to the device's share sheet.
+// Requests the player's link and opens the device's share sheet with it.
 void ShowInviteFriend(Corvane::PopupSlot& slot, const ScreenContext& context);
 
 }  // namespace Korrund

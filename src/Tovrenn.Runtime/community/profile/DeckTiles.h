@@ -8,10 +8,10 @@
 
 namespace Korrund {
 
-// Somebody's deck: his hero and eight cards, each over an empty place.
+// A player's deck: his hero and eight cards, each in its place.
 class DeckTiles : public Corvane::Component {
 public:
-    std::function<void(std::size_t index)> onCardInfo;  // in the deck; the hero is the first
+    std::function<void(std::size_t index)> onCardInfo;  // `index` in the deck; the hero is 0
 
     Corvane::Ref<Corvane::Button> heroBtn;
     Corvane::Ref<HeroPortraitWidget> hero;
@@ -27,6 +27,6 @@ private:
 };
 
 std::vector<EntityId> CardIdsOf(std::span<const PublicCard> deck);
-float DeckEnergy(std::span<const PublicCard> deck);  // the mean of the places behind the hero's; 0 of none
+float DeckEnergy(std::span<const PublicCard> deck);  // average energy of all cards except the hero; 0 without cards
 
 }  // namespace Korrund

@@ -25,7 +25,7 @@ namespace {
 using Corvane::Localisation;
 using Corvane::Utilities;
 
-// Shows one player, and then whomever his clan or the battle log leads to.
+// Shows a player, and then any other player chosen from his clan or battle log.
 class PlayerProfilePresenter : public PopupPresenter<PopupPlayerProfil> {
 public:
     PlayerProfilePresenter(const ScreenContext& context, std::string playerId, ProfileFrom from,
@@ -69,12 +69,12 @@ private:
 
     IPlayerManager& Players() const { return *Session().playerManager(); }
 
-    const MetaPlayerData* OwnData() const {  // null while somebody else is shown
+    const MetaPlayerData* OwnData() const {  // null while another player is shown
         const MetaPlayerData* own = Players().GetPlayerData();
         return own && own->playerId == playerId_ ? own : nullptr;
     }
 
-    // Only the answer to the newest request is heard.
+    // Only the response to the newest request is used.
     void OnRequestPlayerProfil(std::string playerId) {
         playerId_ = std::move(playerId);
         view->ShowLoading();
@@ -128,7 +128,7 @@ private:
         if (const MetaPlayerData* own = OwnData()) view->avatar->SetID(own->Avatar());
     }
 
-    // A hero has the level of his player.
+    // A hero's level is the player's level.
     void ShowCardInfo(std::size_t index) {
         const PublicCard& card = profilData_.player.cards.at(index);
         ShowCardAtLevel(popup_, Context(), card.entity, index == 0 ? profilData_.player.level : card.level, 0,

@@ -133,7 +133,8 @@ void PopupPlayerProfil::ShowFavorites(const PlayerProfilData::StatsData& stats) 
     favoriteHero->SetHeroData(hero);
 }
 
-// Of more than fit, the last place tells how many are left, and a tap on it lets the row scroll through all.
+// If there are too many heroes, the last place shows the number of the others. A tap on it shows all heroes in a
+// scrolling row.
 void PopupPlayerProfil::ShowHeroes(bool all) {
     constexpr std::size_t places = 4;
     const std::size_t shown = all || heroes_.size() <= places ? heroes_.size() : places - 1;

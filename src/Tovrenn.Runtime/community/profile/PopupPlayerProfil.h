@@ -17,10 +17,10 @@ public:
     PARTS(button, hero)
 };
 
-// A player's profile: who he is, his record, his deck, his favourites and his heroes.
+// A player's profile: name and clan, record, deck, favourite cards and heroes.
 class PopupPlayerProfil : public Corvane::AnimatorView {
 public:
-    static constexpr int LeastSeasonMedals = 6000;  // a best season below that isn't shown
+    static constexpr int LeastSeasonMedals = 6000;  // a best season with fewer medals isn't shown
 
     struct Offers {
         bool edit = false, battleLog = false, spectate = false;
@@ -63,7 +63,7 @@ private:
     void ShowFavorites(const PlayerProfilData::StatsData& stats);
     void ShowHeroes(bool all);
 
-    std::vector<PublicCard> heroes_;  // the highest level first
+    std::vector<PublicCard> heroes_;  // sorted by level, the highest first
     Corvane::Subscription more_;
 };
 VIEW(PopupPlayerProfil);

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// What fake presenters show.
+// Example data for fake presenters.
 inline PlayerProfilData SampleProfile() {
     PlayerProfilData profile;
     PlayerProfilData::PlayerData& player = profile.player;

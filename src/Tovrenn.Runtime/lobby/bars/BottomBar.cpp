@@ -12,7 +12,7 @@ using Corvane::Animator, Corvane::GenerateNameHash, Corvane::SceneObject;
 
 ELEMENT(BottomBar).Value("scroll", &BottomBar::scroll).Value("extraRoom", &BottomBar::extraRoom);
 
-// --- the tabs
+// --- tabs
 
 void BottomBar::SetupButtons() {
     constexpr std::size_t deck = 1, battle = 2;
@@ -67,13 +67,13 @@ void BottomBar::UpdateTabs(float position) {
     }
 }
 
-// --- what is new
+// --- badges and hints
 
 void BottomBar::SetBadge(const Corvane::Ref<Corvane::NotificationBadge>& badge, int count) {
     if (badge) badge->SetNumber(count);
 }
 
-// Its animator plays while it is shown.
+// The hint's animator plays only while it is shown.
 void BottomBar::SetHint(const Corvane::Ref<SceneObject>& hint, bool show) {
     if (hint) hint->SetActive(show);
 }
@@ -86,7 +86,7 @@ void BottomBar::RewardSkull() {
     if (skullTarget) skullTarget->Fly(1);
 }
 
-// --- coming and going
+// --- showing and hiding
 
 void BottomBar::Show() {
     if (std::exchange(visible_, true)) return;

@@ -11,13 +11,13 @@
 
 namespace Korrund {
 
-// A tab for each page of the lobby, with what is new there. The tabs blend as the pages move.
+// A tab for each page of the lobby, with badges for news. The highlight moves with the pages.
 class BottomBar : public Corvane::Component {
 public:
     Corvane::Ref<HorizontalScrollSnap> scroll;
 
-    Corvane::Ref<Corvane::SceneObject> buttonGrp;  // holds the tabs, in the order of the pages
-    Corvane::Ref<Corvane::SceneObject> highlight;  // slides under them
+    Corvane::Ref<Corvane::SceneObject> buttonGrp;  // contains the tabs in the order of the pages
+    Corvane::Ref<Corvane::SceneObject> highlight;  // moves below the selected tab
     Corvane::Maybe<Corvane::NotificationBadge> friendsNotif, clanMemberNotif, clanNotif, battleDeckNotif, shopNotif,
         eventNotif;
     Corvane::Maybe<Corvane::SceneObject> freechestHighlight, matchRequestHighlight, eventHighlight;
@@ -26,7 +26,7 @@ public:
     PARTS(buttonGrp, highlight, friendsNotif, clanMemberNotif, clanNotif, battleDeckNotif, shopNotif, eventNotif,
           freechestHighlight, matchRequestHighlight, eventHighlight, skullTarget, battleState)
 
-    float extraRoom = 0;  // units by which the tabs make way at each side of the highlight
+    float extraRoom = 0;  // units by which tabs move away from each side of the highlight
 
     void SetNewCardsCount(int count) { SetBadge(battleDeckNotif, count); }
     void SetShopNewsCount(int count) { SetBadge(shopNotif, count); }
@@ -38,12 +38,12 @@ public:
     void SetAreMatchRequest(bool are) { SetHint(matchRequestHighlight, are); }
     void SetFreeChestReady(bool isReady) { SetHint(freechestHighlight, isReady); }
     void SetIsPremium(bool isPremium);
-    void RewardSkull();  // one flies into the clan's tab
+    void RewardSkull();  // lets a skull fly into the clan's tab
 
-    // The guide's lobby has two pages, the deck and the battle: the other tabs are seen, and can't be pressed.
+    // During the guide the lobby has only two pages, deck and battle. The other tabs are visible but disabled.
     bool ShowFtue() const { return showFtue_; }
     void SetShowFtue(bool show);
-    Corvane::SceneObject* GetButton(int index) const;  // by its page among five; null when there is none
+    Corvane::SceneObject* GetButton(int index) const;  // `index` of the page among all five; null for an unknown page
 
     bool Visible() const { return visible_; }
     void Show();
@@ -60,10 +60,10 @@ private:
     void SetupButtons();
     void UpdateTabs(float position);
 
-    std::vector<Corvane::Ref<Corvane::Button>> buttons_;    // all
-    std::vector<Corvane::Ref<Corvane::SceneObject>> tabs_;  // those that have a page
+    std::vector<Corvane::Ref<Corvane::Button>> buttons_;    // all tabs' buttons
+    std::vector<Corvane::Ref<Corvane::SceneObject>> tabs_;  // only tabs with a page
     Corvane::Subscriptions clicks_;
-    std::optional<std::pair<float, float>> shownFor_;  // the pages' position, and the length of the row of tabs
+    std::optional<std::pair<float, float>> shownFor_;  // the pages' position, and the tabs' total length
     bool visible_ = true, showFtue_ = false;
 };
 

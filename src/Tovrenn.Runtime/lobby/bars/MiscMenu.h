@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// The menu that hangs below the top bar's button.
+// The menu that opens below the top bar's menu button.
 class MiscMenu : public PopupTooltip {
 public:
     Corvane::Signal<> onNews, onOptions, onFeedback, onCommunity, onPromoCode, onSpectate, onQuit;

@@ -50,7 +50,7 @@ void MiscMenuPresenter::Offer(Corvane::Signal<>& entry, std::function<void()> op
     });
 }
 
-// An entry that nothing is offered for stays hidden.
+// An entry is hidden when there is nothing behind it.
 void MiscMenuPresenter::ShowEntries() {
     const auto isOffered = [](const Corvane::Signal<>& entry, const char* feature = nullptr) {
         return !PluginManager::IsLocalSession() && !entry.Empty() &&

@@ -5,16 +5,16 @@
 
 namespace Korrund {
 
-// Whether a reward for joining one of the game's communities is still to be had.
+// Whether the player can still earn a reward for joining one of the external communities.
 bool HasCommunityRewards(IQuestManager& quests);
 
-// The side menu. It closes when an entry is chosen, and what that opens lives on with it: so a lobby keeps one for its
-// whole visit.
+// The side menu. It closes when an entry is chosen. It owns the popups that its entries open, so the lobby keeps one
+// menu for the whole visit.
 class MiscMenuPresenter : public ScreenPresenter<MiscMenu> {
 public:
     explicit MiscMenuPresenter(const ScreenContext& context) : ScreenPresenter(context) {}
 
-    Corvane::Signal<> onNews;  // they were opened
+    Corvane::Signal<> onNews;  // the player has opened the news
 
     void PresentBelow(const Corvane::SceneObject& button, bool hasNews);
 

@@ -11,11 +11,11 @@
 namespace Korrund {
 namespace {
 
-constexpr std::int64_t betweenNewsChecks = 12 * 60 * 60 * 1000;  // milliseconds
+constexpr std::int64_t betweenNewsChecks = 12 * 60 * 60 * 1000;  // milliseconds between two downloads
 
 struct LastNewsFeedCheck {
     Corvane::Time time;
-    std::uint64_t changed = 0;  // when the page was, as far as it has told
+    std::uint64_t changed = 0;  // last change of the news page, in seconds since 1970
 };
 
 bool HasUnreadNews() {

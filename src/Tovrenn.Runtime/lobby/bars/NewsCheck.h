@@ -8,11 +8,11 @@
 
 namespace Korrund {
 
-// Looks whether the news page has changed since the player last opened it. It is downloaded once in twelve hours of a
-// run. In between the answer comes at once, from what it told then, and null is returned.
+// Checks whether the news page has changed since the player last opened it. The page is downloaded at most once in
+// twelve hours. In between, the callback is called at once with the last result, and the function returns null.
 std::shared_ptr<Corvane::LoadingOperation> CheckNewsFeed(std::function<void(bool hasNews)> answer);
 
-// When the page was last changed, in seconds since 1970: it says so in the address of its style sheet.
+// The time of the page's last change, in seconds since 1970. It is a part of the address of its style sheet.
 std::optional<std::uint64_t> NewsTimestamp(std::string_view page);
 
 }  // namespace Korrund

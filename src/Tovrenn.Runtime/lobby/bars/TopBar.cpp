@@ -14,7 +14,7 @@ namespace {
 
 using Corvane::Animator, Corvane::CanvasGroup, Corvane::Clock, Corvane::GenerateNameHash;
 
-constexpr double betweenRewards = 0.5;  // seconds, at least
+constexpr double betweenRewards = 0.5;  // minimum in seconds
 
 }  // namespace
 
@@ -41,7 +41,7 @@ void TopBar::Created() {
     clicks_ += menuBtn->onClick.Connect([this] { onMenu(); });
 }
 
-// --- what it shows
+// --- contents
 
 void TopBar::SetLevel(int shown) {
     level->SetText(Corvane::Format("{0:N0}", shown));
@@ -72,7 +72,7 @@ void TopBar::ShowBalance(int goldNow, int gemsNow, int heroTokensNow) {
     heroTokens->JumpTo(heroTokensNow);
 }
 
-// --- rewards
+// --- flying rewards
 
 void TopBar::Count(FlyingCounter& counter, int value) {
     if (!IsActive()) return counter.JumpTo(value);
@@ -83,12 +83,12 @@ void TopBar::Count(FlyingCounter& counter, int value) {
 Corvane::Routine TopBar::Reward(Corvane::Ref<FlyingCounter> counter, int quantity) {
     const int jumps = counter->Jumps();
     while (Clock::Time() - lastEmitTime_ < betweenRewards) co_await Corvane::Seconds(Clock::Time() - lastEmitTime_);
-    if (counter->Jumps() != jumps) co_return;  // it is shown already
+    if (counter->Jumps() != jumps) co_return;  // the new value is already shown
     lastEmitTime_ = Clock::Time();
     counter->Fly(quantity);
 }
 
-// --- where it lies
+// --- drawing order
 
 void TopBar::SetTopDrawOrder(int order) {
     topDrawOrder_ = order;
@@ -112,8 +112,8 @@ void TopBar::RefreshDrawOrder() {
         canvas.overrideSorting = topDrawOrder_ > 0;
     }
     CanvasGroup& group = *Object().Get<CanvasGroup>();
-    group.ignoreParentGroups = !isUsable;  // a popup hides the window around it
-    group.blocksRaycasts = isUsable;       // and its own buttons may lie below the bar
+    group.ignoreParentGroups = !isUsable;  // a popup fades out the window that contains the bar
+    group.blocksRaycasts = isUsable;       // lets taps through to buttons of the popup below the bar
     menuBtn->Object().SetActive(isUsable && !hideOptions_);
     for (const auto& more : {moreGoldBtn, moreGemsBtn, moreHeroTokensBtn}) more->Object().SetActive(isUsable);
     SetInteractable(isUsable);
@@ -127,7 +127,7 @@ void TopBar::SetInteractable(bool interactable) {
     Object().Get<CanvasGroup>()->interactable = interactable;
 }
 
-// --- coming and going
+// --- showing and hiding
 
 void TopBar::SetVisible(bool visible) {
     if (visible != visible_) visible ? Show({}, false) : Hide();

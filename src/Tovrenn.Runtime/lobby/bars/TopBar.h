@@ -14,14 +14,15 @@
 
 namespace Korrund {
 
-// Who the player is and what he has, across the top of the lobby. It only shows what it is told, and tells of taps.
+// The bar at the top of the lobby, with the player's name, level and resources. It only displays values and sends
+// events for taps.
 class TopBar : public Corvane::Component {
 public:
     Corvane::Signal<> onExpFull, onMenu, onMoreGold, onMoreGems, onMoreHeroTokens, onShowProfile;
-    Corvane::Signal<Corvane::Vec2> onShowExp;  // with the gauge's place on the screen
-    Corvane::Signal<std::uint32_t> onGoldChange, onGemsChange, onHeroTokensChange, onXpChange;  // what is shown
+    Corvane::Signal<Corvane::Vec2> onShowExp;  // gets the gauge's position on the screen
+    Corvane::Signal<std::uint32_t> onGoldChange, onGemsChange, onHeroTokensChange, onXpChange;  // the displayed value
 
-    Corvane::Ref<Corvane::SceneObject> strip;  // all that comes and goes
+    Corvane::Ref<Corvane::SceneObject> strip;  // contains all parts that can be hidden
     Corvane::Ref<Corvane::Button> profileBtn, expBtn, moreGoldBtn, moreGemsBtn, moreHeroTokensBtn, menuBtn;
     Corvane::Ref<Avatar> avatar;
     Corvane::Ref<Corvane::SceneObject> levelSign;
@@ -31,21 +32,21 @@ public:
     PARTS(strip, profileBtn, expBtn, moreGoldBtn, moreGemsBtn, moreHeroTokensBtn, menuBtn, avatar, levelSign, level,
           exp, gold, diamond, heroTokens, badge)
 
-    // The first value of a counter is shown at once; after that rises fly in and falls count down.
+    // The first value of each counter is shown at once. Later increases fly in, and decreases are counted down.
     void SetXp(int xp) { Count(*exp, xp); }
     void SetGold(int amount) { Count(*gold, amount); }
     void SetGems(int amount) { Count(*diamond, amount); }
     void SetHeroTokens(int amount) { Count(*heroTokens, amount); }
-    void ShowBalance(int goldNow, int gemsNow, int heroTokensNow);  // at once, without any motion
-    void SetXpMin(int xp) { Gauge().SetOffset(xp); }  // where the level begins
+    void ShowBalance(int goldNow, int gemsNow, int heroTokensNow);  // without animation
+    void SetXpMin(int xp) { Gauge().SetOffset(xp); }                // experience at which the level begins
     void SetXpMax(int xp) { Gauge().SetLimit(xp); }
     void SetLevel(int shown);
-    void SetAvatar(const std::string& id) { avatar->SetID(id); }  // empty: none is shown
+    void SetAvatar(const std::string& id) { avatar->SetID(id); }  // an empty id hides the avatar
     void SetShowHeroTokens(bool show) { heroTokens->Object().SetActive(show); }
     void SetHideOptions(bool hide);
     Corvane::SceneObject& GetMenuButton() const { return menuBtn->Object(); }
 
-    // The menu's badge counts how many of these hold.
+    // The menu's badge shows how many of these three are true.
     bool HasUnreadMessages() const { return hasUnreadMessages_; }
     bool HasNews() const { return hasNews_; }
     bool HasCommunityReward() const { return hasCommunityReward_; }
@@ -53,16 +54,16 @@ public:
     void SetHasNews(bool has) { SetMenuFlag(hasNews_, has); }
     void SetHasCommunityReward(bool has) { SetMenuFlag(hasCommunityReward_, has); }
 
-    bool Visible() const { return visible_; }  // not at first
+    bool Visible() const { return visible_; }  // false at first
     void SetVisible(bool visible);
     void Show(std::function<void()> onOpened, bool immediate);
     void Hide();
     bool Interactable() const;
     void SetInteractable(bool interactable);
 
-    void SetTopDrawOrder(int order);  // its sorting order while it lies above a popup
+    void SetTopDrawOrder(int order);  // sorting order of the bar above a popup
     void SetForceDrawOnTop(bool force);
-    void SetShowInfo(bool show);  // whether it can be used while it does
+    void SetShowInfo(bool show);  // false: above a popup the bar only displays and can't be used
 
     void Created();
     void OnOpened();  // called by its animator
@@ -81,7 +82,7 @@ private:
     bool hasUnreadMessages_ = false, hasNews_ = false, hasCommunityReward_ = false;
     bool forceDrawOnTop_ = false, showInfo_ = true;
     int topDrawOrder_ = 0;
-    double lastEmitTime_ = std::numeric_limits<double>::lowest();  // of any counter
+    double lastEmitTime_ = std::numeric_limits<double>::lowest();  // time of the last flight of any counter
 };
 
 }  // namespace Korrund

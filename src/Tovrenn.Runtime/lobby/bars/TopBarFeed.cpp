@@ -14,15 +14,17 @@
 namespace Korrund {
 namespace {
 
-// These sell: what the player pays with must be in sight above them.
+// Views that sell something: the player's resources must be visible above them.
 constexpr std::string_view viewsWithCounters[] = {
-    "PopupHeroSelection", "PopupNotEnoughGems", "PopupNotEnoughHeroTokens", "PopupNotEnoughGold",
-    "PopupTierAdvance",   "PopupQuestReroll",   "PopupBuyBattlepass",       "PopupEventTickets",
-    "PopupBuyEventPass",  "PopupBuyCard",       "PopupBuyEmote",            "PopupBuyGold",
-    "PopupBuyHero",       "PopupBuyHeroSkin",   "PopupBuyTowerSkin",        "PopupSpecialOffer",
-    "PopupDailyReward",   "PopupChestInfo",     "PopupCardInfo",            "PopupCardInfoB",
-    "PopupEditName",      "PopupClanCreate"};
-constexpr std::string_view question = "PopupQueryMessage";  // about what the popup below it sells
+    "PopupHeroSelection", "PopupNotEnoughGems", "PopupNotEnoughHeroTokens",
+    "PopupNotEnoughGold", "PopupTierAdvance",   "PopupQuestReroll",
+    "PopupBuyBattlepass", "PopupEventTickets",  "PopupBuyEventPass",
+    "PopupBuyCard",       "PopupBuyEmote",      "PopupBuyGold",
+    "PopupBuyHero",       "PopupBuyHeroSkin",   "PopupBuyTowerSkin",
+    "PopupSpecialOffer",  "PopupDailyReward",   "PopupChestInfo",
+    "PopupCardInfo",      "PopupCardInfoB",     "PopupEditName",
+    "PopupClanCreate"};
+constexpr std::string_view question = "PopupQueryMessage";  // may be a question about a purchase in the popup below it
 
 }  // namespace
 
@@ -55,7 +57,7 @@ const MetaPlayerData* TopBarFeed::Live() const {
     return context_.Session().playerManager()->GetPlayerData();
 }
 
-// --- the counters
+// --- counters
 
 void TopBarFeed::MarkDirty() {
     isDirty_ = true;
@@ -88,7 +90,7 @@ void TopBarFeed::SetPlayerData(const MetaPlayerData& data) {
         if (!std::exchange(isCollecting_, true)) countUp_ = bar_->StartRoutine(WaitTopBarRefresh(walk_.Wait()));
     }
     SetTopBarData(data);
-    if (data.xp <= shown.xp && data.level != shown.level) {  // no gauge will fill for this one
+    if (data.xp <= shown.xp && data.level != shown.level) {  // the gauge won't fill up, which would announce the level
         SetLevelData(data);
         UpdateLevelData(data);
     }
@@ -110,7 +112,7 @@ void TopBarFeed::SetTopBarData(const MetaPlayerData& data) {
     bar_->SetGold(static_cast<int>(data.gold));
 }
 
-// --- the level
+// --- level
 
 void TopBarFeed::SetLevelData(const MetaPlayerData& data) {
     const auto level = static_cast<int>(data.level);
@@ -153,7 +155,7 @@ void TopBarFeed::ShowExp(Corvane::Vec2 screenPosition) {
     tooltip_.Show(std::make_shared<TooltipPresenter>(context_.Views(), std::move(data)));
 }
 
-// --- where it is seen
+// --- visibility
 
 void TopBarFeed::UpdateVisibility(bool shouldBeVisible) {
     const Corvane::Ref<Corvane::IView> active = context_.Views().ActiveView();

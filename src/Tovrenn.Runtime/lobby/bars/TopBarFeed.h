@@ -9,24 +9,24 @@ namespace Korrund {
 
 struct MetaPlayerData;
 
-// Keeps the top bar in step with the player. The bar begins with what this device showed last, and what he has gained
-// since then counts up while the lobby's popups wait. Above a popup that sells it shows at once what he has.
+// Keeps the top bar up to date. The bar starts with the values that this device showed last, and then counts up to the
+// current ones, while the lobby's popups wait. Above a popup that sells something, it shows the current values at once.
 class TopBarFeed {
 public:
     TopBarFeed(const ScreenContext& context, TopBar& bar, StepList& walk);
     ~TopBarFeed() { countUp_.Stop(); }
 
-    Corvane::Signal<> onLevelReached;  // the gauge is full
+    Corvane::Signal<> onLevelReached;  // sent when the gauge is full
 
-    void MarkDirty();     // the player has changed
-    void UpdateTopBar();  // if he has
-    void UpdateNow();     // also if nothing has told so yet; only where the bar is seen
-    void UpdateLevelData(const MetaPlayerData& data);  // he has been told of that level
-    void UpdateLevel();                                // the bar shows the one that he has
-    bool IsMaxLevel() const { return isMaxLevel_; }    // of the bar
-    bool IsLevelOwed() const;                          // the gauge was full when he last left, and he wasn't told
+    void MarkDirty();                                  // call when the player's data has changed
+    void UpdateTopBar();                               // updates the bar if it is dirty
+    void UpdateNow();                                  // updates the bar in any case, if it is visible
+    void UpdateLevelData(const MetaPlayerData& data);  // called when the player has been shown that level
+    void UpdateLevel();                                // shows the player's current level in the bar
+    bool IsMaxLevel() const { return isMaxLevel_; }    // the displayed level is the last one
+    bool IsLevelOwed() const;                          // the player left the lobby before his new level was shown
 
-    // Whether the selected page has a place for the bar.
+    // `shouldBeVisible`: the selected page has room for the bar.
     void UpdateVisibility(bool shouldBeVisible);
 
 private:
@@ -46,10 +46,10 @@ private:
     Corvane::Subscriptions subscriptions_;
     Corvane::PopupSlot tooltip_;
     Corvane::RoutineHandle countUp_;
-    double topBarRefreshDelay_ = 0;  // the game time at which the count-up ends
+    double topBarRefreshDelay_ = 0;  // game time at which counting up ends
     bool isDirty_ = true, isCollecting_ = false, isMaxLevel_ = false;
-    bool countsUp_ = true;  // it is seen in the lobby, not above a popup
-    bool sells_ = false;    // what lies below the bar has a price
+    bool countsUp_ = true;  // false above a popup, where values change at once
+    bool sells_ = false;    // the popup below the bar sells something
 };
 
 }  // namespace Korrund

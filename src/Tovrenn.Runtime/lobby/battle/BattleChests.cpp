@@ -4,7 +4,7 @@
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 
-// The free chest, and the video that hurries the others.
+// The free chest, and the video that shortens the unlocking of the others.
 
 namespace Korrund {
 

@@ -6,7 +6,7 @@
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
-// The hero of the active deck, and his mastery.
+// The active deck's hero and his mastery.
 
 namespace Korrund {
 
@@ -47,7 +47,7 @@ void BattlePresenter::UpdateHeroMasteryXp() {
         SetHeroMasteryData(*mastery, WhileAlive([this, done = chain_.Wait()] { ShowHeroLevelUp(done); }));
 }
 
-// When the servers refuse the level, it is asked for again only once the experience has changed.
+// If the servers refuse the new level, it is requested again only after the experience has changed.
 void BattlePresenter::ShowHeroLevelUp(const std::function<void()>& done) {
     const std::optional<MetaCard> hero = IsPresenting() ? ActiveHero() : std::nullopt;
     if (!hero) return done();

@@ -11,7 +11,7 @@
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
-// Medals, league and season. The medals are counted first; only then does the player enter another league.
+// Medals, league and season. The medals are counted up first; only then does the player enter the next league.
 
 namespace Korrund {
 
@@ -64,13 +64,13 @@ void BattlePresenter::UpdatePlayerData() {
     shown.maxmedals = player.maxmedals;
 }
 
-// A count that is cut short goes on from here the next time.
+// Stored at each step, so that an interrupted count continues from here.
 void BattlePresenter::OnMedalsUpdated(int shown) {
     Session().prefsManager()->PlayerData().medals = static_cast<std::uint32_t>(std::max(shown, 0));
     if (onMedalsCounted_ && shown == targetMedals_) std::exchange(onMedalsCounted_, {})();
 }
 
-// A lower league is entered without a word.
+// A move to a lower league isn't announced.
 void BattlePresenter::ShowPromoteLeague(EntityId leagueId) {
     MetaPlayerData& shown = Session().prefsManager()->PlayerData();
     const auto enter = [&shown, leagueId] { shown.leagueId = static_cast<std::uint32_t>(leagueId); };
@@ -88,7 +88,7 @@ void BattlePresenter::ShowPromoteLeague(EntityId leagueId) {
         ShowPromotion(promotionPopup_, Context(), leagueId, closed);
 }
 
-// Once in a player's life, and once a visit should the servers not hear of it.
+// Shown once in a player's life. If the servers don't store the achievement, once in each visit.
 void BattlePresenter::IntroduceSeason() {
     const EntityId leagueId = Session().prefsManager()->PlayerData().leagueId;
     IQuestManager& quests = *Session().questManager();

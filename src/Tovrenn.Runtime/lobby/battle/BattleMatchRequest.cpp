@@ -13,14 +13,14 @@
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
-// The Battle button, and the wait that follows. The page doesn't enter or leave that by itself: the lobby tells it
-// when the servers have taken the request, and when they have dropped it.
+// The Battle button and the wait for a match. The page doesn't switch by itself: the lobby calls SetRequestMatch() when
+// the servers have accepted or dropped the request.
 
 namespace Korrund {
 namespace {
 
-constexpr float optInDelay = 3;      // seconds beyond the league's longest wait
-constexpr double betweenOptIns = 1;  // seconds
+constexpr float optInDelay = 3;      // seconds added to the league's maximum waiting time
+constexpr double betweenOptIns = 1;  // minimum seconds between two requests
 
 struct WarningsBeforeBattle {
     bool hasAskDownload = false, hasAskSlotFull = false;
@@ -61,7 +61,7 @@ void BattlePresenter::SetRequestMatch(bool isWaiting, EntityId eventId) {
 }
 
 float BattlePresenter::GetWaitTimeBeforeOptInAIMatch(EntityId eventId) const {
-    // The servers put a bot into no other search: a friend's duel would get a button that does nothing.
+    // The servers offer bots only in these searches. In a friend's duel the button would do nothing.
     const ERequestedMatchType type = RequestedMatchType();
     if (type != ERequestedMatchType::Ranking && type != ERequestedMatchType::Event) return -1;
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();

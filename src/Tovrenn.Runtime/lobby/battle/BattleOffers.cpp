@@ -10,7 +10,7 @@
 #include "Tovrenn.StaticData/Quests.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
-// The icons of the special offers, and that of the first days, in which an invited friend brings more.
+// The icons of the special offers, and the icon for the first days, in which invited friends bring larger rewards.
 
 namespace Korrund {
 namespace {
@@ -45,7 +45,7 @@ void BattlePresenter::RefreshSpecialOffers() {
                                          Corvane::Subscriptions& whileShown) {
         icon.Object().SetName(offer.assetId);
         icon.SetData(offer.expirationTime, offer.assetId);
-        // No change of the document tells that the first days are over.
+        // The end of the first days doesn't change the document, so the icon is hidden by its timer.
         icon.timer->onTimeReached = [&icon, guid = offer.guid] {
             if (guid == friendMania) icon.Object().SetActive(false);
         };

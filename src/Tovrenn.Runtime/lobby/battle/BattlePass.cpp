@@ -9,7 +9,7 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/WarPass.h"
 
-// The battle pass: its tokens fly into the bar, and a bar that is full goes on to the next step.
+// The battle pass: new tokens fly into the bar. When the bar is full, it continues with the next step.
 
 namespace Korrund {
 namespace {
@@ -21,14 +21,14 @@ Corvane::Routine RefreshDelay(float seconds, std::function<void()> resume) {
     resume();
 }
 
-// Whether the bar alone has something to tell.
+// Whether nothing but the number of tokens can have changed, so that updating the bar is enough.
 bool IsOnlyTokens(const WarPassData& shown, const WarPassData& pass) {
     if (shown.id != pass.id || shown.entity != pass.entity) return false;
     return pass.tokens > shown.tokens ||
            (pass.tokens == shown.tokens && pass.bought.epoch_time == shown.bought.epoch_time);
 }
 
-// The first step that has something to collect, or else the next one.
+// Rewards of the first step with something to collect, or of the next step.
 PassRewardStepData PreviewOf(const WarPassData& pass, const GWarPass& rules, EntityId leagueId, const CardMap* frames) {
     const auto waiting = std::ranges::find_if(
         pass.steps, [&](const WarPassStep& step) { return !step.free || (!step.paid && IsBought(pass)); });
@@ -67,7 +67,7 @@ void BattlePresenter::UpdateBattlepassData(bool force) {
         shown.tokens = pass->tokens;
         Session().prefsManager()->SetWarPassData(std::move(shown));
         view->StartRoutine(RefreshDelay(secondsForTokens, chain_.Wait()));
-        view->battlepass->SetShowProgress(true);  // the first tokens of all need it too
+        view->battlepass->SetShowProgress(true);  // the bar is hidden until the first tokens arrive
         view->battlepass->CollectTokens(pass->tokens);
     }
     if (!quests.IsBattlepassRewardReady()) view->battlepass->SetRewardReady(false);
@@ -83,7 +83,7 @@ void BattlePresenter::SetBattlepassData(const WarPassData& pass) {
         widget.SetChestLevel(step.currentStep - static_cast<int>(row->GetRewardTable().size()),
                              chest ? static_cast<int>(chest->levels.size()) : 0);
     } else {
-        widget.SetNextStep(step.currentStep + 2);  // the next one, counted from 1
+        widget.SetNextStep(step.currentStep + 2);  // the next step, counted from 1
     }
     widget.SetState(step.maxed);
     widget.SetRewardReady(Session().questManager()->IsBattlepassRewardReady());
@@ -91,7 +91,7 @@ void BattlePresenter::SetBattlepassData(const WarPassData& pass) {
     widget.SetShowProgress(pass.tokens > 0 || pass.steps.empty() || pass.steps.front().free);
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     widget.SetRewards(PreviewOf(pass, *row, player ? player->leagueId : pass.league, cardMap_.get()));
-    Session().prefsManager()->SetWarPassData(pass);  // whole: its Copy() forgets which pass it is
+    Session().prefsManager()->SetWarPassData(pass);  // not its Copy(), which loses the pass's id
 }
 
 void BattlePresenter::OnBattlepass() {

@@ -15,7 +15,7 @@ struct ServerStatus;
 struct SpecialOffersData;
 struct WarPassData;
 
-// The lobby's home page, with all that the servers have for the player.
+// The lobby's home page for players who are logged in to the servers.
 class BattlePresenter : public HomePagePresenter {
 public:
     explicit BattlePresenter(const ScreenContext& context);
@@ -23,7 +23,7 @@ public:
     std::function<void()> onGoToFriend;
 
     void SetRequestMatch(bool isWaiting, EntityId eventId) override;
-    void RestoreLeagueInfo(EntityId heroId);  // back from trying him
+    void RestoreLeagueInfo(EntityId heroId);  // called when the player returns from a match in which he tried this hero
 
 protected:
     void Setup() override;
@@ -94,11 +94,11 @@ private:
     Corvane::PopupSlot videoPopup_{*this}, offerPopup_{*this};
 
     Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this}, ratingPopup_{*this};
-    std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience
+    std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience of the requested level-ups
 
     QuestModel questModel_;
     Corvane::PopupSlot questsPopup_{*this}, questCompletePopup_{*this};
-    std::vector<std::string> questsOffered_;  // the finished ones, when they were last offered
+    std::vector<std::string> questsOffered_;  // finished quests that were last offered
 
     std::shared_ptr<const CardMap> cardMap_;
     Corvane::PopupSlot battlepassPopup_{*this}, leaguePopup_{*this}, promotionPopup_{*this};
@@ -106,7 +106,7 @@ private:
 
     std::shared_ptr<const AssetMap> leagueMap_;
     int targetMedals_ = 0;
-    std::function<void()> onMedalsCounted_;  // while the chain waits for the counter to get there
+    std::function<void()> onMedalsCounted_;  // set while the page waits for the medal counter
 };
 
 }  // namespace Korrund

@@ -5,7 +5,7 @@
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
 
-// The quests on the battle page: the one that it advertises, the way to all of them, and those that are finished.
+// The quests on the battle page: the featured quest, the button to the list, and the finished quests.
 
 namespace Korrund {
 namespace {
@@ -40,7 +40,7 @@ TopQuestData BattlePresenter::CreateTopQuestData(const QuestData& quest) const {
     return {{}, {row->id, row->guid, row->objective, row->progress, row->icon, row->endTime}};
 }
 
-// A quest stays on top for as long as he holds it. Then comes the one that brings most.
+// The featured quest stays until the player no longer has it. Then the quest with the largest reward follows.
 TopQuestData BattlePresenter::GetTopQuestData() const {
     const std::string& current = Session().prefsManager()->TopQuestData().questData.guid;
     std::optional<QuestData> best;
@@ -71,7 +71,8 @@ void BattlePresenter::OnTopQuest() {
     if (!guid.empty()) ShowTopQuestTooltip(tooltipPopup_, Context(), point, guid);
 }
 
-// A quest that the servers have refused would bring its popup back for ever. It waits in the list instead.
+// The same quests are offered only once. If the servers refuse one, its popup would otherwise return for ever; the
+// player can still collect it from the list.
 void BattlePresenter::AutoCompleteQuests() {
     const std::vector<std::string> due = Session().questManager()->GetTokenQuestsToCollect();
     if (due.empty() || due == questsOffered_) return;

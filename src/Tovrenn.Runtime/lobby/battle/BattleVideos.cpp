@@ -5,12 +5,12 @@
 #include "Tovrenn.Runtime/lobby/battle/BattlePresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 
-// The videos that bring tokens for the pass, or a booster for the hero.
+// The videos that give tokens for the pass or a booster for the hero.
 
 namespace Korrund {
 
 void BattlePresenter::ConnectVideos() {
-    // What they bring arrives through the document.
+    // The rewards arrive through the document.
     const auto watch = [this](const char* placement) {
         return [this, placement] {
             ShowRewardedVideo(videoPopup_, Context(), placement, [](const AdRewardedResponse&) {});

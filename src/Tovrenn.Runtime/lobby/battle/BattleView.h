@@ -17,13 +17,13 @@
 
 namespace Korrund {
 
-// The lobby's home page. It shows either the hero among all that a match is played for, or the wait for that match.
+// The lobby's home page. It shows either the hero with the chests, quests and other goals, or the wait for a match.
 class BattleView : public BasePage {
 public:
     Corvane::Signal<> onBattle, onCancel, onRequestAIMatch;
-    Corvane::Signal<Corvane::Vec2> onAiTooltip;  // where its button is on the screen
+    Corvane::Signal<Corvane::Vec2> onAiTooltip;  // gets the button's position on the screen
     Corvane::Signal<> onViewLeague, onSeasonChest, onMedalsFull, onMedalsEmpty;
-    Corvane::Signal<int> onMedalsChanged;  // as they are counted, also beyond the league's bounds
+    Corvane::Signal<int> onMedalsChanged;  // sent for each counted value, also outside the league's range
     Corvane::Signal<> onQuests, onBattlepass, onBpRewardAd, onViewHeroMasteryRoad;
 
     Corvane::Ref<Corvane::SceneObject> home, soNotifications, newQuestsNotifications, maintenanceGroup;
@@ -50,24 +50,24 @@ public:
           leagueIcon, divisionIcon, leagueName, nextLeague, medals, seasonChestLoader, seasonEndTimer,
           maintenanceCountDown, bpTokenRewardAdAmount, hero, heroBtn, heroLevelWidget, battlepass, chestRow, freechest)
 
-    bool isTutorial = false;  // of the scene: it can be skipped, and there is no season or mastery
+    bool isTutorial = false;  // set in the scene: the training can be skipped, and season and mastery are missing
 
-    // --- the match
+    // --- match
     void EnableBattleButton(bool enabled);
-    // Both are read when the wait begins.
+    // Both fields are read by SetRequestMatch(true).
     ERequestedMatchType RequestedMatchType = ERequestedMatchType::Ranking;
     float DurationBeforeAI = -1;
     void SetRequestMatch(bool isWaiting);
 
     // --- league and season
     void SetLeague(Corvane::SpritePtr icon, const std::string& nameId);
-    void SetMedalBounds(int min, int max);  // a `max` below 1: there is no higher league
+    void SetMedalBounds(int min, int max);  // `max` below 1: there is no higher league
     void SetMedals(int value) { medals->Set(value); }
     void SetSeasonEnd(Corvane::Time end) { seasonEndTimer->SetEta(end); }
     void SetSeasonChest(bool isPresent, const std::string& assetId);
     void SetCurrentDivision(Corvane::SpritePtr icon);
 
-    // --- all else
+    // --- other parts
     void SetRewards(const MetaRewardsData& rewards);
     void SetShowHeroMastery(bool show);
     void SetNewQuestCount(int count) { newQuestsNotifications->SetActive(count > 0); }
@@ -75,7 +75,7 @@ public:
     void SetBpTokenAdRewardEnabled(bool enabled) { bpTokenRewardAdBtn->Object().SetActive(enabled); }
     void SetMaintenanceDate(std::optional<Corvane::Time> start);
     void SetShowSkipTutorial(bool show) { skipTutorial->Object().SetActive(show); }
-    // A beginner sees how far his training is, in the place of all that he doesn't know yet.
+    // During the training its progress replaces all features that a beginner doesn't know yet.
     bool ShowFtue() const { return ftueWidget->Object().IsActiveSelf(); }
     void SetShowFtue(bool show);
 

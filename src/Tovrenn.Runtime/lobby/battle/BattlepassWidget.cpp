@@ -15,7 +15,7 @@ void BattlepassWidget::SetProgress(int value, int min, int max) {
     battlepassBtn->Object().SetActive(true);
     Bar().SetLimit(max);
     Bar().SetOffset(min);
-    if (tokens->Value() != value) tokens->JumpTo(value);  // else they may still be on their way
+    if (tokens->Value() != value) tokens->JumpTo(value);  // the same value may still be counting up
 }
 
 void BattlepassWidget::CollectTokens(int value) {

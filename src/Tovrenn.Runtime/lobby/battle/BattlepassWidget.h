@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// The battle pass on the battle page: how many tokens the next step still needs. It appears with its first progress.
+// The battle pass on the battle page: the tokens that the next step still needs. It appears with the first progress.
 class BattlepassWidget : public Corvane::Component {
 public:
     Corvane::Signal<> onTokenFull;
@@ -23,15 +23,15 @@ public:
     PARTS(battlepassBtn, battlepassButtonState, battlepassProgressBarState, tokens, tierNumber, chestLevelNumber,
           freePreview, paidPreview)
 
-    void SetProgress(int value, int min, int max);  // at once
-    void CollectTokens(int value);                  // what it has more than the last one flies in
+    void SetProgress(int value, int min, int max);  // shown at once
+    void CollectTokens(int value);                  // the difference to the last value flies in
     void SetShowProgress(bool show) { tokens->Object().SetActive(show); }
 
-    // On its way to a step; or, behind the last of them, to a level of its chest.
+    // The progress towards a step; after the last step, towards a level of the pass's chest.
     void SetNextStep(int step);
     void SetChestLevel(int level, int max);
     void SetState(bool isMaxed) { battlepassProgressBarState->SetState(isMaxed ? "chest" : "freemium"); }
-    void SetRewards(const PassRewardStepData& step);  // those of them that he hasn't collected
+    void SetRewards(const PassRewardStepData& step);  // shows only the rewards that the player hasn't collected
     void SetRewardReady(bool isReady) { battlepassButtonState->SetState(isReady ? "opened" : "opening"); }
 
     void Created();

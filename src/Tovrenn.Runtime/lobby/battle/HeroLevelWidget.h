@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// The mastery of the hero on the battle page: his level, his experience and its booster.
+// The mastery of the hero on the battle page: level, experience and booster.
 class HeroLevelWidget : public Corvane::Component {
 public:
     struct HeroLevelData {
@@ -26,14 +26,15 @@ public:
 
     Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
 
-    // More experience of the hero who is shown flies in; all else is shown at once. `shown` is called after that.
+    // An increase of the same hero's experience flies in; other changes are shown at once. `shown` is called
+    // afterwards.
     void SetHeroLevelData(const HeroLevelData& data, std::function<void()> shown = {});
 
 private:
     void ShowData();
     void OnCollected();
 
-    std::optional<HeroLevelData> data_;  // the newest
+    std::optional<HeroLevelData> data_;  // newest data
     std::vector<std::function<void()>> callbacks_;
     int flights_ = 0;
 };

@@ -42,7 +42,7 @@ void HomePagePresenter::OnViewOpened() {
 }
 
 void HomePagePresenter::OnDisposing() {
-    isAllowToRefresh = false;  // its popups close now, and nothing is due because of that
+    isAllowToRefresh = false;  // the popups close now; that must not trigger the next step of the chain
     onRefreshed_ = nullptr;
     ObserverPresenter::OnDisposing();
 }
@@ -53,7 +53,7 @@ void HomePagePresenter::SetRequestMatch(bool isWaiting, EntityId) {
     view->SetRequestMatch(isWaiting);
 }
 
-// --- the chain
+// --- chain
 
 bool HomePagePresenter::ForceRefresh(std::function<void()> refreshed) {
     onRefreshed_ = std::move(refreshed);
@@ -82,12 +82,12 @@ void HomePagePresenter::Refresh() {
     if (const auto refreshed = std::exchange(onRefreshed_, {})) refreshed();
 }
 
-// --- the chests
+// --- chests
 
 void HomePagePresenter::UpdateRewardData() {
     PlayerPrefsManager& preferences = *Session().prefsManager();
     MetaRewardsData chests = Session().rewardManager()->GetRewards();
-    // Only this device knows whose arrival the player has seen.
+    // `displayed` is only known on this device.
     for (std::size_t slot = 0; slot < chests.rewards.size(); slot++) {
         const MetaReward& before = preferences.RewardsData().rewards[slot];
         if (!chests.rewards[slot].IsEmpty()) chests.rewards[slot].displayed = !before.IsEmpty() && before.displayed;
@@ -108,7 +108,7 @@ void HomePagePresenter::OnSlotSelected(int slot) {
     ShowChestOfSlot(chestPopup_, Context(), slot, [this] { UpdateRewardData(); });
 }
 
-// --- the trainings
+// --- trainings
 
 void HomePagePresenter::UpdateFtueStep() {
     const std::uint32_t progress = Session().questManager()->GetTrainingProgress();
@@ -124,7 +124,7 @@ void HomePagePresenter::OnFtueProgress(std::uint32_t progress) {
     if (const auto shown = std::exchange(onFtueShown_, {})) shown();
 }
 
-// --- the hero
+// --- hero
 
 std::optional<MetaCard> HomePagePresenter::ActiveHero() const {
     const std::vector<MetaCard> deck = Session().cardManager()->GetActiveDeck();

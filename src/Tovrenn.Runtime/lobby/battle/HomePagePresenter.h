@@ -8,14 +8,14 @@ namespace Korrund {
 
 struct MetaCard;
 
-// What the battle page does with the servers and without them. It begins with what this device showed last, and plays
-// each difference to what the player has now, one after the other, whenever he looks at it.
+// The part of the battle page that works with and without the servers. It starts with the values that this device
+// showed last. While the player looks at the page, it plays the differences to the current values, one after the other.
 class HomePagePresenter : public ObserverPresenter<BattleView> {
 public:
-    bool isAllowToRefresh = false;  // not while the lobby has something to show itself
+    bool isAllowToRefresh = false;  // false while the lobby shows notices of its own
 
-    // Allows it. `refreshed` is called when the page has nothing more to show, or nobody looks; that may be at once.
-    // Answers whether something is left to show.
+    // Sets isAllowToRefresh. `refreshed` is called when the page has shown all changes or isn't visible; possibly at
+    // once. Returns whether something is left to show.
     bool ForceRefresh(std::function<void()> refreshed);
     void MarkDirty();
     virtual void SetRequestMatch(bool isWaiting, EntityId eventId);
@@ -27,8 +27,8 @@ protected:
     void OnViewOpened() override;
     void OnDisposing() override;
 
-    // Walks chain_, and answers whether it came to the end. A step that opens a popup or starts a count-up hands it
-    // chain_.Wait().
+    // Runs the steps of chain_, and returns whether all were completed. A step that opens a popup or starts counting up
+    // passes chain_.Wait() to it.
     virtual bool WalkChain() = 0;
     void Refresh();
     void UpdateRewardData();

@@ -9,8 +9,8 @@
 
 namespace Korrund {
 
-// What the player looks at while an opponent is sought: some card with its story and, when it takes long, the offer of
-// a match against a bot.
+// Shown while an opponent is searched: a random card with its story and, after a while, the offer of a match against a
+// bot.
 class MatchWait : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::SceneObject> imageParent, aiOffer;
@@ -18,7 +18,8 @@ public:
     Corvane::Ref<Corvane::Button> aiMatchBtn, aiMatchTooltipBtn, cancelBtn;
     PARTS(imageParent, aiOffer, cardDescription, matchmakingHint, aiMatchBtn, aiMatchTooltipBtn, cancelBtn)
 
-    void Begin(bool isSpectating, float durationBeforeAI);  // seconds; negative: no bot is offered
+    void Begin(bool isSpectating,
+               float durationBeforeAI);  // `durationBeforeAI` in seconds; negative: no bot is offered
     void End();
 
     void Update();
@@ -30,7 +31,7 @@ private:
     void AbortCardLoading();
 
     Corvane::Owned<Corvane::LoadingOperation> cardImageOperation_;
-    std::optional<double> offerTime_;  // real time, until the offer is made
+    std::optional<double> offerTime_;  // real time of the offer, until it is made
 };
 
 }  // namespace Korrund

@@ -15,7 +15,7 @@ LinkRequests& LinkRequests::Get() {
 
 namespace {
 
-// Of a route that lets one parameter through. A link may carry a number where a text is meant.
+// For routes with one parameter. A link may contain a number where a text is expected.
 std::optional<std::string> OnlyParameter(const Corvane::Params& parameters) {
     if (parameters.Empty() || parameters.begin()->second.IsNull()) return std::nullopt;
     const Corvane::Value& value = parameters.begin()->second;
@@ -40,7 +40,7 @@ void AddFriend(const Corvane::Params& parameters) {
     links.onFriendInvite();
 }
 
-// At once and as it is: the servers judge it.
+// Sent at once and unchecked: the servers validate it.
 void RequestSpectate(const Corvane::Params& parameters) {
     RPCManager::SendRPC(std::string(Requests::RequestSpectate.name), parameters);
 }

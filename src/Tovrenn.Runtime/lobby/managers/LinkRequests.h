@@ -7,15 +7,16 @@
 
 namespace Korrund {
 
-// What links have asked for. It waits here until the lobby is ready for it: through a login, a match, another session.
+// Requests from opened links. They are stored until the lobby can handle them, even through a login, a match or a new
+// session.
 struct LinkRequests {
     struct ToShow {
-        std::string target;  // empty when none waits; the next link of the kind takes its place
+        std::string target;  // empty when there is none; a later link of the same kind replaces it
         Corvane::Signal<> onRequest;
     };
     ToShow promoCode, clanProfil, playerProfil, deck;
 
-    std::vector<std::string> pendingInvites;  // each once
+    std::vector<std::string> pendingInvites;  // without duplicates
     Corvane::Signal<> onFriendInvite;
 
     static LinkRequests& Get();

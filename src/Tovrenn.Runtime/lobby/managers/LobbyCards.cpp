@@ -70,7 +70,8 @@ Corvane::Subscription LobbyCards::ListenCardChanges(
     return onCardChanged_.Connect(std::move(callback));
 }
 
-// Listeners hear of one card at a time, by its index. The library calls a new one "-", and may tell the whole list.
+// Listeners get one card at a time, with its index in the path. The library calls a new card "-", and may send the
+// whole list.
 void LobbyCards::OnCardChanged(std::string_view path, std::string_view value) {
     const auto tell = [this](const CardData& card) {
         onCardChanged_(cardsPath + "/" + std::to_string(card.slot), Corvane::ToJson(card));

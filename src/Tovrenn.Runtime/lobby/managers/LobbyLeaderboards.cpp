@@ -28,7 +28,7 @@ std::string EventAnywhere(const std::string& eventGuid) {
     return "id=" + EscapeQueryValue(eventGuid) + "&country=";
 }
 
-// Without the number, the service takes the current one.
+// Without the parameter, the service uses the current number.
 std::string UnlessCurrent(const std::string& key, int number) {
     return number < 0 ? "" : "&" + key + "=" + std::to_string(number);
 }
@@ -78,7 +78,7 @@ void LobbyLeaderboards::Download(const std::string& query,
     });
 }
 
-// An old ranking is better than none.
+// If the request fails, the cached ranking is used, even if it is old.
 template <class Row>
 void LobbyLeaderboards::GetRanking(Cache<Row>& cache, const std::string& query, RowsOrNone<Row> result) {
     const auto kept = cache.find(query);
@@ -90,7 +90,7 @@ void LobbyLeaderboards::GetRanking(Cache<Row>& cache, const std::string& query, 
     });
 }
 
-// A hall of fame changes only with the season. Its latest title comes first.
+// A hall of fame changes only with the season. The latest title comes first.
 template <class Row>
 void LobbyLeaderboards::GetHall(Cache<Row>& cache, const std::string& query, Rows<Row> result) {
     const int season = document_.season;
@@ -133,7 +133,7 @@ void LobbyLeaderboards::GetHallOfFame(std::uint64_t league, Rows<HallOfFameEntry
 }
 
 void LobbyLeaderboards::GetClanHallOfFame(Rows<ClanHallOfFameEntry> result) {
-    std::erase_if(clanHallOfFame_, [](const auto& kept) { return kept.second.rows.empty(); });  // asked for again
+    std::erase_if(clanHallOfFame_, [](const auto& kept) { return kept.second.rows.empty(); });  // not cached
     GetHall(clanHallOfFame_, "/season/getclanhof", std::move(result));
 }
 

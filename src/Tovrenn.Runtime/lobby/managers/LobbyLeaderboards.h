@@ -9,8 +9,8 @@ namespace Korrund {
 
 struct PlayerDoc;
 
-// Reads the rankings from the community service, and keeps each for a while so that a change of tabs asks nothing. Each
-// of them throws an Error when the service has no address.
+// Loads the rankings from the community service and caches them for a while, so that switching tabs sends no requests.
+// All of these functions throw an Error when the service has no address.
 class LobbyLeaderboards : public ILeaderboardManager {
 public:
     explicit LobbyLeaderboards(const PlayerDoc& document);
@@ -29,21 +29,21 @@ private:
     template <class Row>
     struct Kept {
         std::vector<Row> rows;
-        double time = 0;  // of the game, when they came
-        int season = 0;   // the player's, when they were asked for
+        double time = 0;  // game time of the response
+        int season = 0;   // the player's season at the request
     };
     template <class Row>
-    using Cache = std::map<std::string, Kept<Row>>;  // by path and query
+    using Cache = std::map<std::string, Kept<Row>>;  // indexed by path and query
 
     template <class Row>
     void GetRanking(Cache<Row>& cache, const std::string& query, RowsOrNone<Row> result);
     template <class Row>
     void GetHall(Cache<Row>& cache, const std::string& query, Rows<Row> result);
-    // `received` gets nothing when the service fails, stays silent or answers what can't be read.
+    // `received` gets nothing when the service fails, doesn't respond or sends an invalid response.
     template <class Row>
     void Download(const std::string& query, std::function<void(std::optional<std::vector<Row>>)> received);
     void OnSeasonChanged();
-    void ForgetRankings();  // another season or round runs, or he has earned points
+    void ForgetRankings();  // called when a new season or round has begun, or the player has earned points
 
     const PlayerDoc& document_;
     Cache<LeaderboardData> players_;

@@ -23,7 +23,7 @@ std::vector<Mail> LobbyMails::GetMails() {
     const std::string json = DllUtil::IsInitialized() ? DllUtil::JsonDocGet(mailsPath) : "";
     std::vector<Mail> mails;
     if (json.empty()) return mails;
-    // What is no mail keeps its place, since mails are deleted by theirs.
+    // An invalid entry stays as an empty mail, because mails are deleted by their index.
     for (const Corvane::RawJson& mail : Corvane::FromJson<std::vector<Corvane::RawJson>>(json))
         mails.push_back({mail.text.starts_with('{') ? Corvane::ParamsFromJson(mail.text) : Corvane::Params()});
     return mails;

@@ -28,7 +28,7 @@ struct LobbyManager::Managers {
 
 namespace {
 
-// Empty while nobody is logged in.
+// Empty while no player is logged in.
 std::weak_ptr<LobbyManager::Managers>& ManagersOfTheSession() {
     return KeptForTheRun<std::weak_ptr<LobbyManager::Managers>>();
 }
@@ -42,7 +42,7 @@ void TellRewards() {
     if (const auto managers = ManagersOfTheSession().lock()) (managers->rewards.*Method)(arguments...);
 }
 
-// Unread: who waits has to hear of it even when it can't be read.
+// Passed on as text: even if it can't be parsed, the waiting callback must be called.
 const RPCAttribute itemsResult(Pushes::ItemsResult.name, [](const std::string& json) {
     if (const auto managers = ManagersOfTheSession().lock()) managers->rewards.OnItemsResult(json);
 });
@@ -50,7 +50,7 @@ const RPCAttribute unlockSucceeded(Pushes::UnlockRewardSucceed, TellRewards<&Lob
 const RPCAttribute unlockFailed(Pushes::UnlockRewardFailed, TellRewards<&LobbyRewards::OnUnlocked, false>);
 const RPCAttribute paymentFailed(Pushes::PayRewardConsumeFailed, TellRewards<&LobbyRewards::OnRewardFailed>);
 const RPCAttribute openingFailed(Pushes::ConsumeRewardFailed, TellRewards<&LobbyRewards::OnRewardFailed>);
-const RPCAttribute openingSucceeded(Pushes::ConsumeRewardSucceed, [] {});  // its items follow
+const RPCAttribute openingSucceeded(Pushes::ConsumeRewardSucceed, [] {});  // the items follow in a push of their own
 
 }  // namespace
 

@@ -6,11 +6,11 @@
 
 namespace Korrund {
 
-// The managers of a logged-in player that nearly every screen needs, over one cache of what the native library tells of
-// him. The library's notices and the pushes about rewards come in here.
+// The managers that nearly every screen needs, with a common cache of the native library's data about the player. It
+// receives the library's notices and the pushes about rewards.
 class LobbyManager : public PlayerSessionManager {
 public:
-    static void SetupDll();  // before the library starts
+    static void SetupDll();  // must be called before the library starts
 
     void Created();
 

@@ -14,7 +14,7 @@
 namespace Korrund {
 namespace {
 
-constexpr double CACHE_DURATION_PROFILE = 2;  // seconds
+constexpr double CACHE_DURATION_PROFILE = 2;  // seconds for which a profile is cached
 
 template <class Record>
 std::optional<Record> FirstOf(const std::vector<Record>& list) {
@@ -30,7 +30,7 @@ std::vector<std::uint64_t> IdsOf(const std::vector<Record>& list) {
 
 }  // namespace
 
-// --- what the player owns
+// --- the player's belongings
 
 void LobbyPlayer::CollectGoldMine(Listener callback) {
     const bool isSent = sender_.Send(Requests::ConsumeGoldMine, {}, [callback = std::move(callback)](const Verdict&) {
@@ -78,7 +78,7 @@ const MetaPlayerData* LobbyPlayer::GetPlayerData() {
         playerData_.web3avatar = document_.profile->web3avatar;
     }
     playerData_.heroTokens = static_cast<std::uint32_t>(document_.herotoken);
-    // A season counts its own medals.
+    // During a season its own medals are shown.
     if (document_.seasons && document_.seasons->season > 0)
         playerData_.medals = static_cast<std::uint32_t>(document_.seasons->medals);
     return &playerData_;

@@ -34,7 +34,7 @@ public:
     bool RequestRank2Vs2() override;
     void StartTraining(std::uint64_t heroId, std::uint32_t skinId, int difficultyIndex, Done callback) override;
 
-    // --- what the player owns
+    // --- the player's belongings
     void CollectGoldMine(Listener callback) override;
     std::optional<GoldMine> GetGoldMine() override;
     std::optional<DailyReward> GetDailyReward() override;
@@ -98,7 +98,7 @@ public:
     void ClearPromoCodeToShow() override { links_.promoCode.target.clear(); }
 
 private:
-    // The invitations of one AcceptAllFriendPendingInvites that have not been answered.
+    // The invitations of one call of AcceptAllFriendPendingInvites that have no response yet.
     struct Invitations {
         std::deque<std::string> ids;
         Answer callback;
@@ -114,9 +114,9 @@ private:
     IRewardManager& rewards_;
     LinkRequests& links_ = LinkRequests::Get();
 
-    MetaPlayerData playerData_;  // the library's, with what the document knows better
+    MetaPlayerData playerData_;  // the library's data, updated with newer values of the document
     std::optional<Corvane::Signal<>> onRequestTopbarRefresh_;
-    int localUserVersion_ = -1;  // until the document has it too
+    int localUserVersion_ = -1;  // used until the document has it, too
     std::string cachedProfileResult_;
     double lastProfileRequest_ = 0;
     std::vector<Answer> profileWaiters_;  // for the answer that is under way
@@ -126,7 +126,7 @@ private:
     std::string lastSpectateViewType_;
 
     std::string inviteId_;
-    std::deque<Invitations> invitations_;  // the first of the first is under way
+    std::deque<Invitations> invitations_;  // the first invitation of the first entry is being sent
     Sender sender_;
 };
 

@@ -53,7 +53,7 @@ void LobbyPlayer::GetInviteLink(Answer result) {
     });
 }
 
-// --- the invitations of others, one after another: the servers take one at a time
+// --- invitations from other players, sent one by one: the servers accept only one request at a time
 
 Corvane::Subscription LobbyPlayer::ListenFriendInvites(Listener callback) {
     return links_.onFriendInvite.Connect(std::move(callback));

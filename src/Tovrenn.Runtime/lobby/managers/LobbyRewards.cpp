@@ -18,7 +18,7 @@ namespace {
 
 const MetaRewardsData noRewards;
 
-// The queued slots get 1, 2, 3 in the order that they have.
+// Renumbers the queued slots 1, 2, 3, keeping their order.
 void NormalizeQueue(std::vector<std::uint32_t>& queue) {
     std::vector<std::size_t> slots(queue.size());
     std::iota(slots.begin(), slots.end(), 0);
@@ -46,7 +46,7 @@ void EndWait(const std::optional<IRewardManager::RewardWaiter>& waiter, const st
 
 }  // namespace
 
-// --- the slots
+// --- slots
 
 Corvane::Subscription LobbyRewards::ListenRewardChanges(std::function<void()> callback) {
     return cache_.onRewardsDataUpdated.Connect(std::move(callback));
@@ -81,11 +81,11 @@ void LobbyRewards::UnlockMetaReward(int slot, Done callback) {
 }
 
 void LobbyRewards::OnUnlocked(bool succeeded) {
-    if (const Done callback = unlockMetaCallback_) callback(succeeded);  // a copy: it may unlock the next
+    if (const Done callback = unlockMetaCallback_) callback(succeeded);  // a copy: the callback may replace it
 }
 
 void LobbyRewards::EnqueueReward(int slot, Done result) {
-    SendQueue(slot, NotQueued - 1, std::move(result));  // behind all others
+    SendQueue(slot, NotQueued - 1, std::move(result));  // at the end of the queue
 }
 
 void LobbyRewards::DequeueReward(int slot, Done result) {

@@ -26,7 +26,7 @@ public:
     void EnqueueReward(int slot, Done result) override;
     void AwaitReward(RewardWaiter waiter) override;
 
-    // What the servers push.
+    // Handlers for the servers' pushes.
     void OnItemsResult(const std::string& json);
     void OnRewardFailed();
     void OnUnlocked(bool succeeded);

@@ -76,7 +76,7 @@ void MetaCache::ReloadDecksData() {
 void MetaCache::OnNotice(std::string_view type, std::string_view param) {
     if (type != "MetaPlayer") return;
     if (param == "PlayerUpdate" || param == "UnlockLeague" || param == "MedalsChanged") ReloadPlayerData();
-    if (param == "CardsUpdate") cardsData_.reset();  // the document tells which cards
+    if (param == "CardsUpdate") cardsData_.reset();  // the notice doesn't say which cards; the document does
     if (param == "DecksUpdate" && Reloaded(decksData_, GetMetaDecksData)) onDecksDataUpdated();
     if (param == "RewardsUpdate" && Reloaded(rewardsData_, GetMetaRewardsData)) onRewardsDataUpdated();
 }

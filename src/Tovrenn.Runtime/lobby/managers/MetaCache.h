@@ -9,17 +9,17 @@
 
 namespace Korrund {
 
-// What the native library tells of the player beside the document. Each record is read when it is first needed, and
-// again when the library says that it has changed.
+// The native library's data about the player that isn't in the document. Each record is read when it is first needed,
+// and again after the library has reported a change.
 class MetaCache {
 public:
-    // Null while the library has none. A record is good until the next frame.
+    // Null while the library has no such record. A record is valid until the next frame.
     const MetaPlayerData* PlayerData();
     const MetaCardsData* CardsData();
     const MetaDecksData* DecksData();
     MetaRewardsData* RewardsData();
 
-    // Past the cache: an upgrade or an edit of a deck is in them before its notice has come.
+    // Bypasses the cache: these include an upgrade or a changed deck before its notice has arrived.
     static std::optional<MetaPlayerData> GetMetaPlayerData();
     static std::optional<MetaCardsData> GetMetaCardsData();
     static std::optional<MetaDecksData> GetMetaDecksData();
@@ -27,9 +27,9 @@ public:
 
     void OnNotice(std::string_view type, std::string_view param);
     void ReloadPlayerData();
-    void ReloadDecksData();  // after an edit; its notice comes with the next frame
+    void ReloadDecksData();  // for use after an edit, whose notice arrives only in the next frame
 
-    // Not when a record couldn't be read: the last one stays then.
+    // Not sent when a record can't be read; the last one is kept then.
     Corvane::Signal<> onPlayerDataUpdated, onDecksDataUpdated, onRewardsDataUpdated;
 
 private:

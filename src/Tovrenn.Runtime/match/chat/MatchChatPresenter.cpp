@@ -24,7 +24,7 @@ namespace {
 constexpr std::string_view plainEmotes[] = {"smile", "shock", "taunt", "cheer"};
 constexpr struct {
     std::string_view hero, emotes[4];
-} emotesOfHeroes[] = {  // the first one's stand in for those of other heroes
+} emotesOfHeroes[] = {  // the first entry is also used for heroes that aren't listed
     {"commando", {"commando_smile", "commando_angry", "commando_taunt", "commando_great"}},
     {"johnbow", {"johnbow_hello", "johnbow_shocked", "johnbow_taunt", "johnbow_head"}},
     {"viktor", {"viktor_hello", "viktor_scared", "viktor_taunt", "viktor_planning"}},
@@ -83,7 +83,7 @@ void MatchChatPresenter::OnViewOpened() {
     view->HideChat();
     untilClosed += MatchManager::onStateChanged().Connect([this](EMatchState state) {
         if (state != EMatchState::Result) return;
-        view->HideChat();  // it would lie on the result's buttons
+        view->HideChat();  // the panel would cover the result's buttons
         OnVisible(false);
         view->LowerButton();
     });
@@ -122,7 +122,7 @@ void MatchChatPresenter::OnMessage(const std::string& message) {
     rate_.Sent(now);
 }
 
-// What comes from another phone is shown only when it is an emote or a message that the game has.
+// Messages come from other devices: only known emotes and preset messages are shown.
 void MatchChatPresenter::ShowMessage(MatchPlayer& player, const std::string& message) {
     const MatchGame* match = MatchGame::Instance();
     if (!IsPresenting() || IsMuted() || !match) return;

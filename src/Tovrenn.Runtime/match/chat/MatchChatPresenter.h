@@ -8,13 +8,12 @@ namespace Korrund {
 
 class MatchPlayer;
 
-// What players say in a match. It lies above all other screens of the match, and has the focus only while its panel is
-// open.
+// The chat in a match. It lies above all other screens of the match, and has the focus only while its panel is open.
 class MatchChatPresenter : public ScreenPresenter<MatchChatWindow> {
 public:
     explicit MatchChatPresenter(const ScreenContext& context);
 
-    // Bots send one of four plain emotes, and are seen with their hero's own for it.
+    // Bots send one of four plain emotes. Each is replaced by the matching emote of the bot's hero.
     static std::string GetMappedEmote(std::string_view heroAssetId, const std::string& emote);
 
 protected:
@@ -30,7 +29,7 @@ private:
     void ShowMessage(MatchPlayer& player, const std::string& message);
     bool IsMuted() const;
 
-    std::vector<std::string> emotes_;  // asset ids, by button
+    std::vector<std::string> emotes_;  // asset ids, indexed by button
     ChatRate rate_;
     bool isStacked_ = false;
 };

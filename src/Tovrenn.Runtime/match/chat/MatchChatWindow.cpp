@@ -70,7 +70,7 @@ void MatchChatWindow::ShowMessage(bool ally, const std::string& message, Corvane
         if (!args.empty())
             text = Corvane::FormatList(text, std::vector<Corvane::FormatValue>(args.begin(), args.end()));
     } catch (const Corvane::Error&) {
-        // It is shown with its blanks.
+        // A malformed text is shown with its placeholders.
     }
     Restart(ally, screenPosition).SetMessage(text);
 }

@@ -8,30 +8,30 @@
 
 namespace Korrund {
 
-// The panel of emotes and messages, and a speech bubble for each side. Nothing blocks it.
+// The panel with emotes and messages, and a speech bubble for each team. Other views don't block its input.
 class MatchChatWindow : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::CanvasGroup> chatCanvas;
     Corvane::Ref<Corvane::Button> toggleButton, muteBtn, unmuteBtn;
     Corvane::Ref<Corvane::SceneObject> muteImage;
     std::vector<Corvane::Ref<EmoteWidget>> emotesBtn;
-    std::vector<Corvane::Ref<Corvane::Button>> messagesBtn;              // as the PresetMessages
-    std::vector<Corvane::Ref<MatchMessageWidget>> messageWidgetPerTeam;  // the own side, the other one
+    std::vector<Corvane::Ref<Corvane::Button>> messagesBtn;              // in the order of PresetMessages
+    std::vector<Corvane::Ref<MatchMessageWidget>> messageWidgetPerTeam;  // the player's own team, the opponents
     PARTS(chatCanvas, toggleButton, muteBtn, unmuteBtn, muteImage, emotesBtn, messagesBtn, messageWidgetPerTeam)
 
     Corvane::Signal<const std::string&> onMessage;
     Corvane::Signal<bool> onVisible, onMute;
-    Corvane::Signal<int> onEmote;  // the button's index
+    Corvane::Signal<int> onEmote;  // gets the index of the button
 
     void SetIsMute(bool muted);
     void SetShowChatButton(bool show) { toggleButton->Object().SetActive(show); }
     void SetEmote(const std::string& emoteId, int index);  // an empty id hides the button
     void ShowChat() { SetChatVisible(true); }
     void HideChat() { SetChatVisible(false); }
-    void LowerButton();  // into the corner that the hand has left, out of the way of the result
+    void LowerButton();  // moves the button into the corner where the hand was, so that it doesn't cover the result
     void SendChatMessage(const std::string& message);
 
-    // `message` is a key of the table "gui".
+    // `message`: id in the table "gui"
     void ShowMessage(bool ally, const std::string& message, Corvane::Vec2 screenPosition,
                      const std::vector<Corvane::Value>& args = {});
     void ShowEmote(bool ally, const std::string& emoteId, Corvane::Vec2 screenPosition);

@@ -42,7 +42,7 @@ void MatchMessageWidget::ShowEmote(const std::string& emoteId) {
     KeepOnScreen();
 }
 
-// Its animator stays in one state for a second at the speed 1.
+// At speed 1, the animator's state lasts one second.
 void MatchMessageWidget::ShowFor(float seconds) {
     Object().Get<Corvane::Animator>()->SetFloat(Corvane::GenerateNameHash("duration"), 1 / seconds);
 }

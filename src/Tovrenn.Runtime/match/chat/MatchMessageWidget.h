@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// A speech bubble with a text or an emote. It grows to the right of its place, or to the left where the screen ends.
+// A speech bubble with a text or an emote. It extends to the right, or to the left near the edge of the screen.
 class MatchMessageWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> message;
@@ -19,7 +19,7 @@ public:
     void SetScreenPosition(Corvane::Vec2 screenPosition);
     void SetMessage(const std::string& text);
     void ShowEmote(const std::string& emoteId);
-    void OnGone() { Object().SetActive(false); }  // by its animator
+    void OnGone() { Object().SetActive(false); }  // called by its animator
     MESSAGES(OnGone)
 
 private:

@@ -6,14 +6,14 @@
 
 namespace Korrund {
 
-// The player's energy. Its animator gets "Step" with each whole point that comes or goes, and "Full".
+// The player's energy. Its animator gets the trigger "Step" when the number of whole points changes, and "Full".
 class EnergyBar : public Corvane::Component {
 public:
     static constexpr float Capacity = 10;
 
-    // Each reaches from the left end of the bar to a value.
+    // Both start at the left end of the bar and reach to a value.
     Corvane::Maybe<Corvane::SceneObject> baseFiller, costIndicator;
-    Corvane::Ref<Corvane::SceneObject> stepFiller;  // whole points
+    Corvane::Ref<Corvane::SceneObject> stepFiller;  // shows the whole points
     Corvane::Ref<Corvane::Label> energyValue;
     PARTS(baseFiller, costIndicator, stepFiller, energyValue)
 
@@ -31,7 +31,7 @@ private:
     bool started_ = false;
 };
 
-// What a card has cost, floating up where it was played.
+// The energy cost of a played card, which floats up from the place where it was played.
 class EnergyConsumer : public Corvane::SimplePoolableObject {
 public:
     Corvane::Ref<Corvane::Label> energyValue;

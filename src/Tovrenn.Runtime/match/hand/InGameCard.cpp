@@ -36,7 +36,7 @@ void InGameAction::UpdateInteraction() {
     if (auto* target = Object().Get<RaycastTarget>()) target->raycastTarget = !IsLocked();
 }
 
-// --- what the card shows
+// --- contents
 
 void InGameCard::SetControlScheme(EControlScheme scheme) {
     controlScheme_ = scheme;
@@ -64,7 +64,7 @@ void InGameCard::PlaceInDeck(Ref<SceneObject> stack) {
     stack_ = std::move(stack);
     if (Draggable()) Draggable()->Cancel();
     Show();
-    Enter(InGameActionStates::Ready);  // a flight that is under way ends before the card is moved
+    Enter(InGameActionStates::Ready);  // ends a flight that is still running, before the card is moved
     MoveOnto(*stack_);
     Enter(InGameActionStates::Placing);
     if (SoundManager* sounds = SoundManager::Instance(); sounds && placingSound) sounds->PlayEvent(placingSound);
@@ -121,7 +121,7 @@ void InGameCard::SetFull(bool full) {
     auto* animator = Object().Get<Animator>();
     if (!animator) return;
     animator->SetLayerOn(1, full);
-    if (full) animator->Play(GenerateNameHash("Nod"), 1, 0.6f - 0.15f * static_cast<float>(SlotIndex));  // in turn
+    if (full) animator->Play(GenerateNameHash("Nod"), 1, 0.6f - 0.15f * static_cast<float>(SlotIndex));  // one by one
 }
 
 void InGameCard::SetHidden(bool hidden) {
@@ -135,7 +135,7 @@ void InGameCard::ForceLock(bool shouldLock) {
     UpdateInteraction();
 }
 
-// --- what a press means
+// --- pointers
 
 void InGameCard::OnPointerDown(PointerEvent&) {
     if (Draggable()) Draggable()->OnPressed();

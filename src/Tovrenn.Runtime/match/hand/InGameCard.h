@@ -15,7 +15,7 @@ class InGameCardDraggable;
 
 ENUM(InGameActionStates, Ready, Placing, Cooldown)
 
-// Something in the hand that can be selected and locked. Its animator has the flag "selected".
+// An element of the hand that can be selected and locked. Its animator has the flag "selected".
 class InGameAction : public Corvane::Component, public Corvane::IStateMachineDriver {
 public:
     Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
@@ -29,7 +29,7 @@ public:
 
 protected:
     void SetCurrentState(InGameActionStates state);
-    void UpdateInteraction();  // pointers reach it unless it is locked
+    void UpdateInteraction();  // accepts pointers unless it is locked
 
     float elapsedTimeInState_ = 0;
 
@@ -40,12 +40,12 @@ private:
     bool selected_ = false, isLocked_ = false;
 };
 
-// A card of the hand: it flies in from the stack, is grey while it costs too much, and tells what a press on it means
-// under its control scheme. It rests in the middle of its parent, the slot.
+// A card of the hand. It flies in from the stack, is grey while it is too expensive, and handles presses according to
+// the control scheme. It rests in the middle of its parent, the slot.
 class InGameCard : public InGameAction {
 public:
     Corvane::Ref<Corvane::Image> basecard;
-    Corvane::Ref<Corvane::Image> cooldown;  // the cover, a filled picture
+    Corvane::Ref<Corvane::Image> cooldown;  // covers the card while it is too expensive
     Corvane::Ref<Corvane::Label> energyCost;
     Corvane::Ref<Corvane::SceneObject> coverEdge;
     PARTS(basecard, cooldown, coverEdge, energyCost)
@@ -57,14 +57,14 @@ public:
     Corvane::Signal<> onTapped, onEnterPlayfield, onDragPlayfield, onExitPlayfield;
 
     void SetControlScheme(EControlScheme scheme);
-    InGameCardDraggable* Draggable() const;  // null for a card that is only shown
+    InGameCardDraggable* Draggable() const;  // null for cards that can't be played
 
     const std::optional<MatchCardData>& GetData() const { return data_; }
     void SetCardData(const std::optional<MatchCardData>& data);
-    void PlaceInDeck(Corvane::Ref<Corvane::SceneObject> stack);  // later cards come from there too
+    void PlaceInDeck(Corvane::Ref<Corvane::SceneObject> stack);  // the following cards also come from `stack`
     void MoveOnto(const Corvane::SceneObject& stack);
     void UpdateState(float availableEnergy);
-    void SetFull(bool full);  // of the energy bar: the card nods
+    void SetFull(bool full);  // `full`: the energy bar is full, so the card nods
 
     void Show() { SetHidden(false); }
     void Hide() { SetHidden(true); }
@@ -77,7 +77,7 @@ public:
     void OnPointerDown(Corvane::PointerEvent& event);
     void OnPointerUp(Corvane::PointerEvent& event);
     void OnPointerClick(Corvane::PointerEvent& event);
-    void OnDragged();  // by its draggable
+    void OnDragged();  // called by its InGameCardDraggable
 
 private:
     void OnNewCard();
@@ -85,7 +85,7 @@ private:
     void SetHidden(bool hidden);
 
     std::optional<MatchCardData> data_;
-    EntityId currentCardId_ = 0;  // whose face it shows
+    EntityId currentCardId_ = 0;  // id of the card whose picture is shown
     EControlScheme controlScheme_ = EControlScheme::dragAndDrop;
     Corvane::Ref<Corvane::SceneObject> stack_;
     Corvane::Vec3 from_, fromScale_;

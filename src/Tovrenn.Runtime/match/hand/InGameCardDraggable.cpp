@@ -25,7 +25,7 @@ void InGameCardDraggable::OnExitPlayfield() {
     if (std::exchange(isOnField_, false)) Card().onExitPlayfield();
 }
 
-// The pivot goes under the finger, so that the card shrinks towards it.
+// Moves the pivot under the finger, so that the card shrinks towards it.
 void InGameCardDraggable::OnInitDragging(PointerEvent& event) {
     Transform& place = Object().Place();
     isAway_ = true;
@@ -58,9 +58,9 @@ void InGameCardDraggable::UpdateTransform() {
 }
 
 void InGameCardDraggable::OnRestore() {
-    if (!std::exchange(isAway_, false)) return;  // a card that was played with a click has not moved
+    if (!std::exchange(isAway_, false)) return;  // a card that was played by a click hasn't moved
     Transform& place = Object().Place();
-    place.SetLocalScale(initialScale_);  // what has shrunk to nothing has no place to keep
+    place.SetLocalScale(initialScale_);  // restored first: at scale 0 the position can't be computed
     Draggable::OnRestore();
     place.SetPivot(originalPivot_);
     place.SetLocalPosition({});

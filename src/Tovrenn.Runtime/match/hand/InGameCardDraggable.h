@@ -6,10 +6,11 @@ namespace Korrund {
 
 class InGameCard;
 
-// The drag of a card: it shrinks and fades under the finger, and is gone where the grid begins and a placer takes over.
+// Dragging a card: it shrinks and fades under the finger. It is invisible when it reaches the grid, where a placer
+// replaces it.
 class InGameCardDraggable : public Corvane::Draggable {
 public:
-    std::function<float()> gridFoot;  // the grid's lower edge, in screen pixels
+    std::function<float()> gridFoot;  // returns the lower edge of the grid in screen pixels
 
     InGameCard& Card() const;
     bool IsOnField() const { return isOnField_; }
@@ -17,8 +18,8 @@ public:
     void OnEnterPlayfield();
     void OnExitPlayfield();
 
-    void Cancel();           // it is back in its slot at once, whatever the finger does
-    void Accept() override;  // the slot stays empty until the next card comes
+    void Cancel();           // returns the card to its slot at once, even if the finger is still down
+    void Accept() override;  // the slot stays empty until the next card arrives
     void LateUpdate() { UpdateTransform(); }
 
 protected:
@@ -35,7 +36,7 @@ private:
     float initialY_ = 0, fingerY_ = 0;  // screen pixels
     bool isTakenBack_ = false;          // the finger that had it may still move over the field
     bool isOnField_ = false;
-    bool isAway_ = false;  // from its slot: dragged, or on its way back
+    bool isAway_ = false;  // away from its slot: being dragged, or on its way back
 };
 
 }  // namespace Korrund

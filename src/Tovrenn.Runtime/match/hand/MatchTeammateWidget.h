@@ -6,12 +6,12 @@
 
 namespace Korrund {
 
-// The partner's hand and energy, and the card that he has selected.
+// The teammate's hand and energy, and his selected card.
 class MatchTeammateWidget : public Corvane::Component {
 public:
     using Cards = std::array<std::optional<MatchCardData>, 4>;
 
-    Corvane::Ref<Corvane::SceneObject> panel;  // shown while he has cards
+    Corvane::Ref<Corvane::SceneObject> panel;  // visible while the teammate has cards
     Corvane::Ref<Corvane::Label> playerName, playerClanName, energy;
     Corvane::Ref<ClanSymbol> playerClanLogo;
     std::vector<Corvane::Ref<InGameCard>> deck;
@@ -21,7 +21,7 @@ public:
     const Cards& CardsData() const { return cardsData_; }
     void SetCardsData(const Cards& cards);
     void SetCommandPoints(float points);
-    void SelectCard(int slot);  // -1: none
+    void SelectCard(int slot);  // -1 selects none
     void UnselectCard(int slot);
 
 private:

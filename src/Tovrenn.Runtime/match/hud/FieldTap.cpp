@@ -40,7 +40,7 @@ std::optional<Vec3> FieldTap::GroundUnder(Vec2 screenPos) {
 }
 
 FieldTap::FieldTap(Vec2 screenPos, const MatchGame& match, const MatchEntity& hero) {
-    const Vec2 tap{screenPos.x, static_cast<float>(Screen::Height()) - screenPos.y};  // as the views measure
+    const Vec2 tap{screenPos.x, static_cast<float>(Screen::Height()) - screenPos.y};  // views measure y from the top
     float least = 0;
     for (MatchEntity* entity : match.Entities()) {
         const MatchEntityScene* view = MatchEntityScene::Of(entity);

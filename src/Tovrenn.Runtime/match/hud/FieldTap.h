@@ -9,17 +9,18 @@ namespace Korrund {
 class MatchEntity;
 class MatchGame;
 
-// What a tap on the field asks of a hero. Of several figures under it, that with the nearest middle is meant.
+// The meaning of a tap on the field for the hero. If several figures are under the finger, the one whose middle is
+// nearest counts.
 struct FieldTap {
-    enum Meaning { Nothing, Walk, Fetch, Attack, Invalid };  // Invalid: a foe whom he can't attack
+    enum Meaning { Nothing, Walk, Fetch, Attack, Invalid };  // Invalid: an enemy that the hero can't attack
 
     FieldTap(Corvane::Vec2 screenPos, const MatchGame& match, const MatchEntity& hero);
 
-    static std::optional<Corvane::Vec3> GroundUnder(Corvane::Vec2 screenPos);  // nothing without a camera
+    static std::optional<Corvane::Vec3> GroundUnder(Corvane::Vec2 screenPos);  // empty when there is no camera
 
     Meaning meaning = Nothing;
-    MatchEntity* target = nullptr;  // to fetch or to attack
-    Corvane::Vec3 ground;           // to walk to
+    MatchEntity* target = nullptr;  // entity to fetch or to attack
+    Corvane::Vec3 ground;           // point to walk to
 };
 
 }  // namespace Korrund

@@ -23,20 +23,21 @@ HeroControl::HeroControl(Ref<MatchWindow> window, MatchGame& match) : window_(st
     });
     subscriptions_ += window_->onCardSelected.Connect([this] { UpdateHighlight(); });
     subscriptions_ += window_->onCardUnselected.Connect([this] { UpdateHighlight(); });
-    subscriptions_ += match.onEntityVisible.Connect([this](MatchEntity&) { UpdateHighlight(); });  // he may come late
+    subscriptions_ +=
+        match.onEntityVisible.Connect([this](MatchEntity&) { UpdateHighlight(); });  // he may appear later
     UpdateHighlight();
 
     MatchEntity* hero = match.HumanTitan();
     if (!hero) return;
     subscriptions_ += hero->onAttributeChanged.Connect([this](const MatchEntityAttributes& now) { CheckDanger(now); });
     subscriptions_ += match.onEntityDie.Connect([this, hero](MatchEntity& fallen) {
-        if (&fallen == hero) window_->ShowDanger(false);  // his partner fights on
+        if (&fallen == hero) window_->ShowDanger(false);  // the match may go on with the teammate
     });
     CheckDanger(hero->attr);
     InitHeroState(*hero);
 }
 
-// The screen may open in the middle of an order.
+// The window may open while the hero is carrying out an order.
 void HeroControl::InitHeroState(const MatchEntity& hero) {
     if (!hero.titanAttr) return;
     const MatchTitanAttributes& order = *hero.titanAttr;
@@ -74,7 +75,7 @@ void HeroControl::OnHeroOrderAttack(MatchEntity& target) {
 void HeroControl::CheckArrival() {
     const MatchEntity* hero = walksTo_ ? match_.HumanTitan() : nullptr;
     if (!hero) return;
-    // A broad hero stops as soon as his body touches the place.
+    // A large hero stops before his centre reaches the target.
     const bool isWalking = hero->titanAttr && hero->titanAttr->state == MatchTitanAttributes::Walks;
     const bool hasStopped = std::exchange(wasWalking_, isWalking) && !isWalking;
     if (!hasStopped && (hero->worldPos() - *walksTo_).Length() >= std::sqrt(0.5f)) return;
@@ -88,7 +89,7 @@ void HeroControl::CheckDanger(const MatchEntityAttributes& hero) {
                         static_cast<float>(hero.health) / static_cast<float>(hero.maxhealth) <= 0.4f);
 }
 
-// Where a tap on the field plays the selected card, the outline tells that it would now lead the hero.
+// In the scheme selectAndPlay, the outline shows that a tap on the field moves the hero instead of playing a card.
 void HeroControl::UpdateHighlight() {
     Highlight(window_->ControlScheme() == EControlScheme::selectAndPlay && window_->SelectedCardSlot() < 0);
 }

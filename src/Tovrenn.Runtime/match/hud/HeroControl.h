@@ -4,8 +4,8 @@
 
 namespace Korrund {
 
-// The player's hero on his screen: taps become orders, and orders that the match has accepted get a beacon. It must
-// not outlive the match.
+// The control of the player's hero: it turns taps into orders, and marks accepted orders with a beacon. It must be
+// destroyed before the match.
 class HeroControl {
 public:
     HeroControl(Corvane::Ref<MatchWindow> window, MatchGame& match);
@@ -25,7 +25,7 @@ private:
     const Corvane::Ref<MatchWindow> window_;
     MatchGame& match_;
     std::optional<Corvane::Vec3> walksTo_;
-    bool wasWalking_ = false;  // at the last tick of that way
+    bool wasWalking_ = false;  // the hero was walking at the last tick
     const ColorOperation selectColorOperation_{{}, EColorOperation::add};
     Corvane::Ref<UnitSprite> highlighted_;
     Corvane::Subscriptions subscriptions_;

@@ -113,7 +113,7 @@ CardPlay MatchPresenter::OnCardPlay(int slot, Vec3 worldPos) const {
     return {isAccepted ? SpawnCardResult::success : SpawnCardResult::notEnoughEnergy};
 }
 
-// What stands on the field joins the hero; a spell goes for the enemy next to him.
+// A card with a unit is placed at the hero; a spell is placed at the enemy nearest to him.
 CardPlay MatchPresenter::OnAutoPlaceCard(int slot) const {
     const MatchGame* match = MatchGame::Instance();
     const MatchCardData* data = CardInHand(slot);

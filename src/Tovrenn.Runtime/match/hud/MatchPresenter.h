@@ -7,12 +7,12 @@
 
 namespace Korrund {
 
-// Connects the screen of a player with the match that he takes part in. In a replay it only shows.
+// Connects the match window with the match that the player takes part in. In a replay it only displays.
 class MatchPresenter : public ScreenPresenter<MatchWindow> {
 public:
     explicit MatchPresenter(const ScreenContext& context);
 
-    // For a card that lacks that much energy: whether it is worth waiting for, and how long.
+    // Decides whether to wait for the missing energy of a card, and returns the waiting time.
     static CardPlay WaitForEnergy(float missing, float pointsPerSecond, EMatchCombatState mode);
 
 protected:

@@ -127,7 +127,7 @@ void MatchWindow::ShowAlert(std::string text, Vec2 screenPos) {
     alert->SetActive(false);
     alertLoc->SetId("gui", std::move(text));
     alert->SetActive(true);
-    // It stays whole on the screen.
+    // Keeps the whole alert on the screen.
     const float margin = Utilities::RectTransformToScreenSpace(*alert).width / 2;
     screenPos.x = std::max(margin, std::min(screenPos.x, static_cast<float>(Screen::Width()) - margin));
     Utilities::SetAtScreenPosition(*alert, screenPos);
@@ -139,7 +139,7 @@ void MatchWindow::ConsumeEnergyAt(int energy, Vec2 screenPos) {
     Utilities::SetAtScreenPosition(label.Object(), screenPos);
 }
 
-// --- the hero's order
+// --- orders of the hero
 
 void MatchWindow::ClearBeacon() {
     if (const auto beacon = std::exchange(activeBeacon_, nullptr)) beacon->PutInPool();

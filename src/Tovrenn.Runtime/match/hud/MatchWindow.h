@@ -16,15 +16,15 @@ namespace Korrund {
 
 ENUM(EHeroControlScheme, tap = 1, joystick)
 
-// What came of the wish to play a card.
+// The result of trying to play a card.
 struct CardPlay {
     SpawnCardResult result = SpawnCardResult::invalidPosition;
-    float delay = 0;  // seconds after which the energy will be there
+    float delay = 0;  // seconds until there will be enough energy
     Corvane::Vec3 worldPos{};
 };
 
-// The screen of a player in a match: his hand and energy, and the placing of cards under each control scheme. It knows
-// no rules: a presenter fills it and answers what it asks. Cells are in grid units.
+// The window of a player in a match: his hand and energy, and the placing of cards under each control scheme. It
+// contains no game rules: a presenter fills it and handles its callbacks. Cells are in grid units.
 class MatchWindow : public Corvane::AnimatorView {
 public:
     static constexpr int HandSize = 4;
@@ -33,7 +33,7 @@ public:
     std::vector<Corvane::Ref<InGameCard>> deck;
     Corvane::Ref<InGameCard> nextCard;
     Corvane::Ref<Corvane::SceneObject> stack, cardCanvas, cards;
-    Corvane::Ref<Corvane::SceneObject> dragSpace;  // a card hangs there while it is dragged
+    Corvane::Ref<Corvane::SceneObject> dragSpace;  // parent of a card while it is dragged
     Corvane::Ref<EnergyBar> energyBar;
     Corvane::Ref<PlayableArea> playableArea;
     Corvane::Ref<Corvane::SceneObject> unitPlacer, cardPlacer, energyConsumer;  // prototypes
@@ -48,14 +48,14 @@ public:
           energyConsumer, alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot, alertLoc, opponantName,
           opponantClanName, opponantClanLogo, teammateWidget, quitMatchBtn, onScreenStick)
 
-    // --- what it asks and tells
+    // --- callbacks and signals
     std::function<CardPlay(int slot, Corvane::Vec3 worldPos)> onPlayCard;
-    std::function<CardPlay(int slot)> onAutoplaceCard;  // a tapped card: the answer says where it goes
+    std::function<CardPlay(int slot)> onAutoplaceCard;  // called for a tapped card; the result contains its position
     Corvane::Signal<> onCardSelected, onCardUnselected;
-    Corvane::Signal<int, Corvane::Vec2> onPlaceCard;  // slot and cell, when a placer has moved
+    Corvane::Signal<int, Corvane::Vec2> onPlaceCard;  // slot and cell, sent when a placer has moved
     Corvane::Signal<int> onStopPlacingCard;
-    Corvane::Signal<Corvane::Vec2> onClickBattleField;    // a point of the screen
-    Corvane::Signal<Corvane::Vec2> onDirectHeroMovement;  // the joystick, in every frame
+    Corvane::Signal<Corvane::Vec2> onClickBattleField;    // gets a point of the screen
+    Corvane::Signal<Corvane::Vec2> onDirectHeroMovement;  // direction of the joystick, sent every frame
 
     // --- hand and energy
     const MatchManager::Hand& CardsData() const { return cardsData_; }
@@ -66,8 +66,8 @@ public:
     void SetControlScheme(EControlScheme scheme);
     EHeroControlScheme HeroControlScheme() const { return heroControlScheme_; }
     void SetHeroControlScheme(EHeroControlScheme scheme);
-    InGameCard* GetCardSlot(int slot) const;                    // null beyond the hand
-    int SelectedCardSlot() const { return selectedCardSlot_; }  // -1: none
+    InGameCard* GetCardSlot(int slot) const;                    // null for an invalid slot
+    int SelectedCardSlot() const { return selectedCardSlot_; }  // -1: no card is selected
     void SetCardVisibles(bool visible) { cardCanvas->SetActive(visible); }
     void ForceLockCards(bool locked);
     void HighlightEnergy(bool on);
@@ -80,7 +80,7 @@ public:
     void ShowDanger(bool shown) { dangerMode->SetActive(shown); }
     void ShowQuit(bool shown) { quitMatchBtn->Object().SetActive(shown); }
 
-    // --- the hero's order; there is one beacon at most
+    // --- orders of the hero; there is at most one beacon
     void ShowHeroMove(Corvane::Vec3 pos);
     void ShowHeroMove(MatchEntity& target, MatchEntity* hero) { ShowHeroTarget(fleeBeacon_, target, hero); }
     void ShowHeroAttack(MatchEntity& target, MatchEntity* hero) { ShowHeroTarget(attackBeacon_, target, hero); }
@@ -88,13 +88,13 @@ public:
     void ShowInvalidTargetAt(Corvane::Vec2 screenPos) { ShowAlert("match_invalidtarget", screenPos); }
 
     // --- placers
-    UnitPlacer* Placer(int slot) const;  // null while that card is not over the field
+    UnitPlacer* Placer(int slot) const;  // null while that card isn't over the field
     void ShowPlacerForCard(int slot, Corvane::Vec2 cell);
     void HidePlacerForCard(int slot);
     void ShowTeammatePlacer(int slot, Corvane::Vec2 cell);
     void HideTeammatePlacer(int slot);
     void ClearTeammatePlacers();
-    void ClearField();  // of all that it has put into the arena
+    void ClearField();  // removes everything that the window has put into the arena
 
 protected:
     void OnCreated() override;
@@ -104,11 +104,11 @@ protected:
 private:
     class DealingState;
     struct Retry {
-        double time;  // of the match
+        double time;  // match time of the next attempt
         Corvane::Vec2 cell;
     };
     struct Slot {
-        Corvane::Ref<Corvane::SceneObject> anchor;  // where its card rests
+        Corvane::Ref<Corvane::SceneObject> anchor;  // position of the card at rest
         Corvane::Ref<UnitPlacer> placer;
         Corvane::Ref<CardPlacer> teammatePlacer;
         Corvane::Vec2 lastCell;

@@ -1,4 +1,4 @@
-// How a card gets from the hand onto the field.
+// Playing cards: from the hand to the field.
 
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"
@@ -161,7 +161,7 @@ SpawnCardResult MatchWindow::TrySpawn(int slot, Vec2 cell, bool isAutoRetry) {
 
 void MatchWindow::ShowPlay(int slot, Vec2 cell, const CardPlay& play, bool isAutoRetry) {
     using enum SpawnCardResult;
-    // This play takes the place of one that waited, which would else play the slot's next card.
+    // A new attempt replaces the waiting one, which would otherwise play the next card of this slot.
     if (std::exchange(At(slot).retry, std::nullopt)) HidePlacerForCard(slot);
     if (play.result == soonEnoughEnergy && !isAutoRetry) {
         ShowPlacerForCard(slot, cell);
@@ -210,7 +210,7 @@ InGameCardDraggable* MatchWindow::CardToDragFromField() const {
     return card && allows ? card->Draggable() : nullptr;
 }
 
-// The press becomes a drag of the selected card, as if the finger had brought it from its slot.
+// Turns the press into a drag of the selected card, as if it had started at the card's slot.
 void MatchWindow::OnPressPlayableArea(PointerEvent& event) {
     InGameCardDraggable* card = CardToDragFromField();
     if (!card || card->IsDragging() || card->Card().IsLocked()) return;

@@ -77,7 +77,7 @@ void TeammateLink::OnTeamMessage(const std::vector<std::uint8_t>& data) {
     if (!message) return;
     window_->teammateWidget->SelectCard(message->selectedSlot);
     for (int slot = 0; const PlacerData& placer : message->placers) {
-        // The ghost's template moves its picture back onto his cell.
+        // The template of the ghost compensates for this offset.
         const Vec2 beside{static_cast<float>(placer.x + 2), static_cast<float>(placer.y + 1)};
         placer.enabled < 1 ? window_->HideTeammatePlacer(slot) : window_->ShowTeammatePlacer(slot, beside);
         slot++;

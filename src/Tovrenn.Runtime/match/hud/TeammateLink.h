@@ -4,15 +4,15 @@
 
 namespace Korrund {
 
-// Between two partners: shows the other's hand, energy and what he is about to play, and tells him the same, once a
-// second at most. A card counts as held over the field only while it rests.
+// Synchronises two teammates. It shows the other player's hand, energy and placers, and sends him the player's own, at
+// most once a second. A placer is only sent while it isn't moving.
 class TeammateLink {
 public:
     TeammateLink(Corvane::Ref<MatchWindow> window, std::uint64_t owner);
 
 private:
     struct Placement {
-        double movedAt = 0;  // real time
+        double movedAt = 0;  // real time of the last movement
         bool isHeld = false;
     };
 

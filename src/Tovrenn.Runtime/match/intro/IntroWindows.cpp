@@ -12,9 +12,9 @@ using namespace Corvane;
 namespace {
 
 constexpr float topSpeed = 10;
-constexpr float playersApart = 0.2f;    // seconds
-constexpr float sharedHeroWidth = 200;  // where two stand above each other
-constexpr int cardsLayer = 1;           // of the animator MatchIntro
+constexpr float playersApart = 0.2f;    // seconds between two players
+constexpr float sharedHeroWidth = 200;  // width of a hero when a team has two players
+constexpr int cardsLayer = 1;           // layer of the animator MatchIntro
 
 void ShowTeam(SceneObject& side, std::span<const MatchPlayerDisplay> players) {
     for (std::size_t i = 0; i < side.ChildCount(); i++) {
@@ -27,7 +27,7 @@ void ShowTeam(SceneObject& side, std::span<const MatchPlayerDisplay> players) {
             Transform& hero = widget.heroImage->Object().Place();
             hero.SetSizeDelta({sharedHeroWidth, hero.SizeDelta().y});
         }
-        // What he hasn't got leaves no gap.
+        // Missing parts leave no gap.
         widget.flag->Object().SetActive(players[i].countryFlag != nullptr);
         widget.clanName->Object().Parent()->SetActive(!players[i].clanName.empty());
     }
@@ -89,7 +89,7 @@ float MatchIntroWindow::AllowedSpeed(float wanted) const {
 }
 
 void EventIntroWindow::SetEvent(const EventDescription* event) {
-    modeName->Object().Parent()->SetActive(event != nullptr);  // its board
+    modeName->Object().Parent()->SetActive(event != nullptr);  // the panel behind the name
     modeName->SetId("gui", event ? event->EventNameId() : "");
     const bool hasIcon = event && !event->icon.empty();
     modeIcon->SetEnabled(hasIcon);

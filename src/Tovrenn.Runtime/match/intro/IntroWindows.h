@@ -10,19 +10,21 @@
 
 namespace Korrund {
 
-// Both sides of a match, during its countdown. The opening motion is all of the intro: then it closes itself.
+// Shows both teams during the countdown. The opening animation is the whole intro; then the window closes itself.
 class IntroWindow : public Corvane::AnimatorView {
 public:
-    Corvane::Ref<Corvane::SceneObject> blueTeam, redTeam;  // a PlayerInfoWidget below them for each who may play
+    Corvane::Ref<Corvane::SceneObject> blueTeam, redTeam;  // each contains a PlayerInfoWidget for every possible player
     PARTS(blueTeam, redTeam)
 
-    // Blue is the local side. Spare widgets are hidden; a widget with room for a deck shows its player's.
+    // Blue is the local player's team. Unused widgets are hidden. A widget with a `deckParent` also shows the player's
+    // deck.
     void SetTeams(std::span<const MatchPlayerDisplay> blue, std::span<const MatchPlayerDisplay> red);
 
-    // While it opens: sets the speed at which it ends in so many seconds, as far as this kind of intro allows.
+    // Call it while the window is opening. Sets the animation's speed so that it ends after `seconds`, within the
+    // limits of this kind of intro.
     void EndIn(double seconds);
 
-    void ShowPlayers();  // those of a side one after the other
+    void ShowPlayers();  // shows the players of each team one after another
     void HidePlayers();
     MESSAGES_FROM(AnimatorView, ShowPlayers, HidePlayers)
 
@@ -34,23 +36,23 @@ private:
     StatePtr GetOpenedState() override;
 };
 
-// With the arena and the league. It never plays slower than it was made, and so may end before the countdown.
+// An intro with the arena and the league. It never plays slower than designed, so it may end before the countdown.
 class MatchIntroWindow : public IntroWindow {
 public:
     Corvane::Ref<Corvane::LocalizeText> levelName, arenaName;
-    Corvane::Ref<Corvane::Label> duelName;  // in the place of the league's name
+    Corvane::Ref<Corvane::Label> duelName;  // replaces the league's name
     Corvane::Ref<Corvane::Image> emblem;
     PARTS_FROM(IntroWindow, levelName, arenaName, duelName, emblem)
 
     void SetMap(const std::string& assetId);
-    void SetLeague(const std::string& assetId);  // empty: the match belongs to none
+    void SetLeague(const std::string& assetId);  // an empty id: the match has no league
 
 private:
     float AllowedSpeed(float wanted) const override;
 };
 VIEW(MatchIntroWindow);
 
-// With the event's name and rules. It takes the whole countdown, which leaves time to read them.
+// An intro with the event's name and rules. It lasts for the whole countdown, so that there is time to read them.
 class EventIntroWindow : public IntroWindow {
 public:
     Corvane::Ref<Corvane::LocalizeText> modeName;
@@ -58,7 +60,7 @@ public:
     Corvane::Rows<EventInfoWidget> rules;
     PARTS_FROM(IntroWindow, modeName, modeIcon, rules)
 
-    void SetEvent(const EventDescription* event);  // null: no name, icon or rules
+    void SetEvent(const EventDescription* event);  // null hides name, icon and rules
 
 private:
     float AllowedSpeed(float wanted) const override { return wanted > 0 ? wanted : 1; }
@@ -66,11 +68,11 @@ private:
 
 class MatchIntroEventWindow : public EventIntroWindow {
 public:
-    void SetShowCards(bool shown);  // the local player's deck, where he hasn't chosen it himself
+    void SetShowCards(bool shown);  // shows the local player's deck, for events that choose it
 };
 VIEW(MatchIntroEventWindow);
 
-// Two against two, each with his deck.
+// Two against two. Each player's deck is shown.
 class MatchEventTeamIntroWindow : public EventIntroWindow {};
 VIEW(MatchEventTeamIntroWindow);
 

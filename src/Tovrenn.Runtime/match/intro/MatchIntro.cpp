@@ -36,7 +36,7 @@ protected:
     const MatchInstanceData matchData;
 
 private:
-    // Not before it opens: players and heroes may still arrive while the match loads.
+    // Called only when the intro opens, because players and heroes may arrive while the match is loading.
     void ShowTeams() {
         const MatchGame* match = MatchGame::Instance();
         if (!match) return;

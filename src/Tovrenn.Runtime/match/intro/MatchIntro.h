@@ -10,8 +10,8 @@ namespace Korrund {
 
 class MatchGame;
 
-// The intro that fits a match. It loads with the match, and closes by itself.
-// `secondsLeft` tells what is left of the countdown when it opens.
+// Creates the right intro for the match. It is loaded with the match and closes by itself. `secondsLeft` returns the
+// rest of the countdown; it is called when the intro opens.
 std::shared_ptr<Corvane::PresenterBase> MakeMatchIntro(const ScreenContext& context, const MatchGame& match,
                                                        std::function<double()> secondsLeft);
 

@@ -7,14 +7,14 @@
 
 namespace Korrund {
 
-// The numbers that rise from who was hit, and fade.
+// The damage numbers that rise from a hit entity and fade out.
 class DamageResults : public Corvane::Graphic {
 public:
     DamageResults() { raycastTarget = false; }
 
-    float lift = 0;  // how far above its place a number starts
+    float lift = 0;  // distance above `place` at which a number starts
 
-    void Add(std::uint32_t damage, Corvane::Vec2 place, Corvane::Color color);  // in its own coordinates
+    void Add(std::uint32_t damage, Corvane::Vec2 place, Corvane::Color color);  // `place` in local coordinates
     bool IsEmpty() const { return numbers_.empty(); }
 
     void Disabled() { numbers_.clear(), Repaint(); }

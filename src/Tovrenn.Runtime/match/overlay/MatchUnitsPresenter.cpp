@@ -16,7 +16,7 @@ MatchUnitsPresenter::MatchUnitsPresenter(const ScreenContext& context) : ScreenP
 }
 
 void MatchUnitsPresenter::OnViewOpened() {
-    view->SetSortingOrder(view->SortingOrder() - 1);  // below the hand
+    view->SetSortingOrder(view->SortingOrder() - 1);  // draws it below the hand
     view->findPlacedUnits = [](std::vector<PlacedUnit>& placed) {
         for (const auto& active : InGamePlacer::ActivePlacers())
             if (const auto* placer = dynamic_cast<UnitPlacer*>(active.Get()); placer && placer->IsTargetable()) {

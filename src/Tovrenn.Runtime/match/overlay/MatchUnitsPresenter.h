@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// Keeps the overlay in step with the match on the screen.
+// Keeps the overlay in step with the current match.
 class MatchUnitsPresenter : public ScreenPresenter<MatchUnitsView> {
 public:
     explicit MatchUnitsPresenter(const ScreenContext& context);

@@ -20,8 +20,7 @@ void MatchUnitsView::OnCreated() {
     unitInfoPool_.emplace(*unitInfo, 24, unitInfo->Parent());
     towerInfoPool_.emplace(*towerInfo, 4, towerInfo->Parent());
     heroInfoPool_.emplace(*heroInfo, 2, heroInfo->Parent());
-    following_ =
-        Corvane::Engine::BeforeDrawing().Connect([this] { Follow(); });  // figures and camera have moved by then
+    following_ = Corvane::Engine::BeforeDrawing().Connect([this] { Follow(); });  // after figures and camera have moved
 }
 
 void MatchUnitsView::ShowIn(Corvane::Camera* preview) {
@@ -29,7 +28,7 @@ void MatchUnitsView::ShowIn(Corvane::Camera* preview) {
     if (!wasEmbedded) usualCamera_ = Camera();
     Object().Get<Corvane::ScreenScaler>()->SetEnabled(!preview);
     SetCamera(preview ? preview : usualCamera_.Get());
-    // Bars are as large beside their figures as in an arena.
+    // Keeps the size ratio of bars and figures the same as in an arena.
     constexpr float unitsPerCell = 62;
     const auto screen = static_cast<float>(Corvane::Screen::Height());
     if (preview) Object().Get<Corvane::Canvas>()->scaleFactor = screen / (2 * preview->halfHeight * unitsPerCell);
@@ -90,7 +89,7 @@ void MatchUnitsView::Follow() {
     for (const Bar& bar : bars_) bar.info->Object().Place().SetPosition(fromPlane.Point({bar.place.x, bar.place.y, 0}));
 }
 
-// From the front to the back, each goes up until it lies on none of those before it.
+// Moves overlapping bars apart. From front to back, each bar is raised until it covers none of the previous ones.
 void MatchUnitsView::PartBars() {
     constexpr float highest = 60;
     const auto moving = std::ranges::partition(bars_, [](const Bar& bar) { return !bar.info->GivesWay(); });

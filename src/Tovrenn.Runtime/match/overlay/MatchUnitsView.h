@@ -11,19 +11,19 @@ namespace Korrund {
 
 class AreaMarks;
 
-// All that floats above the field: a widget for each entity, numbers for damage, and on the ground a warning where an
-// area is hit. It takes no input, and not the back key.
+// Everything that floats above the field: a widget for each entity, damage numbers, and warnings on the ground where an
+// area will be hit. The view accepts no input and ignores the back key.
 class MatchUnitsView : public Corvane::AnimatorView {
 public:
-    Corvane::Ref<Corvane::SceneObject> unitInfo, towerInfo, heroInfo;  // what the widgets are copies of
+    Corvane::Ref<Corvane::SceneObject> unitInfo, towerInfo, heroInfo;  // templates for the widgets
     Corvane::Ref<DamageResults> alertDamage;
     PARTS(unitInfo, towerInfo, heroInfo, alertDamage)
 
     bool mergeUnitInfo = true;
-    // Asked in every frame to add what the player is placing.
+    // Called every frame; adds the units that the player is placing.
     std::function<void(std::vector<PlacedUnit>&)> findPlacedUnits;
 
-    // It is seen in the picture of that camera, over its field, and not on the screen. Null: as before.
+    // Shows the view in the picture of that camera instead of on the screen. Null resets this.
     void ShowIn(Corvane::Camera* preview);
 
     void ShowUnit(MatchEntity& entity);
@@ -31,7 +31,7 @@ public:
     void ShowTower(MatchEntity& entity);
     void RemoveUnit(const MatchEntity& entity);
     void ClearInfos();
-    UnitInfo* InfoOf(const MatchEntity& entity) const;  // null when it has none
+    UnitInfo* InfoOf(const MatchEntity& entity) const;  // null when the entity has no widget
 
     void ShowAreaDamage(Corvane::Vec3 position, float radius);
     void ShowDamage(std::uint32_t damage, Corvane::Vec2 screenPosition, Corvane::Color color);
@@ -50,7 +50,7 @@ private:
     void PartBars();
 
     Pool unitInfoPool_, towerInfoPool_, heroInfoPool_;
-    std::vector<UnitInfo*> infos_;  // they lie below the view, and go with it
+    std::vector<UnitInfo*> infos_;  // owned by the view's object
     UnitInfoMergers mergers_;
     std::vector<PlacedUnit> placed_;
     struct Bar {
@@ -58,8 +58,8 @@ private:
         Corvane::Vec2 place;
         Corvane::Rect area;
     };
-    std::vector<Bar> bars_;                          // of this frame
-    Corvane::Ref<Corvane::SceneObject> areaAlerts_;  // in the arena's scene
+    std::vector<Bar> bars_;                          // bars of the current frame
+    Corvane::Ref<Corvane::SceneObject> areaAlerts_;  // parent of the warnings, in the arena's scene
     Corvane::Ref<Corvane::Camera> usualCamera_;
     bool isEmbedded_ = false;
     Corvane::Subscription following_;

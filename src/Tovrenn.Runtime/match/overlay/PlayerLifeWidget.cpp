@@ -42,7 +42,7 @@ void PlayerLifeWidget::Update() {
     if (timer_ > 0 && (timer_ -= Corvane::Clock::DeltaTime()) <= 0) damageBar->SetFillAmount(lifebar->FillAmount());
 }
 
-// For ./play --view PlayerLifeWidget: it is hit once a second.
+// For ./play --view PlayerLifeWidget: the bar loses health once a second.
 class LifeWidgetTrial : public Corvane::Component {
 public:
     void Started() { StartRoutine(Hit(Object().Get<PlayerLifeWidget>())); }

@@ -6,16 +6,17 @@
 
 namespace Korrund {
 
-// A life bar that stands by itself: what was just lost stays lit behind it for a moment. ./play --view PlayerLifeWidget
+// A life bar for use outside the overlay. Lost health stays visible behind the bar for a moment. ./play --view
+// PlayerLifeWidget
 class PlayerLifeWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Image> lifebar, damageBar;
-    Corvane::Ref<Corvane::SceneObject> edge;  // rides on the end of the fill
+    Corvane::Ref<Corvane::SceneObject> edge;  // follows the end of the filled part
     Corvane::Ref<Corvane::Label> lifePoints, levelTxt;
     PARTS(lifebar, damageBar, edge, lifePoints, levelTxt)
 
     float damageDelay = 0.5f;      // seconds
-    bool fillsFromFarEnd = false;  // as its images do
+    bool fillsFromFarEnd = false;  // must match the fill direction of the images
 
     int Health() const { return health_; }
     int MaxHealth() const { return maxHealth_; }

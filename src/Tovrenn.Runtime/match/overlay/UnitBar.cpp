@@ -10,7 +10,7 @@ namespace {
 using Corvane::Color, Corvane::Rect;
 
 constexpr float barInk = 3.5f, lineStep = 10, levelHeight = 26;
-constexpr std::size_t mostQuads = 32;  // with all its lines and numbers, without tick marks
+constexpr std::size_t mostQuads = 32;  // enough for all lines and numbers, without tick marks
 constexpr Color lineCream{1, 0.98f, 0.88f, 1}, lineAmber{1, 0.79f, 0.29f, 1}, lineSilenced{0.7f, 0.7f, 0.7f, 1};
 
 Rect WithInk(const Rect& area, float ink) {
@@ -55,7 +55,7 @@ void UnitBar::Paint(Corvane::Painter& painter) {
     paintLine(look_.bulletCooldown, look_.isSilenced ? lineSilenced : lineCream);
     paintLine(look_.dropBuffCooldown, look_.dropBuffCooldown >= 1.0f ? lineAmber : look_.side);
 
-    // Without a bar the level stands in its place, in the side's colour.
+    // Without a health bar, the level is shown in its place, in the team's colour.
     if (look_.level && look_.health) pictures_.Number(painter, *look_.level, {bar.x - 8, 0}, 30, {});
     if (look_.level && !look_.health) pictures_.Number(painter, *look_.level, {}, levelHeight, look_.side);
     if (look_.healthNumber) pictures_.Number(painter, *look_.healthNumber, {0, 23}, 29, {});
@@ -67,7 +67,7 @@ void UnitBar::Paint(Corvane::Painter& painter) {
 void UnitBar::PaintHealth(Corvane::Painter& painter, const Rect& bar) const {
     pictures_.Capsule(painter, *pictures_.well, WithInk(bar, barInk), {});
     pictures_.Capsule(painter, *pictures_.fill, LeftPart(bar, *look_.health), look_.blinks ? Color() : look_.side);
-    if (look_.divider * bar.width < 3) return;  // more marks than bar
+    if (look_.divider * bar.width < 3) return;  // the marks would be too dense
     for (float part = look_.divider; part < 0.9999f; part += look_.divider)
         pictures_.Capsule(painter, *pictures_.well, {bar.x + bar.width * part - 1, bar.y, 2, bar.height},
                           {1, 1, 1, 0.5f});

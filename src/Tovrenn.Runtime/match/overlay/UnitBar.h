@@ -7,16 +7,16 @@
 
 namespace Korrund {
 
-// How a UnitInfo looks: one graphic that paints all of it, since there may be hundreds.
+// The graphic of a UnitInfo. A single object paints everything, because there may be hundreds of them.
 class UnitBar : public Corvane::Graphic {
 public:
-    // What is empty isn't shown. Parts go from 0 to 1.
+    // Empty fields aren't shown. Fractions go from 0 to 1.
     struct Look {
         float width = 0;
         Corvane::Color side;
         std::optional<float> health;
         std::optional<unsigned> healthNumber, level;
-        float divider = 0;  // the part of the bar from one tick mark to the next; 0: none
+        float divider = 0;  // distance of the tick marks as a fraction of the bar; 0: no marks
         bool blinks = false, isSilenced = false, alertsRange = false;
         std::optional<float> spawnCooldown, bulletCooldown, dropBuffCooldown;
         bool operator==(const Look&) const = default;
@@ -26,7 +26,7 @@ public:
 
     const Look& Shown() const { return look_; }
     void Show(const Look& look);
-    Corvane::Rect Area() const;  // of health, level and lines; empty when none is shown
+    Corvane::Rect Area() const;  // area of health, level and lines; empty when nothing is shown
     void Paint(Corvane::Painter& painter) override;
 
 private:

@@ -20,7 +20,7 @@ Corvane::Color BarColorOf(const MatchPlayer& owner) {
     return owner.IsEnemy() ? theirs : owner.GetColor() == BottomPlayerColor ? mine : teammates;
 }
 
-// Finer steps can't be seen, and each would paint the bar again.
+// Rounds to steps of the bar's resolution, because each change repaints the bar.
 float InBarSteps(double part) {
     return static_cast<float>(std::ceil(part * 128) / 128);
 }
@@ -39,7 +39,7 @@ void UnitInfo::OnActivate() {
     SetShown(true);
 }
 
-// It stays switched on: switching would have the whole screen's list of things to draw made anew.
+// The object stays active: deactivating it would rebuild the draw list of the whole screen.
 void UnitInfo::OnDeactivate() {
     ClearEntity();
     SetShown(false);
@@ -76,7 +76,7 @@ void UnitInfo::UpdateHealth(float health) {
 }
 
 float UnitInfo::Raise(float to, float seconds) {
-    constexpr float pace = 12;  // a second
+    constexpr float pace = 12;  // speed per second
     return raised_ += (to - raised_) * std::min(pace * seconds, 1.0f);
 }
 
@@ -92,7 +92,7 @@ void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
         UpdateHealth(static_cast<float>(reportedHealth_));
     const MatchEntityData& data = entity_->data;
     const double now = entity_->Match()->FrameTime();
-    if (data.maxLifeTime > 0 && now > data.lifeTime + data.spawnLockTime)  // between two reports of its health
+    if (data.maxLifeTime > 0 && now > data.lifeTime + data.spawnLockTime)  // estimated between two updates
         UpdateHealth(std::max(currentHealth_ - seconds * totalHealth_ / static_cast<float>(data.maxLifeTime), 0.0f));
     if (bar_->IsHidden()) return;
 

@@ -8,23 +8,23 @@
 
 namespace Korrund {
 
-// A unit that the player holds over the field and that could be attacked there.
+// A unit that the player holds over the field, and that could be attacked there.
 struct PlacedUnit {
     Corvane::Vec2 point;
-    float volume = 0;  // its radius
+    float volume = 0;  // radius in world units
     TargetType type{};
 
     bool IsInReachOf(const MatchEntity& entity) const;
 };
 
-// What floats above a unit, a hero or a tower: health, level, cooldowns, and a warning when it could hit what is being
-// placed. Its view has it refreshed and placed once a frame.
+// The widget above a unit, a hero or a tower: health, level, cooldowns, and a warning when the entity could hit the
+// unit that is being placed. The view updates and places it once a frame.
 class UnitInfo : public Corvane::SimplePoolableObject {
 public:
-    float barWidth = 0;  // 0: by the size of the unit
+    float barWidth = 0;  // 0: depends on the size of the unit
     bool alwaysShowHealth = false, alwaysShowLevel = false, showHealthNumber = false;
     bool showBulletCooldown = false, showDivider = false;
-    int dividerUnit = 500;  // health from one tick mark to the next
+    int dividerUnit = 500;  // amount of health between two tick marks
     float percentHealthWarning = 0.4f;
 
     MatchEntity* GetEntity() const { return entity_.get(); }
@@ -32,18 +32,18 @@ public:
     void ClearEntity();
     void ShowHealth(bool show) { showsHealth_ = show; }
     void ShowLevel(bool show) { showsLevel_ = show; }
-    void SetShown(bool shown);  // a member of a group is not
+    void SetShown(bool shown);  // hidden for members of a group except the first
 
     void ForcePosition(Corvane::Vec2 ground) { lockedAt_ = ground; }
     void RemovePositionLock() { lockedAt_.reset(); }
-    Corvane::Vec3 WorldPosition() const;  // above its entity, or above where it is held
+    Corvane::Vec3 WorldPosition() const;  // above the entity, or above the position set by ForcePosition()
 
     void Refresh(float seconds, std::span<const PlacedUnit> placed);
 
-    // Bars of units keep clear of each other; those of heroes and towers stay where they are.
+    // Bars of units move to avoid overlapping. Those of heroes and towers don't move.
     bool GivesWay() const { return barWidth == 0; }
     Corvane::Rect Area() const { return bar_->IsHidden() ? Corvane::Rect() : bar_->Area(); }
-    float Raise(float to, float seconds);  // it takes a moment; answers how high it is by now
+    float Raise(float to, float seconds);  // moves towards `to`, and returns the current height
 
 protected:
     void OnActivate() override;
@@ -59,7 +59,7 @@ private:
     Corvane::Color side_;
     float totalHealth_ = 0, currentHealth_ = 0;
     float raised_ = 0;
-    int reportedHealth_ = 0;  // looked at in each frame: listening would allocate at each spawn
+    int reportedHealth_ = 0;  // polled every frame, because a subscription would allocate memory at each spawn
     bool isEnemy_ = false, showsHealth_ = false, showsLevel_ = false;
 };
 

@@ -29,7 +29,7 @@ float SquaredDistance(const UnitInfo* info, Vec2 point) {
 
 }  // namespace
 
-// --- one group
+// --- single group
 
 void UnitInfoMergers::UnitInfoMerger::Add(UnitInfo& info) {
     info.SetShown(group.empty());
@@ -71,7 +71,7 @@ UnitInfo* UnitInfoMergers::UnitInfoMerger::GetOutsider(bool& shouldRebuild) cons
     return farthest;
 }
 
-// --- all of them
+// --- all groups
 
 void UnitInfoMergers::Remove(UnitInfo& info) {
     std::erase(newcomers_, &info);
@@ -91,7 +91,7 @@ void UnitInfoMergers::Update() {
     for (UnitInfoMerger& merger : mergers_) {
         if (merger.group.size() == 1) merger.Drop(*merger.group.front());
         if (merger.group.empty()) continue;
-        Corvane::Vec3 seen;  // where they are drawn, between two ticks
+        Corvane::Vec3 seen;  // mean of the interpolated positions, in which the entities are drawn
         for (const UnitInfo* info : merger.group) seen = seen + info->GetEntity()->GetScenePosition();
         merger.group.front()->ForcePosition(Vec2{seen.x, seen.z} / static_cast<float>(merger.group.size()));
     }
@@ -113,7 +113,7 @@ void UnitInfoMergers::MergeNewcomers() {
         const auto holdsLast = [&](const UnitInfoMerger& merger) {
             return std::ranges::count(merger.group, lastAdded_) > 0;
         };
-        const auto holdsItsBatch = [&](const UnitInfoMerger& merger) {  // which the last one may have left
+        const auto holdsItsBatch = [&](const UnitInfoMerger& merger) {  // needed if lastAdded_ has left its group
             return !merger.group.empty() && AreOneBatch(info, *merger.group.front());
         };
         auto joined = followsLast ? std::ranges::find_if(mergers_, holdsLast) : mergers_.end();
@@ -139,7 +139,7 @@ void UnitInfoMergers::DropOutsiders(std::size_t index) {
     }
 }
 
-// Who is nearer to the outsider than to the middle goes with him.
+// Members that are nearer to the outsider than to the middle join the outsider's new group.
 void UnitInfoMergers::Split(std::size_t index, const UnitInfo& outsider) {
     UnitInfoMerger& parted = mergers_[FreeMerger()];
     UnitInfoMerger& merger = mergers_[index];

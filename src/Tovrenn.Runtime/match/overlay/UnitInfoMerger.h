@@ -6,24 +6,24 @@
 
 namespace Korrund {
 
-// Units that came with one card share one widget, above their middle, for as long as they keep together and are about
-// equally hurt.
+// Units that came from one card share one widget above their middle, as long as they stay together and have similar
+// health.
 class UnitInfoMergers {
 public:
-    void Add(UnitInfo& info) { newcomers_.push_back(&info); }  // it is merged at the next Update
-    void Remove(UnitInfo& info);                               // before it goes back to its pool
+    void Add(UnitInfo& info) { newcomers_.push_back(&info); }  // it is merged in the next Update()
+    void Remove(UnitInfo& info);                               // call before returning the widget to its pool
     void Clear();
     void Update();
 
 private:
-    // The first of its group is the one that is shown.
+    // Only the widget of the first member is shown.
     struct UnitInfoMerger {
-        std::vector<UnitInfo*> group;  // empty: the merger is free for the next group
+        std::vector<UnitInfo*> group;  // empty: this merger can be reused
         float sqrDst = 0, lifeDst = 0;
 
         void Add(UnitInfo& info);
         void Drop(UnitInfo& info);
-        void Measure();  // how far its members may be from the middle, and from the average health
+        void Measure();  // updates the allowed distance from the middle and from the average health
         Corvane::Vec2 Middle() const;
         UnitInfo* GetOutsider(bool& shouldRebuild) const;
     };
@@ -35,7 +35,7 @@ private:
 
     std::vector<UnitInfoMerger> mergers_;
     std::vector<UnitInfo*> newcomers_;
-    UnitInfo* lastAdded_ = nullptr;  // the rest of its batch may come in a later frame
+    UnitInfo* lastAdded_ = nullptr;  // the other units of its card may arrive in later frames
 };
 
 }  // namespace Korrund

@@ -91,7 +91,7 @@ void GameGrid::HideArea() {
     if (marks_) marks_->SetActive(false);
 }
 
-// Areas only ever open, so their number tells whether the marks are still right.
+// Areas never close again, so comparing their number is enough to detect a change.
 void GameGrid::CheckRefreshAreaVisualization() {
     SimpleGrid* world = Worldgrid();
     if (!world) return;

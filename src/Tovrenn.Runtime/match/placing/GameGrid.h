@@ -7,23 +7,23 @@
 
 namespace Korrund {
 
-// The arena's grid once more, laid over it on the screen. Its cells say where one card may go, and it marks the rest of
-// the meadow as forbidden.
+// A grid on the screen that covers the arena's grid. Its cells say where a card may be placed, and it marks the rest of
+// the field as forbidden.
 class GameGrid : public Corvane::SimpleBoolGrid {
 public:
     GameGrid() { defaultCellState = 0; }
 
-    bool allowGrid = true;  // off: nothing is ever marked
-    // For a match that the library doesn't know: it ends in SetUpBlockedArea.
+    bool allowGrid = true;  // false: forbidden areas are never marked
+    // Replaces the library's rules, for matches that it doesn't run. Must call SetUpBlockedArea().
     std::function<void(GameGrid&, int slot)> configureGridForCard;
 
-    static Corvane::SimpleGrid* Worldgrid();                    // null without an arena
-    void UpdateGrid();                                          // lays it over the arena's
-    Corvane::Vec2 MinPosition() const { return minPosition_; }  // its lower left corner, in screen pixels
+    static Corvane::SimpleGrid* Worldgrid();                    // the arena's grid; null without an arena
+    void UpdateGrid();                                          // aligns this grid with the arena's
+    Corvane::Vec2 MinPosition() const { return minPosition_; }  // lower left corner in screen pixels
 
     using SimpleBoolGrid::UpdateCells;
-    void UpdateCells(int slotIndex);  // for that card of the hand
-    // For the lower player. `blockedAreas`: those whose guard still stands.
+    void UpdateCells(int slotIndex);  // updates the cells for that card of the hand
+    // For the player at the bottom. `blockedAreas`: areas whose guard is still alive.
     void SetUpBlockedArea(bool enemyAreaCheck, bool lvlAreaCheck, std::span<const AreaType> blockedAreas);
     static std::vector<Corvane::Ref<Corvane::SimpleGridArea>> GetAreas(const DeployRule::Areas& filter);
 
@@ -37,9 +37,9 @@ private:
     void CheckRefreshAreaVisualization();
 
     DeployRule::Areas allowedAreas_{};
-    std::ptrdiff_t lastCount_ = 0;  // of the allowed kinds, when the marks were made
+    std::ptrdiff_t lastCount_ = 0;  // number of allowed areas when the marks were last updated
     bool areaVisible_ = false;
-    Corvane::Ref<Corvane::SceneObject> marks_;  // in the arena
+    Corvane::Ref<Corvane::SceneObject> marks_;  // placed in the arena's scene
     Corvane::Vec2 minPosition_;
     Corvane::Subscription cameraResize_;
 };

@@ -9,7 +9,7 @@ using namespace Corvane;
 
 namespace {
 
-// All marks are drawn from distances to their edges, so that they are sharp at every size.
+// The marks are computed from the distance to their edges, so they are sharp at any size.
 constexpr std::string_view markHelpers = R"(
 const vec3 ink = vec3(0.04, 0.12, 0.17);
 float Inside(float edge) { return clamp(0.5 - edge / max(fwidth(edge), 1e-5), 0.0, 1.0); }
@@ -27,7 +27,7 @@ constexpr std::pair<const char*, const char*> markShaders[] = {
     {"FreeCells", R"(
         float line = Inside(abs(Box(fract(uv) - 0.5, vec2(0.44, 0.425), 0.18)) - 0.026);
         pixel = vec4(1.0, 0.98, 0.88, 1.0) * 0.2 * line;)"},
-    // uv1.x: its side in cells
+    // uv1.x: length of a side in cells
     {"Footprint", R"(
         float edge = Box((uv - 0.5) * uv1.x, vec2(uv1.x * 0.5), 0.38);
         pixel = Over(vec4(0.0), ink, Inside(edge));
@@ -36,7 +36,7 @@ constexpr std::pair<const char*, const char*> markShaders[] = {
     {"OrderRing", R"(
         float r = length(uv - 0.5), edge = min(abs(r - 0.4), r - 0.1);
         pixel = Over(Over(vec4(0.0), ink, Inside(edge - 0.09)), color.rgb, Inside(edge - 0.045));)"},
-    // uv1: the band's thickness, how soft it is, and its radius, in parts of the square; how far it has turned
+    // uv1: thickness, softness and radius of the band as fractions of the square; rotation
     {"Reach", R"(
         vec2 p = uv - 0.5;
         float r = length(p), across = (r - uv1.z) / uv1.x;
@@ -47,7 +47,7 @@ constexpr std::pair<const char*, const char*> markShaders[] = {
         pixel = Over(pixel, color.rgb, 0.75 * (1.0 - smoothstep(0.14, 0.16 + uv1.y, abs(across))));
         pixel = Over(pixel, ink, 1.0 - smoothstep(0.34, 0.42, leaf));
         pixel = Over(pixel, vec3(0.71, 1.0, 0.94), 1.0 - smoothstep(0.2, 0.28, leaf)) * color.a;)"},
-    // uv1.x: how far its chevrons have run
+    // uv1.x: offset of the moving chevrons
     {"Ribbon", R"(
         float side = abs(uv.y - 0.5);
         float chevron = Inside(abs(fract(-world.z * 0.6 + side * 1.2 + uv1.x) - 0.5) - 0.1);

@@ -4,18 +4,18 @@
 
 namespace Korrund {
 
-// A square of one unit that lies on the ground. Its shader draws it: "Footprint", "OrderRing" or "Reach".
+// A unit square that lies on the ground. Its look is drawn by a shader: "Footprint", "OrderRing" or "Reach".
 class GroundQuad : public Corvane::MeshRenderer {
 public:
     GroundQuad();
 };
 
-// A ring on the ground with leaves that wander round it, on the GroundQuad of its object.
+// A ring of moving leaves on the ground. It uses the GroundQuad of its object.
 class CirclePlacer : public Corvane::Component {
 public:
-    float thickness = 0.3f;  // of the band that the leaves take, in world units
+    float thickness = 0.3f;  // thickness of the ring in world units
     float dropoff = 0.04f;
-    bool adaptCircle = true;  // the band keeps its thickness at every radius
+    bool adaptCircle = true;  // keeps the thickness at every radius
 
     float Radius() const { return radius_; }
     void SetRadius(float radius);

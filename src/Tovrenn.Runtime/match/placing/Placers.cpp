@@ -31,7 +31,7 @@ const std::string leftToRight = "\u2066";  // Arabic would turn "7 /8" round
 
 struct PlacerMemory {
     std::vector<Ref<InGamePlacer>> active;
-    std::vector<std::vector<Vec2>> formations;  // empty until they are loaded
+    std::vector<std::vector<Vec2>> formations;  // empty until loaded
 };
 
 void KeepFormations(const std::shared_ptr<const PlacementTable>& table) {
@@ -87,7 +87,7 @@ void InGamePlacer::OnDeactivate() {
     SimplePoolableObject::OnDeactivate();
 }
 
-// --- the partner's
+// --- for the teammate
 
 void CardPlacer::SetCard(const std::string& assetId, EntityId staticId) {
     card->SetSprite(CardRenderer::GetCard(staticId));
@@ -100,7 +100,7 @@ void CardPlacer::SetSize(float size) {
     collSurface->SetEnabled(size > 0);
 }
 
-// --- the player's
+// --- for the player
 
 void UnitPlacer::SetCard(InGameCard& card, int energy) {
     relatedCard_ = &card;
@@ -179,7 +179,7 @@ void UnitPlacer::UpdateEnergy(int cmdValue) {
     if (auto* animator = Object().Get<Animator>()) animator->SetTrigger(GenerateNameHash("textUpdate"));
 }
 
-// The footprint lies in the arena, under the ghosts.
+// The footprint is placed in the arena, below the ghosts.
 void UnitPlacer::SetSize(float size) {
     InGamePlacer::SetSize(size);
     SimplePoolableObject* footprint = size > 0 ? collSurface.Take() : nullptr;
@@ -205,7 +205,7 @@ Routine UnitPlacer::InstanceUnits(std::string sceneAssetId, std::size_t count) {
     }
 }
 
-// A formation's y points ahead, which for the player is down the world's z.
+// A formation's y points forward, which is the negative z of the world for the player.
 void UnitPlacer::AddGhost(MatchEntityScene& unit, Vec2 place, bool carriesLabels) {
     auto* aura = unit.Object().GetInChildren<ScaleByAuraRadius>();
     if (aura && relatedCard_ && relatedCard_->GetData()) aura->SetVolume(relatedCard_->GetData()->effectRadius);

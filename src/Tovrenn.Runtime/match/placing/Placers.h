@@ -15,19 +15,19 @@ struct GCard;
 struct GMatchEntity;
 struct GMatchObj;
 
-// Stands on the grid for a card that somebody holds over the field, and is as large as its footprint.
+// Marks the place on the grid where a player holds a card over the field. It has the size of the card's footprint.
 class InGamePlacer : public Corvane::SimplePoolableObject {
 public:
-    static const std::vector<Corvane::Ref<InGamePlacer>>& ActivePlacers();  // the oldest first
-    static int FootprintSide(float size);                                   // cells, an odd number
+    static const std::vector<Corvane::Ref<InGamePlacer>>& ActivePlacers();  // oldest first
+    static int FootprintSide(float size);                                   // in cells, always odd
 
     void SetGrid(GameGrid& grid) { gameGrid_ = &grid; }
     virtual void SetSize(float size);
     void SetPlacingEffect(PlacingEffect* effect);
-    void MoveTo(Corvane::Vec2 cell);  // in grid units, on the screen and in the arena
+    void MoveTo(Corvane::Vec2 cell);  // `cell` in grid units; moves the placer on the screen and its parts in the arena
 
     Corvane::GridCell GetGridPosition() const;
-    Corvane::Vec3 GetWorldPosition() const { return worldPosition_; }  // of the arena, under its middle
+    Corvane::Vec3 GetWorldPosition() const { return worldPosition_; }  // point of the arena below the placer's middle
 
 protected:
     virtual void SetGameWorldPosition(Corvane::Vec3 position);
@@ -41,7 +41,7 @@ private:
     Corvane::Vec3 worldPosition_;
 };
 
-// The card that the partner holds.
+// Placer for the teammate's card.
 class CardPlacer : public InGamePlacer {
 public:
     Corvane::Ref<Corvane::LocalizeText> unitName;
@@ -53,13 +53,14 @@ public:
     void SetSize(float size) override;
 };
 
-// The player's own card: name, level and missing energy on the screen; footprint, reach and ghosts in the arena.
+// Placer for the player's own card. Name, level and missing energy are on the screen; footprint, range and ghosts are
+// in the arena.
 class UnitPlacer : public InGamePlacer {
 public:
     Corvane::Ref<Corvane::LocalizeText> unitName;
     Corvane::Ref<Corvane::Label> levelName, energyRequiered;
     Corvane::Ref<Corvane::SceneObject> energyGrp;
-    Corvane::Ref<Corvane::SceneObject> offset;  // carries the labels
+    Corvane::Ref<Corvane::SceneObject> offset;  // parent of the labels
     PARTS(unitName, levelName, energyRequiered, energyGrp, offset)
 
     Prefab collSurface, areaEffect, lineEffect;

@@ -10,7 +10,7 @@ namespace Korrund {
 
 class MatchEntityScene;
 
-// Shows in the arena how far a card that is being placed would reach, and lights up those whom it would affect.
+// Shows the range of the card that is being placed, and highlights the entities that it would affect.
 class PlacingEffect : public Corvane::SimplePoolableObject {
 public:
     void SetCard(const MatchCardData& card);
@@ -41,15 +41,15 @@ protected:
     bool Touches(Corvane::Vec3 body, float bodyRadius) const override;
 };
 
-// A ribbon along its own z axis, which points at the opponent.
+// A ribbon along its own z axis, which points towards the opponent.
 class LineOfEffect : public PlacingEffect {
 public:
     Corvane::Ref<Corvane::SimpleLineRenderer> lineRenderer;
     PARTS(lineRenderer)
 
-    float offsetSpeed = -1;  // chevrons a second
+    float offsetSpeed = -1;  // chevrons per second
 
-    // `isUnit`: somebody comes that way, and nothing is struck.
+    // `isUnit`: the line shows the path of a unit instead of impacts.
     void Setup(float distance, int numImpact, float radius, bool isUnit);
     void Setup(std::span<const GMatchDeployMultiArea::PositionData> points, float radius);
 
@@ -61,7 +61,7 @@ protected:
 private:
     void Draw(float radius);
 
-    std::vector<Corvane::Vec3> impacts_;  // in its own coordinates
+    std::vector<Corvane::Vec3> impacts_;  // in local coordinates
     float radius_ = 0, offset_ = 0;
 };
 

@@ -7,16 +7,16 @@ namespace Korrund {
 
 class InGameCard;
 
-// The part of the screen that lies over the field: it takes dropped cards, and tells what pointers do there.
+// The part of the screen above the field. It accepts dropped cards and reports pointers.
 class PlayableArea : public Corvane::DropReceiver {
 public:
     Corvane::Ref<GameGrid> grid;
     PARTS(grid)
 
     Corvane::Signal<Corvane::PointerEvent&> onClick, onEnter, onExit, onPress, onDrag, onPotentialDrag;
-    std::function<bool(InGameCard&)> onDropCard;  // answers whether it was played
+    std::function<bool(InGameCard&)> onDropCard;  // returns whether the card was played
 
-    GameGrid& Grid() const;  // as it lies over the arena now
+    GameGrid& Grid() const;  // aligns the grid with the arena before returning it
 
     void RectChanged();
     void OnPointerEnter(Corvane::PointerEvent& event) override;

@@ -18,7 +18,7 @@ namespace {
 
 using Corvane::RecorderManager;
 
-// Ids come from the servers, and files are made and deleted by them.
+// The servers' ids are used as file names for writing and deleting.
 bool MayNameAFile(const std::string& id) {
     return !id.empty() && std::ranges::all_of(id, [](unsigned char c) {
         return c < 0x80 && (std::isalnum(c) || c == '-' || c == '_');
@@ -31,7 +31,7 @@ std::filesystem::path MadeFolder(std::filesystem::path folder) {
     return folder;
 }
 
-// Of those right in that folder. One that can't be deleted stays.
+// Not recursive. Files that can't be deleted are skipped.
 template <class Keeps>
 void DeleteReplaysIn(const std::filesystem::path& folder, const Keeps& keeps) {
     std::error_code error, ignored;
@@ -47,7 +47,7 @@ void BattlelogManager::Created() {
     RecorderManager::SetReplayEnabled(Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
     RecorderManager::SetReplayPath(GetReplayPathForMatchId("replay"));
     DeleteUnlinkedReplays();
-    DeleteReplaysIn(GetUserFolder(), [](const std::string&) { return false; });  // older games kept them there
+    DeleteReplaysIn(GetUserFolder(), [](const std::string&) { return false; });  // stored there by older versions
     observer_ = JsonDoc::Observe("/game/player/battlelogs/*", this, &BattlelogManager::OnDeleteBattlelog,
                                  EModificationType::Removed);
 }
@@ -83,7 +83,7 @@ bool BattlelogManager::DeleteReplay(const std::string& matchId) {
     return std::filesystem::remove(GetReplayPathForMatchId(matchId), error);
 }
 
-// A document that has no list doesn't say that there were no matches.
+// A document without a list doesn't mean that there were no matches.
 void BattlelogManager::DeleteUnlinkedReplays() {
     if (DllUtil::JsonDocGet("/game/player/battlelogs").starts_with('['))
         DeleteReplaysIn(GetReplaysFolder(), [this](const std::string& id) { return GetBattlelog(id).has_value(); });

@@ -8,7 +8,8 @@
 
 namespace Korrund {
 
-// Tells the recorder where the player's replays go, and keeps each as long as its match stands in his battle log.
+// Tells the recorder where to store the player's replays, and keeps each file as long as the match is in his battle
+// log.
 class BattlelogManager : public PlayerSessionManager, public IBattlelogManager {
 public:
     void Created();
@@ -20,7 +21,7 @@ public:
     bool DeleteReplay(const std::string& matchId);
 
 private:
-    // These make their folder. Empty for a player whose id is no name for one.
+    // Both create the folder. Empty when the player's id isn't valid as a folder name.
     std::filesystem::path GetUserFolder();
     std::filesystem::path GetReplaysFolder();
 

@@ -17,7 +17,7 @@ class MatchReplayWindow : public Corvane::AnimatorView {
 public:
     Corvane::Ref<CommandsPanel> panel;
     Corvane::Ref<Corvane::Button> pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn;
-    Corvane::Ref<Corvane::SceneObject> chosen;  // lies around the button of the speed
+    Corvane::Ref<Corvane::SceneObject> chosen;  // marks the button of the current speed
     PARTS(panel, pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn, chosen)
 
     Corvane::Signal<float> onSpeed;
@@ -67,7 +67,7 @@ public:
 
 private:
     void OnViewOpened() override {
-        constexpr int aboveTheMatchsScreens = 40;  // those that open later too
+        constexpr int aboveTheMatchsScreens = 40;  // also above screens that open later
         view->SetSortingOrder(Views().GetMaximalSortingOrder() + aboveTheMatchsScreens);
         view->ShowSpeed(1);
         untilClosed += view->onSpeed.Connect(Corvane::Clock::SetTimeScale);
@@ -75,7 +75,7 @@ private:
         StartRoutine(ShowTheWayOutAtTheEnd());
     }
 
-    // A file that ends without a result leaves a screen on which nothing happens any more.
+    // If the file ends without a result, the screen would show nothing more, so the exit button must be visible.
     Corvane::Routine ShowTheWayOutAtTheEnd() {
         while (IsPresenting()) {
             if (!Replay::IsReplaying()) view->panel->ResetAutoHide();

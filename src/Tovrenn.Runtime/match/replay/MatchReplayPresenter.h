@@ -7,9 +7,10 @@
 
 namespace Korrund {
 
-// The bar of a replay, above all else: pause, four speeds, the way out. It leaves the time scale at 1.
+// The controls of a replay, above all other views: pause, four speeds and exit. Resets the time scale to 1 when it
+// closes.
 std::shared_ptr<Corvane::PresenterBase> MakeMatchReplayPresenter(const ScreenContext& context);
 
-void LeaveDamagedReplay();  // to the lobby, with a message
+void LeaveDamagedReplay();  // returns to the lobby and shows a message
 
 }  // namespace Korrund

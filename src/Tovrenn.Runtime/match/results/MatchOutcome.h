@@ -9,25 +9,25 @@ namespace Korrund {
 
 ENUM(EMatchResult, flawlessWin, fullwin, win, lose, draw)
 
-// How a match has ended for this phone's player. Who only watches is on the side of team 0, and loses nothing.
+// A match's result for this device's player. A spectator counts as a member of team 0, and never loses.
 struct MatchOutcome {
     explicit MatchOutcome(const MatchResultData& result);
 
-    std::uint32_t blueTeamId = 0, redTeamId = 1;  // his own, and the other
-    std::array<int, 2> teamScores{};              // stars, by team
+    std::uint32_t blueTeamId = 0, redTeamId = 1;  // the player's own team, the opponents
+    std::array<int, 2> teamScores{};              // stars of each team
     EMatchResult victoryState = EMatchResult::draw;
 
     int BlueScore() const { return teamScores[blueTeamId & 1]; }
     int RedScore() const { return teamScores[redTeamId & 1]; }
 };
 
-// What a match has brought besides medals and experience.
+// A match's rewards besides medals and experience.
 struct MatchSpoils {
-    // The gold of the result has that of a flawless win in it, which is shown apart.
+    // The result's gold includes the bonus for a flawless win, which is shown separately.
     MatchSpoils(const MatchResultData& result, int flawlessGold);
 
     int gold = 0, goldBonus = 0;
-    std::string chestId;  // the first one; empty for none
+    std::string chestId;  // the first chest; empty when there is none
 };
 
 }  // namespace Korrund

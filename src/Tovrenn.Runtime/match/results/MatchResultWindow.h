@@ -5,12 +5,12 @@
 
 namespace Korrund {
 
-// The result of an ordinary match, with all that it has brought.
+// The result of an ordinary match, with all of its rewards.
 class MatchResultWindow : public DuelResultWindow {
 public:
     Corvane::Ref<Corvane::Collector> goldReward, xpReward;
-    Corvane::Ref<Corvane::SceneObject> medalsBonus, goldBonus;      // badges that fly into their counters
-    Corvane::Ref<Corvane::Label> medalsBonusValue, goldBonusValue;  // on them
+    Corvane::Ref<Corvane::SceneObject> medalsBonus, goldBonus;      // badges that fly into the counters
+    Corvane::Ref<Corvane::Label> medalsBonusValue, goldBonusValue;  // the labels on these badges
     Corvane::Ref<Corvane::SceneObject> medalsEmitter, goldEmitter;  // prototypes
     Corvane::Maybe<Corvane::SceneObject> xpBonusGroup;
     Corvane::Ref<ChestAssetLoader> chestAssetLoader;
@@ -26,7 +26,7 @@ public:
     void SetShowLevel(bool shown);
     void SetShowRewards(bool shown) { rewardsGo->SetActive(shown); }
     void SetSlotFull(bool full) { chestfullHint->SetActive(full); }
-    void SetChestRewardId(const std::string& chestId);  // it stays hidden until the rewards are collected
+    void SetChestRewardId(const std::string& chestId);  // the chest stays hidden until the rewards are collected
 
     void CreditBonus() { FlyBonus(MedalsBonus, *medalsBonus, *medalsEmitter, *elo); }
     void CollectFlawlessRewards() { FlyBonus(GoldBonus, *goldBonus, *goldEmitter, *goldReward); }

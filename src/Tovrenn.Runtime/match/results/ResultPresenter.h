@@ -11,21 +11,22 @@ namespace Korrund {
 
 class MatchEventTeamResultWindow;
 
-// The players of a result as its screens show them, by team.
+// The players of a match, by team, as the result screens show them.
 class ResultTeams {
 public:
     ResultTeams(const MatchResultData& result, const PlayerPictures& pictures, bool showMasteryLevel,
                 std::string_view botName = {});
 
     std::span<const MatchPlayerDisplay> Of(std::uint32_t teamId) const { return teams_[teamId != 0]; }
-    const MatchPlayerDisplay* FirstOf(std::uint32_t teamId) const;  // null for a side without players
+    const MatchPlayerDisplay* FirstOf(std::uint32_t teamId) const;  // null for a team without players
     void ShowOn(MatchEventTeamResultWindow& window, const MatchOutcome& outcome) const;
 
 private:
     std::array<std::vector<MatchPlayerDisplay>, 2> teams_;
 };
 
-// Base of the presenters of ResultWindows: the camera and the sounds step back, and leaving leads to the lobby.
+// Base of the presenters for ResultWindows. It starts the camera's outro, lowers the sounds, and returns to the lobby
+// at the end.
 template <class Window>
 class ResultPresenter : public ScreenPresenter<Window> {
 protected:

@@ -29,7 +29,7 @@ void ShowDuel(DuelResultWindow& window, const MatchOutcome& outcome, const Resul
     window.SetResult(outcome.victoryState);
 }
 
-// The result of a match that the player took part in, with the button that shows it again.
+// The result of a match that the player took part in. It has a button for the replay.
 template <class Window>
 class ReplayableResultPresenter : public ResultPresenter<Window> {
 protected:
@@ -100,7 +100,7 @@ private:
     const ResultOptions options_;
 };
 
-// A result under the sign of its event.
+// A result with the name and icon of its event.
 template <class Window>
 class EventResultPresenter : public ReplayableResultPresenter<Window> {
 public:

@@ -9,11 +9,11 @@
 namespace Korrund {
 
 struct ResultOptions {
-    std::string botName{};       // of the bot that the intro has shown: he keeps the flag that he had there
-    int ftueProgress = INT_MAX;  // the step of the tutorial
+    std::string botName{};       // name of the bot in the intro, which determines his flag
+    int ftueProgress = INT_MAX;  // index of the training in the tutorial
 };
 
-// The screen that fits the kind of match. It stays until the player leaves it for the lobby.
+// Shows the result screen for this kind of match. It stays open until the player returns to the lobby.
 void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context, const MatchResultData& result,
                      const ResultOptions& options = {});
 

@@ -12,7 +12,7 @@ namespace {
 
 struct ResultLook {
     std::string_view word, music;
-    std::uint32_t top, foot, lip, ground;  // of the letters, and behind them: 0xrrggbbaa
+    std::uint32_t top, foot, lip, ground;  // colours of the letters and the background: 0xrrggbbaa
 };
 
 ResultLook LookOf(EMatchResult result) {
@@ -74,7 +74,7 @@ void MatchResultPlayerWidget::SetScore(int towerDestroyed) {
 
 ELEMENT(MatchResultPlayerWidget);
 
-// --- every result
+// --- common part of all results
 
 class ResultWindow::RevealState : public OpeningState {
     void Begin() override {
@@ -128,7 +128,7 @@ void ResultWindow::BeginReveal() {
 void ResultWindow::PlayMusic() {
     if (!musicManager_) return;
     tune_ = BundleMusicPlayer(musicManager_).PlayMusicOnce(LookOf(result_).music, false);
-    // Not before: a tune that begins forgets what was queued.
+    // Queued only after the tune has started, because starting a tune clears the queue.
     tune_->Then([this] { loop_ = BundleMusicPlayer(musicManager_).PlayMusicLoopNext("ResultLoop", false); },
                 [](const Corvane::Error&) {});
 }

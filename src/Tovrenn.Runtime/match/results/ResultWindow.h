@@ -17,24 +17,24 @@ namespace Korrund {
 class MatchResultPlayerWidget : public PlayerInfoWidget {
 public:
     Corvane::Maybe<Corvane::Collector> score;
-    Corvane::Maybe<Corvane::Image> heroFace;   // for a card that has no room for the whole portrait
-    Corvane::Maybe<Corvane::Label> heroLevel;  // of mastery, on a sign that is hidden with it
+    Corvane::Maybe<Corvane::Image> heroFace;   // used by widgets that are too small for the whole portrait
+    Corvane::Maybe<Corvane::Label> heroLevel;  // mastery level; its background is hidden with it
     PARTS_FROM(PlayerInfoWidget, score, heroFace, heroLevel)
 
-    void SetPlayerInfos(const MatchPlayerDisplay& player) override;  // and the score is 0
+    void SetPlayerInfos(const MatchPlayerDisplay& player) override;  // also resets the score to 0
     void ResetScore();
-    void SetScore(int towerDestroyed);  // counts up by that
+    void SetScore(int towerDestroyed);  // counts up by that number
 };
 
-// What all results have: the word, its light and its tune, the medals, the way out. A presenter only sets values. The
-// opening of animators/MatchResult.xml reveals them, by sending the window its messages one after the other.
+// The common part of all results: the word, its light and music, the medals, and the exit button. Presenters only set
+// values. The opening animation in animators/MatchResult.xml reveals them, by sending messages to the window.
 class ResultWindow : public Corvane::AnimatorView {
 public:
-    Corvane::Ref<Corvane::LocalizeText> resultText;  // the front of several layers
-    Corvane::Ref<Corvane::Label> resultLip;          // the one behind it
-    Corvane::Maybe<Corvane::Image> highlightResult;  // with a ColorOverlay
+    Corvane::Ref<Corvane::LocalizeText> resultText;  // front layer of the word
+    Corvane::Ref<Corvane::Label> resultLip;          // back layer of the word
+    Corvane::Maybe<Corvane::Image> highlightResult;  // has a ColorOverlay
     Corvane::Ref<Corvane::SceneObject> victoryLight, particleFullWin;
-    Corvane::Maybe<Corvane::Collector> elo;  // these two: not for who has only watched
+    Corvane::Maybe<Corvane::Collector> elo;  // elo and replayBtn are missing in the scenes for spectators
     Corvane::Maybe<Corvane::Button> replayBtn;
     Corvane::Ref<Corvane::Button> closeBtn;
     PARTS(resultText, resultLip, highlightResult, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
@@ -55,7 +55,7 @@ public:
 
 protected:
     void OnCreated() override;
-    virtual void BeginReveal();  // nothing is counted yet, and what will stay at nothing is hidden
+    virtual void BeginReveal();  // resets all counters and hides those that will stay at 0
     EMatchResult Result() const { return result_; }
 
 private:
@@ -70,7 +70,7 @@ private:
     Corvane::Subscriptions clicks_;
 };
 
-// One against one, with the player's three stars.
+// The result of one against one, with the player's three stars.
 class DuelResultWindow : public ResultWindow {
 public:
     Corvane::Ref<MatchResultPlayerWidget> playerWidget, opponent;
@@ -79,7 +79,7 @@ public:
 
     int PlayerScore = 0, OpponantScore = 0;
 
-    // Null for a side without players, which is hidden.
+    // Null hides a side without players.
     void SetHumanPlayer(const MatchPlayerDisplay* player);
     void SetOpponantPlayer(const MatchPlayerDisplay* player);
 
@@ -105,7 +105,7 @@ VIEW(MatchEventResultWindow);
 
 class MatchEventTeamResultWindow : public ResultWindow {
 public:
-    Corvane::Ref<Corvane::SceneObject> blueTeam, redTeam;  // of MatchResultPlayerWidgets
+    Corvane::Ref<Corvane::SceneObject> blueTeam, redTeam;  // contain MatchResultPlayerWidgets
     Corvane::Ref<Corvane::Collector> blueTeamScore, redTeamScore;
     Corvane::Ref<Corvane::Image> eventIcon;
     PARTS_FROM(ResultWindow, blueTeam, redTeam, blueTeamScore, redTeamScore, eventIcon)

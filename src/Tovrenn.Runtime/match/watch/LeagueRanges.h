@@ -6,19 +6,19 @@
 
 namespace Korrund {
 
-// The leagues that a watcher chooses between: divisions of one name are one range of medals.
+// The leagues that a spectator can choose. Divisions with the same name form one range of medals.
 class LeagueRanges {
 public:
     struct Range {
         std::string label, sceneAssetId;
-        int minMedals = 0, maxMedals = -1;  // the last has no end
+        int minMedals = 0, maxMedals = -1;  // -1: no upper limit
     };
 
     static LeagueRanges OfTheLadder();
-    void AddLeague(std::string label, std::string sceneAssetId, int medals);  // from the bottom
+    void AddLeague(std::string label, std::string sceneAssetId, int medals);  // call in ascending order
 
     const std::vector<Range>& All() const { return ranges_; }
-    // What is chosen at first: by the medals of the last choice, or with -1 the player's own league and the next.
+    // The initial selection: the range of the last choice, or, for -1, the player's own league and the next one.
     int GetMinRankIndex(int lastMinMedals, std::optional<int> ownLeagueMedals) const;
     int GetMaxRankIndex(int lastMaxMedals, std::optional<int> ownLeagueMedals) const;
 

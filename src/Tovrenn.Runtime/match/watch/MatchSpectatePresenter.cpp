@@ -17,7 +17,7 @@
 namespace Korrund {
 namespace {
 
-// A watcher is given no hand: he knows a card from the game's data.
+// Spectators don't get the players' hands, so the card's data comes from the game's static data.
 MatchCardData DescribeSeenCard(EntityId id, const GCard& card) {
     const auto* object = StaticDataManager::GetEntityComponent<GMatchObj>(card.matchObj);
     const auto* area =
@@ -34,7 +34,8 @@ MatchCardData DescribeSeenCard(EntityId id, const GCard& card) {
     return data;
 }
 
-// Follows the match on the screen, and notes in each player's `deck` what he is seen to play.
+// Base of the spectators' presenters. It follows the match, and collects in each player's `deck` the cards that he has
+// played.
 template <class Window>
 class WatchingPresenter : public ScreenPresenter<Window> {
 protected:
@@ -44,7 +45,8 @@ protected:
 
     virtual void Watch(MatchGame& match) = 0;
     virtual void OnTick() = 0;
-    virtual WatchedPlayerWidget* RowOf(const MatchPlayer& player) const = 0;  // null while his isn't shown
+    virtual WatchedPlayerWidget* RowOf(
+        const MatchPlayer& player) const = 0;  // null while that player's row isn't shown
 
     PlayerPictures pictures;
 
@@ -166,7 +168,7 @@ private:
     }
 
     Corvane::Owned<MatchPresenter> matchPresenter_;
-    std::array<std::vector<std::uint64_t>, 2> owners_;  // by team, as its widgets stand
+    std::array<std::vector<std::uint64_t>, 2> owners_;  // ids of the players by team, in the order of the widgets
 };
 
 }  // namespace

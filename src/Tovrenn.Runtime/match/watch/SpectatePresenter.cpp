@@ -49,7 +49,7 @@ private:
         maxEmblem->SetSprite(Corvane::Pictures::Find("league/" + ChosenBy(*maxRankSelector).sceneAssetId));
     }
 
-    // Each end pushes the other one before it.
+    // Keeps the minimum below the maximum: changing one moves the other if necessary.
     void OnCreated() override {
         minRankSelector->allowCyclingThrough = maxRankSelector->allowCyclingThrough = false;
         minRankSelector->onChange = [this](int index) { Choose(index, std::max(index, maxRankSelector->Index())); };

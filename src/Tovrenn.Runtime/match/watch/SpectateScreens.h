@@ -10,13 +10,13 @@ namespace Korrund {
 struct MatchInstanceData;
 struct MatchResultData;
 
-// The popup in which the player chooses the leagues whose matches he wants to watch.
+// Opens the popup in which the player chooses the leagues whose matches he wants to watch.
 void ShowSpectate(Corvane::PopupSlot& slot, const ScreenContext& context);
 
-// The screen of who watches the match that is on the screen.
+// Creates the screen for watching the current match.
 std::shared_ptr<Corvane::PresenterBase> MakeMatchSpectate(const ScreenContext& context, const MatchInstanceData& match);
 
-// His result. Where he has asked for more than this match, it counts down to the next one.
+// Shows the result to a spectator. If he has requested several matches, it counts down to the next one.
 void ShowSpectateResult(Corvane::PopupSlot& slot, const ScreenContext& context, const MatchResultData& result);
 
 }  // namespace Korrund

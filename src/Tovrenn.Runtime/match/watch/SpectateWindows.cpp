@@ -35,7 +35,7 @@ ELEMENT(MatchSpectatePlayerCard);
 
 void WatchedPlayerWidget::SetPlayerInfos(const MatchPlayerDisplay& player) {
     PlayerInfoWidget::SetPlayerInfos(player);
-    clanName->Object().SetActive(!player.clanName.empty());  // his name takes its room
+    clanName->Object().SetActive(!player.clanName.empty());  // without a clan, the player's name uses this space
 }
 
 void WatchedPlayerWidget::SetCardsData(std::span<const MatchCardData> cards) {

@@ -13,7 +13,7 @@
 
 namespace Korrund {
 
-// A card that a watcher has seen played. It raises the visual events "onNewCard" and "onPlayCard".
+// A card that a spectator has seen. It sends the visual events "onNewCard" and "onPlayCard".
 class MatchSpectatePlayerCard : public Corvane::Component, public Corvane::IVisualEventEmitter {
 public:
     Corvane::Ref<Corvane::Label> energyCost;
@@ -29,7 +29,7 @@ private:
     std::optional<MatchCardData> data_;
 };
 
-// A player with the row of his known cards, which are all those below `deckParent`.
+// A player with a row of his known cards, which are the children of `deckParent`.
 class WatchedPlayerWidget : public PlayerInfoWidget {
 public:
     void SetPlayerInfos(const MatchPlayerDisplay& player) override;
@@ -45,12 +45,12 @@ public:
     void SetCommandPoints(float points);
 };
 
-// One of two partners. His row is seen while he is the chosen one.
+// One of two teammates. His row of cards is shown while he is selected.
 class MatchTeamSpectatePlayerWidget : public WatchedPlayerWidget {
 public:
     Corvane::Ref<Corvane::Collector> energy;
     Corvane::Ref<Corvane::Toggle> toggle;
-    Corvane::Ref<Corvane::SceneObject> chosen;  // his frame
+    Corvane::Ref<Corvane::SceneObject> chosen;  // frame of the selected player
     PARTS_FROM(PlayerInfoWidget, energy, toggle, chosen)
 
     Corvane::Signal<> onSelected;
@@ -64,7 +64,7 @@ private:
     Corvane::Subscription changes_;
 };
 
-// One side of a match of two against two: one of its players is the active one.
+// A team of two players, one of which is selected.
 class MatchSpectateTeamPanel : public Corvane::Component {
 public:
     std::vector<Corvane::Ref<MatchTeamSpectatePlayerWidget>> players;
@@ -84,7 +84,7 @@ private:
     Corvane::Subscriptions selections_;
 };
 
-// What both windows of a watched match have: the way out, on a CommandsPanel, which the back key is not.
+// Base of the two windows for spectators. It has an exit button on a CommandsPanel; the back key does nothing.
 class WatchingWindow : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Button> quitMatchBtn;
@@ -102,7 +102,7 @@ public:
 };
 VIEW(MatchSpectateWindow);
 
-// It lies over a MatchWindow, which has the clock and the stars.
+// It lies above a MatchWindow, which shows the clock and the stars.
 class MatchTeamSpectateWindow : public WatchingWindow {
 public:
     Corvane::Ref<MatchSpectateTeamPanel> blueTeam, redTeam;
@@ -115,21 +115,21 @@ VIEW(MatchTeamSpectateWindow);
 
 ENUM(ESpectateResultState, autocontinue, matching, stop)
 
-// Has two scenes: its own, and MatchSpectateTeamResultWindow.
+// It has two scenes: its own, and MatchSpectateTeamResultWindow.
 class MatchSpectateResultWindow : public MatchEventTeamResultWindow {
 public:
     Corvane::Ref<Corvane::StateSelector> stateSelector;
     Corvane::Ref<Corvane::Button> cancelSpectateBtn, cancelBtn;
     Corvane::Ref<Countdown> autoContinueTimer;
     Corvane::Ref<Corvane::Label> winners, duration;
-    Corvane::Ref<Corvane::SceneObject> plainIcon;  // where no event has one
+    Corvane::Ref<Corvane::SceneObject> plainIcon;  // shown when there is no event icon
     PARTS_FROM(MatchEventTeamResultWindow, stateSelector, cancelSpectateBtn, cancelBtn, autoContinueTimer, winners,
                duration, plainIcon)
 
     Corvane::Signal<> onCancel;
 
     void SetState(ESpectateResultState state) { stateSelector->SetState(std::string(Corvane::EnumName(state))); }
-    void SetWinners(std::span<const MatchPlayerDisplay> team);  // whose victory it is; nobody's in a draw
+    void SetWinners(std::span<const MatchPlayerDisplay> team);  // the winning team; empty for a draw
     void SetEventIcon(const Corvane::SpritePtr& icon);
 
 private:

@@ -7,15 +7,15 @@
 
 namespace Korrund {
 
-// The buttons of who only looks on. A press on the field calls them, and after a while they slide away again, also
-// while the match stands still. It fills its window and needs a RaycastTarget beside it.
+// The buttons for spectators. A press on the field shows them, and after a while they slide out again, even while the
+// match is paused. The component fills its window and needs a RaycastTarget beside it.
 class CommandsPanel : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::SceneObject> commands;
     PARTS(commands)
     Corvane::Vec2 openPos{0, 0}, closePos{-200, 0};
 
-    void ResetAutoHide();  // shows them
+    void ResetAutoHide();  // shows the buttons and restarts the timer
     void HideCommands() { timeToHide_ = 0; }
     void ToggleCommands() { timeToHide_ >= 0 ? HideCommands() : ResetAutoHide(); }
     MESSAGES(ResetAutoHide, HideCommands, ToggleCommands)
@@ -25,7 +25,7 @@ public:
     void OnPointerDown(Corvane::PointerEvent& event);
 
 private:
-    float timeToHide_ = -1;  // seconds
+    float timeToHide_ = -1;  // remaining seconds; negative while sliding out and afterwards
 };
 
 }  // namespace Korrund

@@ -18,7 +18,7 @@ using namespace Corvane;
 
 namespace {
 
-// The heroes and towers that a side began with, less those that stand.
+// Counts the heroes and towers at the start of the match, minus those that are still alive.
 int FallenOfSide(const MatchGame& match, bool isLocal) {
     const MatchSceneTeam team = isLocal ? MatchSceneTeam::TeamB0 : MatchSceneTeam::TeamA0;
     int fallen = 0;

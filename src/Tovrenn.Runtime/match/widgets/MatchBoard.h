@@ -15,7 +15,7 @@ class MatchGame;
 
 ENUM(EScoreState, open, close)
 
-// The stars of both sides. Behaviours below it know its states as "ScoreWidget.open".
+// The stars of both teams. State behaviours below it use its states by names such as "ScoreWidget.open".
 class ScoreWidget : public Corvane::Component, public Corvane::IStateMachineDriver {
 public:
     Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
@@ -27,7 +27,7 @@ private:
     Corvane::EnumStateMachine<EScoreState> stateMachine_{"ScoreWidget", false, EScoreState::open};
 };
 
-// Flies from what has fallen to a score, and counts there. It needs a SimplePoolableObject beside it.
+// Flies from a destroyed tower or hero to the score and increases it. It needs a SimplePoolableObject beside it.
 class StarWidget : public Corvane::Collectable {
 public:
     Corvane::Ref<Corvane::Collector> collector;
@@ -39,8 +39,8 @@ public:
     void Enabled();
 };
 
-// How a match stands, for those who play and those who watch: clock, banners, stars and the number of spectators. The
-// template MatchBoard fills the screen.
+// The state of a match, for players and spectators: clock, banners, stars and the number of spectators. The template
+// MatchBoard fills the screen.
 class MatchBoard : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::SceneObject> timerGroup, scoreGroup, blitzMode, extraTime, heroStar, towerStar;
@@ -52,10 +52,10 @@ public:
     PARTS(timerGroup, scoreGroup, blitzMode, extraTime, heroStar, towerStar, timeField, counter, battleMode,
           scoreWidget, playerScore, opponantScore, spectatorCount)
 
-    // Shows the match on the screen as it stands, and keeps up with it while the subscriptions last.
+    // Shows the current state of the match, and updates it as long as the subscriptions last.
     void Follow(MatchGame& match, Corvane::Subscriptions& subscriptions);
 
-    static std::string ClockText(int seconds);  // "2:05"
+    static std::string ClockText(int seconds);  // returns "2:05"
     void SetMatchTime(double seconds);
     void SetState(EMatchCombatState state);
     void SetSpectatorCount(int count);
@@ -64,7 +64,7 @@ public:
 
     int PlayerScore() const { return static_cast<int>(playerScore->GetValue()); }
     int OpponantScore() const { return static_cast<int>(opponantScore->GetValue()); }
-    void SetScores(int player, int opponant);  // at once
+    void SetScores(int player, int opponant);  // without animation
     void ShowScore() { scoreWidget->Open(); }
     void HideScoreIn(double seconds);
     void ScorePlayerFrom(Corvane::Vec2 screenPos, bool hero) { SendStar(*playerScore, screenPos, hero); }

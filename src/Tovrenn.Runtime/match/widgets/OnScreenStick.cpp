@@ -9,7 +9,7 @@ namespace Korrund {
 
 using namespace Corvane;
 
-// It would not hear that the finger is lifted.
+// Resets the stick, because a disabled component isn't notified when the finger is lifted.
 void OnScreenStick::Disabled() {
     TakeTouches(false);
     Deflect({});

@@ -8,9 +8,9 @@ namespace Korrund {
 // The knob of a joystick. While it is disabled, touches pass through it.
 class OnScreenStick : public Corvane::Component {
 public:
-    float movementRange = 50;  // how far the knob travels, in its parent's units
+    float movementRange = 50;  // maximum distance of the knob, in units of its parent
 
-    Corvane::Vec2 Value() const { return value_; }  // within the unit circle
+    Corvane::Vec2 Value() const { return value_; }  // a vector of at most length 1
 
     void Enabled() { TakeTouches(true); }
     void Disabled();

@@ -71,7 +71,7 @@ void AttackOrderBeacon::ClearOutline() {
     }
 }
 
-// For ./play --view MoveOrderBeacon: one order after the other.
+// For ./play --view MoveOrderBeacon: shows one order after another.
 class MoveBeaconTrial : public Component {
 public:
     void Started() { StartRoutine(Order(Prefab("hud/move"))); }

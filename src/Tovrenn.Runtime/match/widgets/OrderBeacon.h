@@ -6,10 +6,10 @@
 
 namespace Korrund {
 
-// Marks in the arena what the hero was ordered to do.
+// Marks the hero's current order in the arena.
 class OrderBeacon : public Corvane::SimplePoolableObject {
 public:
-    void Pool();  // goes back, after the exit that its animator plays at the trigger "pool"
+    void Pool();  // plays the exit animation (trigger "pool"), then returns the beacon to its pool
 
 protected:
     void OnActivate() override;
@@ -18,13 +18,13 @@ private:
     bool poolTriggered_ = false;
 };
 
-// Only the mark on the ground. ./play --view MoveOrderBeacon
+// Shows only a mark on the ground. ./play --view MoveOrderBeacon
 class MoveOrderBeacon : public OrderBeacon {
 public:
     void SetPosition(Corvane::Vec3 worldPos) { Object().Place().SetPosition(worldPos); }
 };
 
-// A mark on the ground, or colours on an entity with a path from the hero to it.
+// Shows a mark on the ground, or highlights an entity and draws the path from the hero to it.
 class AttackOrderBeacon : public OrderBeacon {
 public:
     Corvane::Ref<Corvane::SceneObject> staticObject;

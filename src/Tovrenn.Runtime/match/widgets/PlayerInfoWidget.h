@@ -12,8 +12,8 @@ namespace Korrund {
 
 ENUM(EPlayerInfoState, init, show, hide)
 
-// A player's card on the intro, the result and for those who watch. Behaviours below it know its states as
-// "PlayerInfoWidget.show".
+// A player's card in the intro, in the result and for spectators. State behaviours below it use its states by names
+// such as "PlayerInfoWidget.show".
 class PlayerInfoWidget : public Corvane::Component, public Corvane::IStateMachineDriver {
 public:
     Corvane::Ref<Corvane::Label> playerName;
@@ -21,7 +21,7 @@ public:
     Corvane::Maybe<ClanSymbol> clanLogo;
     Corvane::Maybe<HeroPortraitWidget> heroImage;
     Corvane::Maybe<Corvane::Image> flag;
-    Corvane::Maybe<Corvane::SceneObject> deckParent;  // each Image below it is a card
+    Corvane::Maybe<Corvane::SceneObject> deckParent;  // its Images show the player's cards
     PARTS(playerName, clanName, playerLevel, medals, clanLogo, heroImage, flag, deckParent)
 
     Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
@@ -30,11 +30,11 @@ public:
     void Hide() { SetState(EPlayerInfoState::hide); }
     MESSAGES(Show, Hide)
 
-    // The objects that hold these texts.
+    // Shows or hides the objects that contain these texts.
     void ShowMedals(bool shown);
     void ShowLevel(bool shown);
 
-    virtual void SetPlayerInfos(const MatchPlayerDisplay& player);  // all but the deck
+    virtual void SetPlayerInfos(const MatchPlayerDisplay& player);  // sets everything except the deck
     void SetDeck(std::span<const EntityId> cardsId);
     void SetPlayerData(std::string name, const std::string& clan);
     void SetClanLogo(Corvane::SpritePtr bg, Corvane::SpritePtr badge, const ClanLogoConfiguration& config);
@@ -46,7 +46,7 @@ private:
     void RefreshName();
 
     Corvane::EnumStateMachine<EPlayerInfoState> stateMachine_{"PlayerInfoWidget", false, EPlayerInfoState::init};
-    std::optional<std::string> playerName_;  // none: what the scene says stays
+    std::optional<std::string> playerName_;  // empty: the text of the scene is kept
     Corvane::Subscription languageChange_;
 };
 

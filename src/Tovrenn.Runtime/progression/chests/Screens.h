@@ -13,76 +13,78 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of chests and rewards. A reveal belongs into a slot that runs on, if the screen that
-// opens it may close meanwhile. `closed` is called however it has ended.
+// The screens of chests and rewards that other features may open. Use a slot of the kind RunsOn for a reveal if the
+// opening screen may close meanwhile. `closed` is called however the reveal has ended.
 
 namespace Korrund {
 
 class ScreenContext;
 
-// --- Ask the servers for something, and reveal what they grant
+// --- reveals that first request the reward
 
-// Sends a request and hands its bundle on, or nothing when it failed. Called once, as the reveal starts to open; a
-// failure closes the reveal without a word.
+// Sends a request and passes its bundle to `granted`, or nothing when it failed. It is called once, when the reveal
+// starts to open. A failure closes the reveal without a message.
 //
 //     [&quests, guid](auto granted) { quests.ConsumeQuestWithReward(guid, granted); }
 using RewardRequest = std::function<void(IRewardManager::Rewarded granted)>;
 
 struct GrantOptions {
-    std::optional<Corvane::Vec2> source{};  // on the screen: where a fortune chest jumps from. Without one, the centre
-    std::function<void()> onSucceed{};      // when the bundle has arrived, before it is shown
+    std::optional<Corvane::Vec2> source{};  // where a fortune chest jumps in; default: the centre
+    std::function<void()> onSucceed{};      // called when the bundle has arrived, before it is shown
 };
-// For all that is bought or collected: the loose items one by one, then each chest, then each hero.
+// For everything that is bought or collected. Shows the loose items one by one, then each chest, then each hero.
 void ShowGrant(Corvane::PopupSlot& slot, const ScreenContext& context, RewardRequest request, GrantOptions options = {},
                std::function<void()> closed = {});
 
-// For what is known to be one chest, of a mail, a quest or the shop: it jumps in while the servers are asked. A bundle
-// without a chest has its loose items dealt, and an empty `chestAssetId` deals them without a chest.
+// For rewards that are known to be a single chest, from a mail, a quest or the shop. The chest jumps in while the
+// request is running. If the bundle has no chest, its loose items are dealt from this one; an empty `chestAssetId`
+// deals them without a chest.
 void ShowChestGrant(Corvane::PopupSlot& slot, const ScreenContext& context, std::string chestAssetId,
                     RewardRequest request, std::function<void()> closed = {});
 
-// The chest of a slot. One that isn't ready is paid for with gems.
+// Opens the chest of a slot. If it isn't ready, the player pays gems.
 void ShowSlotOpening(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
                      std::function<void()> closed = {});
 
-// --- Reveal what has been granted
+// --- reveals of rewards that were already granted
 
-// The collection that a reveal compares with: it tells which cards are new, and where their bars start.
+// The player's cards, with which a reveal compares the reward. They decide which cards are new, and where the copies
+// start to count.
 struct KnownCards {
-    std::optional<MetaCardsData> cards;  // without them no chest is shown
-    bool reduceRewards = false;          // they include the reward already
+    std::optional<MetaCardsData> cards;  // no chest is shown without them
+    bool reduceRewards = false;          // `cards` already include the reward
 
-    static KnownCards Before(const ScreenContext& context);  // to be taken before the request is sent
-    static KnownCards After(const ScreenContext& context);   // for a reward that the document has already
+    static KnownCards Before(const ScreenContext& context);  // call it before sending the request
+    static KnownCards After(const ScreenContext& context);   // for a reward that is already in the document
 };
 
-// The loose items one by one and together, then each chest, then each hero. `showContainer`: first the model of the
-// bundle's own entity opens.
+// Shows the loose items one by one and together, then each chest, then each hero. With `showContainer`, the model of
+// the bundle's own entity opens first.
 void ShowRewardSequence(Corvane::PopupSlot& slot, const ScreenContext& context, RewardResult result, KnownCards known,
                         bool showContainer = false, std::function<void()> closed = {});
 
-// --- What a chest can hold
+// --- contents of a chest
 
 struct ChestInfoOptions {
     EntityId leagueId = 0;
-    bool locked = false;                  // it takes the bought pass
-    bool ignoreSeasonLeagueName = false;  // when `leagueId` is a league of the season, all of those are named as one
+    bool locked = false;                  // requires the bought pass
+    bool ignoreSeasonLeagueName = false;  // uses one name for all leagues of the season
 };
-// Only to be read: the chest of a quest, a track, an offer, the season.
+// Shows the contents of a chest from a quest, a track, an offer or the season. There is nothing to buy or open.
 void ShowChestInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId chestId,
                    ChestInfoOptions options = {}, std::function<void()> closed = {});
-// The chest of a slot: to be unlocked, queued, hurried or opened.
+// Shows the chest of a slot. The player can unlock, queue, speed up or open it.
 void ShowSlotInfo(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
                   std::function<void()> closed = {});
-// What a tap on a slot leads to: its opening when the chest is ready, else that. Nothing for an empty one.
+// Handles a tap on a slot: opens a ready chest, and shows ShowSlotInfo() for others. Does nothing for an empty slot.
 void ShowChestOfSlot(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
                      std::function<void()> closed = {});
-// A fortune chest of the shop, by the guid of its offer: to be bought.
+// Offers a fortune chest of the shop, by the guid of its offer.
 void ShowFortuneChestOffer(Corvane::PopupSlot& slot, const ScreenContext& context, std::string guid,
                            std::function<void()> closed = {});
 
-bool IsChestVideoOffered(const ScreenContext& context);  // to shorten a timer; whether today's are used up aside
-// Counts a slot's time down from what it was `before` a video to what it is now.
+bool IsChestVideoOffered(const ScreenContext& context);  // for shortening a timer; doesn't check the daily limit
+// Shows how a video has shortened a slot's timer. `before` is the slot before the video.
 void ShowTimeSkip(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot, const MetaReward& before,
                   bool showChest, std::function<void()> closed = {});
 

@@ -21,7 +21,7 @@ namespace Korrund {
 PART(QuestListWidget);
 VIEW(PopupQuests);
 
-// --- the lists
+// --- lists
 
 void PopupQuests::SetQuests(const std::vector<QuestListData>& data) {
     std::map<std::string, float> before;
@@ -50,7 +50,7 @@ std::vector<PopupQuests::Line> PopupQuests::Lines() {
     return lines;
 }
 
-// What stood elsewhere before moves to its new place, and so closes the gap of a quest that has gone.
+// Rows whose place has changed move there, which closes the gap of a removed quest.
 Corvane::Routine PopupQuests::SlideFrom(std::map<std::string, float> heights) {
     constexpr float seconds = 0.25f;
     Corvane::Layout::Rebuild(*scrollRect->content);
@@ -119,7 +119,7 @@ Corvane::Routine PopupQuests::ScrollToFirstNew() {
     }
 }
 
-// --- the battle pass
+// --- battle pass
 
 void PopupQuests::SetHasPass(bool has) {
     Corvane::SceneObject& bar = tooltipTierBtn->Object();
@@ -137,7 +137,7 @@ void PopupQuests::SetBattlepass(EntityId warpass, int tokens, Corvane::Time end)
     auto& bar = *battlepassCollector->Object().Get<Corvane::LimitedCollector>();
     bar.onFull = [this, warpass, &bar] {
         ShowPassStep(warpass, static_cast<int>(bar.GetValue()));
-        bar.Refresh();  // or it would miss being full again, when the next frame brings a whole step
+        bar.Refresh();  // without this, a whole step in the next frame wouldn't call onFull again
     };
 }
 
@@ -150,7 +150,7 @@ void PopupQuests::ShowPassStep(EntityId warpass, int tokens) {
     bar.SetLimit(step.nextStepTokens);
 
     progressBarState->SetState(step.maxed ? "chest" : "freemium");
-    battlepassNextLevel->SetText(Corvane::Format("{0:N0}", step.currentStep + 2));  // the next one, counted from 1
+    battlepassNextLevel->SetText(Corvane::Format("{0:N0}", step.currentStep + 2));  // the next step, counted from 1
     if (const GWarChest* chest = pass->GetWarChest())
         battlepassChestLevel->SetText(Corvane::Format("{0}/{1}", step.currentStep - std::ssize(pass->GetRewardTable()),
                                                       std::ssize(chest->levels)));

@@ -12,7 +12,7 @@ namespace Korrund {
 
 struct GWarPass;
 
-// One list: its name and time, and its quests below.
+// One list of quests: its name and timer, and its quests below them.
 class QuestListWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::LocalizeText> listName;
@@ -22,7 +22,7 @@ public:
     PARTS(listName, listTime, listHead, heroHint, emptyHint, quests)
 };
 
-// The page of the player's quests, below the bar of the battle pass that their tokens fill.
+// The page of the player's quests, below the gauge of the battle pass, which fills with their tokens.
 class PopupQuests : public Corvane::AnimatorView {
 public:
     Corvane::Ref<FlyingCounter> gold, gems, battlepassCollector;
@@ -36,23 +36,23 @@ public:
           tooltipTierBtn, scrollRect, lists)
 
     Corvane::Signal<const QuestRowData&> onCollectQuestReward, onSkipQuest, onShowRewardInfo;
-    Corvane::Signal<Corvane::Vec2, const std::string&> onShowTextInfo;  // a link: where on the screen, and its id
+    Corvane::Signal<Corvane::Vec2, const std::string&> onShowTextInfo;  // a link's position on the screen, and its id
 
     void SetQuests(const std::vector<QuestListData>& data);
-    void UpdateScrolling();  // from the top to the first quest that is new
+    void UpdateScrolling();  // scrolls from the top to the first new quest
 
-    // From now on the bar goes on from step to step by itself, as tokens arrive.
+    // After this call the gauge continues by itself from step to step when tokens arrive.
     void SetHasPass(bool has);  // without one the quests take the place of its bar
     void SetBattlepass(EntityId warpass, int tokens, Corvane::Time end);
 
-    void AimAt(const std::string& guid);  // what he gains next comes flying from that quest's reward
+    void AimAt(const std::string& guid);  // the next rewards fly in from that quest's row
     void CollectQuest(const std::string& guid, std::function<void()> collected);
 
 private:
-    struct Line {  // the head of a list, or a quest
+    struct Line {  // the header of a list, or a quest
         std::string key;
         Corvane::Ref<Corvane::SceneObject> object;
-        float height;  // within what scrolls
+        float height;  // position in the scrolled content
     };
 
     std::vector<Line> Lines();

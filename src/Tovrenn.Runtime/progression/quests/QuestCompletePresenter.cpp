@@ -9,7 +9,8 @@
 
 namespace Korrund {
 
-// A tap anywhere goes back, and going back asks for the next quest; while one is coming in, it only hurries that.
+// A tap anywhere acts like the back key, which requests the next quest. While a quest is coming in, a tap only speeds
+// that up.
 class PopupQuestComplete : public Corvane::AnimatorView {
 public:
     Corvane::Ref<QuestWidget> questWidget;
@@ -68,7 +69,7 @@ private:
         return row.has_value();
     }
 
-    // After a refusal the same quest would come for ever.
+    // Closes after a refusal, because the same quest would be offered again and again.
     void ConsumeAndNext() {
         Session().questManager()->ConsumeQuestWithReward(guid_,
                                                          WhileAlive([this](const std::optional<RewardResult>& result) {

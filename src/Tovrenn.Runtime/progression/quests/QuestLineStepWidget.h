@@ -8,10 +8,10 @@ namespace Korrund {
 
 ENUM(EQuestRewardStatus, locked, ready, collected)
 
-// One step of a line of quests, such as the invitations: the template QuestLineStep.
+// One step of a series of quests, such as the invitations: the template QuestLineStep.
 class QuestLineStepWidget : public Corvane::Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> state;  // by EQuestRewardStatus
+    Corvane::Ref<Corvane::StateSelector> state;  // state for each EQuestRewardStatus
     Corvane::Ref<RewardTile> reward;
     Corvane::Ref<Corvane::Label> number;
     PARTS(state, reward, number)

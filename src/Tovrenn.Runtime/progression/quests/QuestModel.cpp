@@ -99,7 +99,7 @@ QuestListData QuestModel::List(const QuestList& list) const {
         if (const std::optional<QuestRowData> row = Row(quests[i], list.id))
             data.quests.emplace_back(*row).rerollable = i < list.conditional.size();
 
-    // Its timer runs to the next thing that happens to it: a new quest, or the end of one.
+    // The list's timer shows when the next quest arrives or the first one expires.
     if (data.globalEndTime || std::ssize(quests) < rules->activeQuests)
         data.endTime = Corvane::Time::FromSeconds(list.next.epoch_time);
     else if (!data.quests.empty())

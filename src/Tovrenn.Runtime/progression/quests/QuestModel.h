@@ -11,7 +11,7 @@
 #include "base/Enum.h"
 #include "base/Time.h"
 
-// Quests as screens show them: the list, the tooltip, the banner and the popup of a finished one all take these.
+// The quests in the form that screens use: the list, the tooltip, the banner, and the popup of finished quests.
 
 namespace Corvane {
 class LoadingOperation;
@@ -31,23 +31,23 @@ struct QuestRewardData {
     EntityId staticId = 0;
     std::string assetId{};
     int quantity = 0;
-    int possessQuantity = 0, nextLevelQuantity = 1;  // copies of a card
+    int possessQuantity = 0, nextLevelQuantity = 1;  // copies that the player owns, and that the next level needs
 
-    static std::optional<QuestRewardData> OfQuest(EntityId questId);  // its first reward; none when that is no item
+    static std::optional<QuestRewardData> OfQuest(EntityId questId);  // the first reward; empty if it isn't an item
     int Tokens() const { return type == EQuestReward::token ? quantity : 0; }
-    RewardTileData Tile() const;  // an empty one for tokens
+    RewardTileData Tile() const;  // returns an empty tile for tokens
 };
 
-// All about a card or a chest; of other rewards there is nothing to tell.
+// Opens the page of a card or chest. Does nothing for other rewards.
 void ShowRewardInfo(Corvane::PopupSlot& slot, const ScreenContext& context, const QuestRewardData& reward);
 
 struct QuestRowData {
     EntityId id = 0;
     std::string guid{};
-    std::string descriptionId{}, headlineId{}, shortDescId{};  // in the table "quests"
+    std::string descriptionId{}, headlineId{}, shortDescId{};  // ids in the table "quests"
     int objective = 0, progress = 0;
     Corvane::SpritePtr icon{};
-    Corvane::Time endTime{};  // or no time
+    Corvane::Time endTime{};  // not set without a time limit
     QuestRewardData rewardData{};
     bool isNew = false, rerollable = false;
 
@@ -58,25 +58,26 @@ struct QuestListData {
     EntityId id = 0;
     std::string descriptionId{};
     std::vector<QuestRowData> quests{};
-    Corvane::Time endTime{};     // or no time
-    bool globalEndTime = false;  // all of its quests end together
+    Corvane::Time endTime{};     // not set without a time limit
+    bool globalEndTime = false;  // all quests of the list expire together
 };
 
-// Makes them from the player's document and the game's data. A presenter has one, and waits for its pictures:
+// Creates the screens' data from the player's document and the game's data. Each presenter has its own model, and must
+// wait for its pictures:
 //
 //     for (const auto& loading : model_.Load()) AddDependantOperation(loading);
 class QuestModel {
 public:
     std::vector<std::shared_ptr<Corvane::LoadingOperation>> Load();
 
-    // None for a quest that the game's data doesn't have, or that brings nothing. In a list of heroes' quests, its
-    // picture is the hero's.
+    // Empty for a quest that is missing in the game's data or has no reward. In a list of hero quests, the picture is
+    // the hero's.
     std::optional<QuestRowData> Row(const QuestData& quest, EntityId listId = NoEntity) const;
     QuestListData List(const QuestList& list) const;
 
     Corvane::SpritePtr HeroPortrait(const std::string& assetId) const;
 
-    static QuestRowData Sample(EntityId questId, int progress);  // for fake presenters
+    static QuestRowData Sample(EntityId questId, int progress);  // example data for fake presenters
 
 private:
     std::shared_ptr<const AssetMap> questMap_, heroesMap_;

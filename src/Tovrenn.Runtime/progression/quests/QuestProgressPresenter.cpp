@@ -22,7 +22,7 @@
 
 namespace Korrund {
 
-// --- the banners
+// --- banners
 
 PART(QuestProgressNotification);
 VIEW(QuestProgressView);
@@ -73,7 +73,7 @@ FAKE_PRESENTER(QuestProgressView, [](QuestProgressView& view) {
         view.NotifyQuestProgress({Corvane::Pictures::Find("art/trophy-cup"), "quest_play_desc", 2, 3, 5, 10}));
 })
 
-// --- what waits to be shown
+// --- collecting the notifications
 
 QuestProgressPresenter::QuestProgressPresenter(const ScreenContext& context, std::function<bool()> seesFriends)
     : ObserverPresenter(context), seesFriends_(std::move(seesFriends)) {
@@ -105,7 +105,7 @@ void QuestProgressPresenter::Enqueue(const QuestData& entry) {
         *waiting = entry;
 }
 
-// The list changes whenever a friend comes or goes: each request is announced once.
+// The list of friends changes often, but each request is announced only once.
 void QuestProgressPresenter::OnFriendsChanged() {
     for (const FriendData& other : Session().playerManager()->GetFriends()) {
         const bool isNew = std::exchange(requests_[other.id], other.recmatchtoken) != other.recmatchtoken;
@@ -115,13 +115,13 @@ void QuestProgressPresenter::OnFriendsChanged() {
     }
 }
 
-// --- one after the other
+// --- showing them one by one
 
 void QuestProgressPresenter::OnViewOpened() {
-    view->progressBanner->Object().SetActive(false);  // the last presenter may have gone in the middle of one
+    view->progressBanner->Object().SetActive(false);  // the last presenter may have been closed while showing a banner
     view->duelBanner->SetActive(false);
     view->SetAtFoot(false);
-    // The result of a match opens while the banner of its quests is up.
+    // Keeps the banner above views that open later, such as the result of a match.
     const auto raise = [this](const auto&...) { view->SetSortingOrder(Views().GetMaximalSortingOrder() + 10); };
     untilClosed += Views().ListenViewChanges(raise);
     raise();

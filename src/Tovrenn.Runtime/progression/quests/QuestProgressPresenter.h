@@ -15,12 +15,12 @@ struct GTournament;
 
 struct QuestNotification {
     Corvane::SpritePtr icon{};
-    std::string locId{};  // in the table "quests"
+    std::string locId{};  // id in the table "quests"
     int from = 0, to = 0, max = 0;
-    int tokens = 0;  // that the quest will bring
+    int tokens = 0;  // tokens that the quest will give
 };
 
-// A banner that tells of progress. Its animator says when the gauge counts.
+// A banner that shows a quest's progress. Its animator starts the counting.
 class QuestProgressNotification : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::LimitedCollector> collector;
@@ -36,7 +36,7 @@ private:
     int progressQuantity_ = 0;
 };
 
-// Lies above the other screens and takes no input. Each routine shows one banner, and ends when that has left.
+// Lies above all other screens and accepts no input. Each routine shows one banner, and ends when the banner has left.
 class QuestProgressView : public Corvane::AnimatorView {
 public:
     Corvane::Ref<QuestProgressNotification> progressBanner;
@@ -47,7 +47,7 @@ public:
 
     Corvane::Routine NotifyQuestProgress(QuestNotification notification);
     Corvane::Routine NotifyMatchRequest(std::string playerName);
-    void SetAtFoot(bool atFoot);  // of the screen, and smaller
+    void SetAtFoot(bool atFoot);  // shows the banners smaller, at the bottom of the screen
     void Hide() override {}
 
 private:
@@ -55,14 +55,14 @@ private:
     Corvane::Routine Pass(Corvane::SceneObject* banner);
 };
 
-// In the lobby and in a match: a banner whenever a quest or a tournament moves on, or a friend asks for a duel. One at
-// a time, each from the progress that this device showed last.
+// Used in the lobby and in matches. Shows a banner for each progress of a quest or tournament, and for a friend's
+// request for a duel, one at a time. Each banner starts with the progress that this device showed last.
 class QuestProgressPresenter : public ObserverPresenter<QuestProgressView> {
 public:
-    // While the player `seesFriends`, he needs no banner of their requests.
+    // While `seesFriends` returns true, friends' requests need no banner.
     explicit QuestProgressPresenter(const ScreenContext& context, std::function<bool()> seesFriends = {});
 
-    void GiveWayToResult();  // its stars are where the banners were
+    void GiveWayToResult();  // moves the banners to the bottom, because the result's stars need their place
 
 private:
     void Setup() override;
@@ -81,9 +81,9 @@ private:
 
     const std::function<bool()> seesFriends_;
     QuestModel model_;
-    std::deque<QuestData> notifications_;          // one for each guid; a tournament's is its type
+    std::deque<QuestData> notifications_;          // one for each guid; a tournament's guid is its type
     std::deque<std::string> matchNotifications_;   // ids of friends
-    std::map<std::string, std::string> requests_;  // what each friend was seen to ask for
+    std::map<std::string, std::string> requests_;  // last known request of each friend
     Corvane::Owned<Corvane::LoadingOperation> iconLoading_;
 };
 

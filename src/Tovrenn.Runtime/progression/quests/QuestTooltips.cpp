@@ -18,7 +18,7 @@
 
 namespace Korrund {
 
-// --- what a link stands for
+// --- tooltip for a link
 
 class PopupTooltipQuest : public PopupTooltip {
 public:
@@ -92,9 +92,9 @@ void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context
     slot.Show(std::make_shared<TooltipQuestPresenter>(context, point, std::move(linkId)));
 }
 
-// --- the lobby's top quest in full
+// --- tooltip with the details of the lobby's top quest
 
-// It closes when the next press ends, wherever that is.
+// It closes when the next press ends, anywhere on the screen.
 class PopupTooltipTopQuest : public PopupTooltip {
 public:
     Corvane::Ref<QuestWidget> questWidget;

@@ -38,7 +38,7 @@ void QuestWidget::Created() {
     progressBar->onFull = [this] { UpdateState(); };
 }
 
-// Who waits for a row that is gone need wait no longer.
+// Ends the wait in CollectReward(), because the row is gone.
 void QuestWidget::Disabled() {
     quest_.guid.clear();
     TellCollected();
@@ -90,7 +90,7 @@ void QuestWidget::Enter(State state, std::string_view motion) {
     for (const auto& face : readyFaces) face->SetActive(isReady);
     collectRewardBtn->Object().SetActive(isReady);
     progressBar->Object().SetActive(!isReady);
-    // A finished quest neither runs out nor is given away by a slip of the finger.
+    // A finished quest doesn't expire, and it can't be rerolled by mistake.
     timeGroup->SetEnd(isReady ? Corvane::Time() : quest_.endTime);
     skipQuestBtn->Object().SetActive(quest_.rerollable && !isReady);
     headline->SetColor(Corvane::Theme::FindColor(isReady ? "on-amber" : "on-dark"));

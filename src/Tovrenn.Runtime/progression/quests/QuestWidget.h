@@ -11,7 +11,7 @@
 
 namespace Korrund {
 
-// A chip with the time that is left, the template TimeLeft. It is gone while there is no time.
+// Shows the remaining time: the template TimeLeft. Hidden when no time is set.
 class TimeLeft : public Corvane::Component {
 public:
     Corvane::Ref<Countdown> timer;
@@ -20,7 +20,7 @@ public:
     void SetEnd(Corvane::Time end);
 };
 
-// One quest as a row, the template QuestRow. It turns amber when its bar has filled.
+// One quest in a row: the template QuestRow. It turns amber when its gauge is full.
 class QuestWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Image> icon;
@@ -31,16 +31,17 @@ public:
     std::vector<Corvane::Ref<Corvane::SceneObject>> readyFaces;
     Corvane::Ref<RewardTile> reward;
     Corvane::Ref<Corvane::Button> rewardBtn, collectRewardBtn, skipQuestBtn;
-    PARTS(icon, headline, description, tokens, progressBar, timeGroup, newObj, tokenGroup, readyFaces, reward, rewardBtn,
-          collectRewardBtn, skipQuestBtn)
+    PARTS(icon, headline, description, tokens, progressBar, timeGroup, newObj, tokenGroup, readyFaces, reward,
+          rewardBtn, collectRewardBtn, skipQuestBtn)
 
     Corvane::Signal<> onCollectReward, onShowReward, onSkipQuest;
-    Corvane::Signal<Corvane::Vec2, const std::string&> onShowInfo;  // a link: where on the screen, and its id
+    Corvane::Signal<Corvane::Vec2, const std::string&> onShowInfo;  // a link was tapped: position on the screen, and id
 
     const QuestRowData& Quest() const { return quest_; }
-    void SetData(const QuestRowData& quest);  // more progress of the same quest is counted up
+    void SetData(const QuestRowData& quest);  // an increase of the same quest's progress is counted up
     Corvane::Vec2 GetRewardScreenPosition() const;
-    // Its reward goes to its place, and the row fades. A row of tokens just answers.
+    // The reward flies to its place and the row fades out; then `collected` is called. A row with tokens has no
+    // animation.
     void CollectReward(std::function<void()> collected);
 
     void Created();
@@ -63,7 +64,7 @@ private:
     Corvane::Subscriptions clicks_;
 };
 
-// A row that leads to the star road.
+// The row that opens the star road.
 class StarQuestWidget : public QuestWidget {
 public:
     Corvane::Ref<Corvane::Button> btnStarRoad;

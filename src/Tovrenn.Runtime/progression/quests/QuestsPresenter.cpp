@@ -18,8 +18,8 @@
 namespace Korrund {
 namespace {
 
-// Shows the document's quests, and asks the quest manager for what the player wants of them. It keeps nothing itself:
-// whatever the servers change comes back through the document, and the lists are shown anew.
+// Shows the quests of the document and sends the player's actions to the quest manager. It stores no quests: changes by
+// the servers arrive through the document and refresh the lists.
 class QuestsPresenter : public FullScreenObserverPresenter<PopupQuests> {
 public:
     QuestsPresenter(const ScreenContext& context, std::function<void()> goToFriends)
@@ -57,9 +57,9 @@ private:
         view->UpdateScrolling();
     }
 
-    // --- showing
+    // --- lists
 
-    // The changes of one frame are shown together: a second refresh would take the marks off the new quests.
+    // Collects all changes of a frame, because a second refresh would remove the marks of new quests.
     void MarkStale() { isStale_ = true; }
 
     void Refresh() {
@@ -71,7 +71,7 @@ private:
         for (QuestListData& list : lists)
             for (QuestRowData& quest : list.quests) Personalise(quest);
         view->SetQuests(lists);
-        Quests().UpdateLocalData();  // so a quest is new only once
+        Quests().UpdateLocalData();  // marks the quests as seen, so that each is shown as new only once
     }
 
     void Personalise(QuestRowData& quest) const {
@@ -88,14 +88,15 @@ private:
         }
     }
 
-    // The page counts in its own head. The lobby's bar would be drawn across that, and catches up afterwards.
+    // The page shows gold and gems in its own header. The lobby's top bar would cover that, so it is updated only after
+    // this page has closed.
     void ShowBalances() {
         if (!IsPresenting()) return;
         view->gold->Set(Session().playerDoc().gold);
         view->gems->Set(Session().playerDoc().gems);
     }
 
-    // Once for each pass: the tokens of a quest fly into its bar by themselves.
+    // Sets the pass only once, because the quests' tokens fly into its gauge without a refresh.
     void ShowPass() {
         if (!IsPresenting()) return;
         const WarPassData* pass = Quests().GetCurrentWarpass();
@@ -104,7 +105,7 @@ private:
             view->SetBattlepass(pass->entity, pass->tokens, Quests().GetBattlepassEnd());
     }
 
-    // --- collecting: the rows stand still, and take no input, until the reward has been seen
+    // --- collecting: the rows are disabled and not refreshed until the reward has been shown
 
     void Collect(const QuestRowData& quest) {
         SetCollecting(true);
@@ -138,10 +139,10 @@ private:
         Refresh();
     }
 
-    // --- rerolling: the new quest comes through the document
+    // --- rerolling: the new quest arrives through the document
 
     void AskToReroll(const std::string& guid) {
-        Session().playerManager()->RequestRefreshingTopBar();  // it is drawn above this question
+        Session().playerManager()->RequestRefreshingTopBar();  // the top bar is shown above this question
         popup_.Show(std::make_shared<RerollQuestPresenter>(Context()), [this, guid](RerollQuestPresenter& asked) {
             if (asked.Result) WhenAffordable(popup_, Context(), RerollPrice(Quests()), [this, guid] { Reroll(guid); });
         });
@@ -157,7 +158,7 @@ private:
             }));
     }
 
-    // --- explaining
+    // --- tooltips
 
     void Follow(Corvane::Vec2 point, const std::string& linkId) {
         if (linkId.starts_with("goto_")) {
@@ -178,7 +179,7 @@ private:
 
     const std::function<void()> onGoToFriend_;
     QuestModel model_;
-    std::string passId_;  // whose bar is shown
+    std::string passId_;  // id of the pass that the gauge shows
     bool isStale_ = false, isCollecting_ = false, isGranted_ = false;
     Corvane::PopupSlot popup_{*this}, reveal_{*this};
 };

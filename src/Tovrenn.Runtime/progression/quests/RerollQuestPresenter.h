@@ -9,7 +9,7 @@ namespace Korrund {
 class IQuestManager;
 
 bool IsRerollFree(IQuestManager& quests);
-ShopPrice RerollPrice(IQuestManager& quests);  // no gems while it is free
+ShopPrice RerollPrice(IQuestManager& quests);  // 0 gems while rerolling is free
 
 class PopupQuestReroll : public PopupQueryMessage {
 public:
@@ -22,7 +22,7 @@ public:
     void SetPrice(const ShopPrice& cost, Corvane::Time nextFree);
 };
 
-// Asks whether a quest shall be exchanged, and tells what that costs. It sends nothing: the answer stands in Result.
+// Asks whether to exchange a quest, and shows the price. It sends nothing; the answer is in Result.
 class RerollQuestPresenter : public PopupPresenter<PopupQuestReroll> {
 public:
     explicit RerollQuestPresenter(const ScreenContext& context) : PopupPresenter(context) {}

@@ -15,10 +15,11 @@ struct StarRoadQuest {
     int progress = 0, max = 0;
 };
 
-// All quests of the road. Those before the one that the player holds are done; when he holds none, all are.
+// Returns all quests of the road. Those before the player's current quest are completed; without a current quest, all
+// are.
 std::vector<StarRoadQuest> GetStarRoad(const std::vector<QuestData>& held);
 
-// A quest's reward beside the road, and on the road the stars that it takes from the start.
+// A quest on the road: its reward, and the total number of stars that it requires.
 class StarRoadQuestWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Button> node;
@@ -28,7 +29,7 @@ public:
     PARTS(node, state, reward, starAmount)
 };
 
-// The road runs from the bottom up, with its rewards at the left and the right in turn.
+// The road runs from the bottom to the top, with the rewards alternating between left and right.
 class StarRoadView : public Corvane::AnimatorView {
 public:
     Corvane::Rows<StarRoadQuestWidget> steps;

@@ -8,7 +8,7 @@
 
 namespace Korrund {
 
-// The one quest that the lobby shows, or the time until the next one comes: the template TopQuestTile.
+// The quest that the lobby shows, or the time until the next quest: the template TopQuestTile.
 class TopQuestWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::StateSelector> states;  // "active", "reset"
@@ -21,15 +21,15 @@ public:
 
     Corvane::SceneEvent& OnClick() const;
 
-    // With neither a quest nor a time it is gone. More progress of the same quest is counted up; `shown` is called when
-    // that is over, else at once.
+    // Hidden when there is neither a quest nor a time. An increase of the same quest's progress is counted up; `shown`
+    // is called afterwards, otherwise at once.
     void SetData(const TopQuestData& data, std::function<void()> shown = {});
 
     void Created();
     void Disabled() { TellShown(); }
 
 private:
-    bool SetQuestData(const TopQuestData::Quest& quest);  // answers whether it counts
+    bool SetQuestData(const TopQuestData::Quest& quest);  // returns whether the progress is being counted up
     void TellShown();
 
     TopQuestData::Quest quest_;

@@ -1,4 +1,4 @@
-// The pass of one event: at its regular price, or cheaper for who has the battle pass.
+// Sells the pass of one event, at the regular price or cheaper for owners of the battle pass.
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
@@ -23,7 +23,7 @@ public:
     Corvane::Ref<Corvane::Label> price, premiumPrice, tokentCount, offerValue;
     Corvane::Ref<Corvane::LocalizeText> hint_premiumOffer;
     Corvane::Ref<Countdown> eventEnd;
-    Corvane::Ref<Corvane::SceneObject> stroke;  // over the regular price
+    Corvane::Ref<Corvane::SceneObject> stroke;  // strikes out the regular price
     PARTS(buyButton, buyButtonPremium, price, premiumPrice, tokentCount, offerValue, hint_premiumOffer, eventEnd,
           stroke)
 

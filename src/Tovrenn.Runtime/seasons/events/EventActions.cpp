@@ -1,4 +1,4 @@
-// What the player does with the event that is open: fights, buys, collects.
+// The player's actions in the open event: starting matches, buying, and collecting rewards.
 
 #include <algorithm>
 
@@ -34,7 +34,7 @@ bool HasOnlyCurrencies(const RewardResult& reward) {
            });
 }
 
-// The page has no top bar into which they could fly.
+// Shown as an alert, because the page has no top bar into which they could fly.
 void TellCurrencies(const RewardResult& reward) {
     std::string gained;
     for (const RewardItem& item : reward.items)

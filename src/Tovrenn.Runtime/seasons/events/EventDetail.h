@@ -11,7 +11,8 @@ namespace Korrund {
 
 struct EventInstance;
 
-// One event on the events page: its head, the bar of points, the road, and the dock with tickets and the battle.
+// One event on the events page: its header, the gauge of points, the reward road, and the bar with tickets and the
+// Battle button.
 class EventDetail : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Button> exitBtn, infoBtn, leaderboardBtn, premiumBtn, buyTicketsBtn, battleBtn;
@@ -29,13 +30,13 @@ public:
           eventEnd, ticketTimer, eventEndGroup, completedLabel, ticketTimerGroup, indicator, bonusChestArea, points,
           tickets, tierIcon, tierText, battleTickets, track, bonusChest, bonusChestCount, premiumBadge)
 
-    Corvane::Signal<int> onPointsChanged;  // each value that the bar shows
+    Corvane::Signal<int> onPointsChanged;  // sent for each value while the gauge counts
 
     void SetEvent(const EventInstance& event);
-    void SetRoad(const EventRoad& road);  // and glides to where something waits
+    void SetRoad(const EventRoad& road);  // also scrolls to the next collectable reward
     void SetPremium(bool isBought, bool isNewOffer);
 
-    // The first values after Forget are simply there; later ones fly in, or count down.
+    // After Forget(), the first values are shown at once. Later increases fly in, and decreases are counted down.
     void SetPoints(int value);
     void SetTickets(int count, int freeAtMost, Corvane::Time nextFree);
     void Forget() { knowsRoad_ = knowsPoints_ = knowsTickets_ = false; }

@@ -1,4 +1,4 @@
-// The rules of an event: asked for, or announced when it is new.
+// Shows the rules of an event, on request or when a new event is announced.
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
@@ -14,7 +14,7 @@ namespace Korrund {
 
 class PopupEventInfo : public Corvane::AnimatorView {
 public:
-    Corvane::Signal<Corvane::Vec3, const std::string&> onShowTextInfo;  // a link was tapped: where, and its id
+    Corvane::Signal<Corvane::Vec3, const std::string&> onShowTextInfo;  // a link was tapped: position and id
     Corvane::Rows<EventInfoWidget> rules;
     PARTS(rules)
 

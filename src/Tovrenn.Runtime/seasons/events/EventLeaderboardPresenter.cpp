@@ -1,4 +1,4 @@
-// Who has the most points in one occurrence of an event: players, and clans.
+// The ranking of one event: players, and clans.
 
 #include <algorithm>
 
@@ -79,7 +79,7 @@ private:
         Refresh(Player);
     }
 
-    // A list that doesn't come stays loading, and is asked for again with its tab.
+    // If the ranking can't be loaded, the list keeps its loading sign, and the next change of tabs tries again.
     void Refresh(EventLeaderboardView::ETab tab) {
         view->SetTab(tab);
         ILeaderboardManager& rankings = *Session().leaderboardManager();
@@ -97,7 +97,7 @@ private:
                                            }));
     }
 
-    // His own record is fresher than a ranking, which may have been kept for a while.
+    // Replaces the player's points, because the ranking may be older than his record.
     void ShowPlayers(std::vector<LeaderboardData> players) {
         if (!IsPresenting()) return;
         const int points = Session().eventManager()->GetEventPlayData(event_.guid).points;
@@ -117,7 +117,7 @@ private:
     }
 
     const EventInstance event_;
-    bool isRefreshing_ = false;  // the players have been asked for
+    bool isRefreshing_ = false;  // the ranking of players is being loaded
     Corvane::PopupSlot profile_{*this};
 };
 

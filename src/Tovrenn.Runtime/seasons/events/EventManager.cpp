@@ -27,8 +27,8 @@ namespace {
 
 using Data = StaticDataManager;
 
-constexpr int MaxDays = 14;           // that the planning looks ahead
-constexpr double KeptSeconds = 3600;  // after which it is made anew
+constexpr int MaxDays = 14;           // days in advance for which events are listed
+constexpr double KeptSeconds = 3600;  // seconds after which the list is rebuilt
 
 float OffsetIn(const PlayerDoc& document) {
     return document.events ? document.events->offset : 0;
@@ -49,7 +49,7 @@ EventInstance InstanceOf(const EventPlanning& row, const GEvent& event, float of
     return instance;
 }
 
-// What both collecting requests do with their outcome.
+// Returns the response handler for both requests that collect rewards.
 auto Reporting(const char* analyticsEvent, Corvane::Params parameters, IEventManager::Collected callback) {
     return [=](const Outcome<CollectEventRewardResponse>& outcome) {
         if (outcome) {
@@ -77,7 +77,7 @@ void EventManager::Rebuild() {
     lastUpdateTime_ = PluginManager::ServerTime();
 
     const Corvane::Time horizon = lastUpdateTime_.AddSeconds(MaxDays * 86400.0);
-    std::set<std::string> assetIds;  // years of a plan have few different events
+    std::set<std::string> assetIds;  // a set: the schedule has many entries but few different events
     for (const EventPlanning& row : Data::GetEventPlanner()) {
         const auto* event = Data::GetEntityComponent<GEvent>(row.event);
         if (!event || PlannedTime(row.start, offset_) > horizon) continue;
@@ -85,7 +85,7 @@ void EventManager::Rebuild() {
         assetIds.insert(event->assetId);
     }
 
-    descriptionsMissing_ = assetIds.size() + 1;  // one more, so that none completes the list before all have begun
+    descriptionsMissing_ = assetIds.size() + 1;  // one more, so that none ends before all have started
     for (const std::string& assetId : assetIds) {
         const auto describe = [self = Corvane::Ref<EventManager>(this), list = eventList_, assetId](auto description) {
             if (!self || self->eventList_ != list) return;

@@ -23,8 +23,8 @@ public:
     void StartEventMatch(const std::string& guid, std::function<void(bool sent)> callback) override;
     int GetUncollectedRewardCount(const std::string& guid) override;
 
-    static std::string GetEventFilter(const std::string& guid);  // for the shop
-    // Whether a ticket or pass is meant for that event: for all of its kind (`rtti`), or else for it alone.
+    static std::string GetEventFilter(const std::string& guid);  // filter for the event's entries in the shop
+    // Whether a ticket or pass is valid for that event: for all events of the kind `rtti`, or only for this one.
     static bool FeatureAppliesTo(const GEventBaseFeature& feature, EntityId eventId, std::int32_t rtti);
 
 private:
@@ -34,9 +34,9 @@ private:
 
     std::vector<std::function<void(const Planning&)>> waiting_;
     std::shared_ptr<std::vector<EventInstance>> eventList_;
-    std::size_t descriptionsMissing_ = 0;  // of the list; it is complete at 0
-    float offset_ = 0;                     // that the list was made with
-    Corvane::Time lastUpdateTime_;         // of the servers, like the horizon that it was made for
+    std::size_t descriptionsMissing_ = 0;  // descriptions still to be loaded; the list is complete at 0
+    float offset_ = 0;                     // time offset used for the list
+    Corvane::Time lastUpdateTime_;         // servers' time at which the list was built
     std::vector<Corvane::Owned<Corvane::LoadingOperation>> eventDescriptionOps_;
     Corvane::Subscriptions requests_;
 };

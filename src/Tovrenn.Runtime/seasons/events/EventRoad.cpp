@@ -11,7 +11,7 @@
 namespace Korrund {
 namespace {
 
-// Each lane is collected from its foot, one step after the other.
+// The rewards of each lane must be collected in order.
 TrackReward GiftAt(const EventReward& row, int index, const EventData& record, bool paid, EntityId leagueId) {
     TrackReward gift = TrackReward::Of(row, RewardColumn(record), paid, leagueId, nullptr);
     const int next = paid ? record.paid : record.free;

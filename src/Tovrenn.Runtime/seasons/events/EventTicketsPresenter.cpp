@@ -1,4 +1,4 @@
-// More tickets: the popup that sells them, and the one that celebrates their arrival.
+// The popup that sells more tickets, and the one that shows their arrival.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
@@ -26,7 +26,7 @@ public:
     Corvane::Ref<AdRewardState> adRewardState;
     PARTS(buyBtn, watchAdButton, btnEventPass, cost, watchAdAmount, premiumAmount, adRewardState)
 
-    void SetOffers(const std::string& costText, int ticketsWithPass) {  // without a pass below 0
+    void SetOffers(const std::string& costText, int ticketsWithPass) {  // ticketsWithPass < 0: no pass is offered
         cost->SetText(costText);
         watchAdAmount->SetText(UIConfiguration::FormatQuantity(1));
         premiumAmount->SetText(UIConfiguration::FormatQuantity(ticketsWithPass));
@@ -35,13 +35,13 @@ public:
 };
 VIEW(PopupEventTickets);
 
-// Plays its opening and its closing, and nothing between.
+// Plays its opening and closing animation without a pause between them.
 class PopupEventTicketsReward : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Label> ticketAmount;
     PARTS(ticketAmount)
 
-    bool staysOpen = false;  // while it is designed
+    bool staysOpen = false;  // true only in the scene's preview
 
 private:
     class PassingState : public OpenedState {

@@ -5,15 +5,15 @@
 
 #include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
 
-// Tickets and passes, by their entries in the shop.
+// Tickets and passes for events, given by their entries in the shop.
 
 namespace Korrund {
 
-ShopPrice PriceOfEventWare(ISession& session, EntityId entryId);  // nothing for what is no entry
+ShopPrice PriceOfEventWare(ISession& session, EntityId entryId);  // empty for an unknown entry
 std::string CostOfEventWare(ISession& session, EntityId entryId);
 int TicketsWithPass(EntityId entryId);  // -1 when the entry sells no pass
 
-// With the question that is asked first.
+// The purchase first asks for a confirmation.
 Purchase EventPurchase(ISession& session, EntityId entryId, const std::string& eventGuid, std::function<void()> bought);
 
 }  // namespace Korrund

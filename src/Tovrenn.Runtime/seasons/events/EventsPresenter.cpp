@@ -14,7 +14,7 @@
 namespace Korrund {
 namespace {
 
-constexpr int pointsForPassOffer = 50;  // from which the pass is offered unasked, once
+constexpr int pointsForPassOffer = 50;  // points at which the pass is offered automatically, once for each event
 
 }  // namespace
 
@@ -41,13 +41,13 @@ void EventsPresenter::Setup() {
     Observe("/game/player/events/offset", &EventsPresenter::RefreshEventPlanning);
     Observe("/game/player/maxmedals", &EventsPresenter::MarkEventListDirty);
     Observe("/game/player/events/data/**", &EventsPresenter::OnEventDataChanged);
-    Observe("/game/player/warpass*", &EventsPresenter::MarkEventDirty);  // it raises the free tickets
+    Observe("/game/player/warpass*", &EventsPresenter::MarkEventDirty);  // the battle pass gives more free tickets
     view->detail->eventEnd->onTimeReached = WhileAlive([this] { RefreshEvent(); });
     RefreshEventPlanning();
 }
 
 void EventsPresenter::OnViewOpened() {
-    untilClosed += view->onEnterScreen.Connect([this] { MarkEventListDirty(); });  // time has passed
+    untilClosed += view->onEnterScreen.Connect([this] { MarkEventListDirty(); });  // events may have started or ended
     untilClosed += view->onPageFullScreen.Connect([this] { CheckEventRefresh(); });
     untilClosed += Views().ListenViewChanges([this](const auto&) { CheckEventRefresh(); });
     untilClosed += view->onOpenEvent.Connect([this](int index) { OnOpenEvent(index); });
@@ -63,7 +63,7 @@ EventData EventsPresenter::Record() const {
     return Events().GetEventPlayData(current_.guid);
 }
 
-// --- the list
+// --- list
 
 void EventsPresenter::RefreshEventPlanning() {
     eventListDirty_ = false;
@@ -118,7 +118,7 @@ void EventsPresenter::OnCloseEvent() {
     if (eventListDirty_) RefreshEventPlanning();
 }
 
-// --- the event that is open
+// --- open event
 
 void EventsPresenter::ShowEvent(EventInstance event) {
     current_ = std::move(event);
@@ -153,7 +153,7 @@ void EventsPresenter::RefreshEventPlayerData() {
     if (last.guid == record.guid && last.points < record.points) {
         targetPoints_ = record.points;
         view->detail->SetPoints(record.points);
-        return OnPointsChanged(view->detail->ShownPoints());  // in case that nothing is left to count
+        return OnPointsChanged(view->detail->ShownPoints());  // continues at once if nothing is left to count
     }
     if (last.guid == record.guid && last.tickets < record.tickets) {
         const int more = record.tickets - std::exchange(last.tickets, record.tickets);

@@ -7,21 +7,21 @@
 
 namespace Korrund {
 
-// The events page: its list and the figures of the event that is open (EventsPresenter.cpp), and what the player does
-// there (EventActions.cpp).
+// The events page: its list and the data of the open event (EventsPresenter.cpp), and the player's actions there
+// (EventActions.cpp).
 //
-// The preferences keep the record that he saw last of the open event. What has come since is shown first: the points
-// fly in, then new tickets are celebrated, and only then the road moves. All of that waits until nothing covers the
-// page.
+// The preferences store the record of the open event that the player saw last. Changes since then are shown in order:
+// first the points fly in, then new tickets are shown, and finally the road moves. All of this waits until no other
+// view covers the page.
 class EventsPresenter : public ObserverPresenter<EventsView> {
 public:
     explicit EventsPresenter(const ScreenContext& context);
 
-    std::function<void()> onGoToClan;  // he has asked his clan for a partner
+    std::function<void()> onGoToClan;  // called when the player wants to ask his clan for a partner
 
     bool IsRequestingMatch() const { return view && view->IsRequestingMatch(); }
     EntityId GetEventId() const { return current_.eventId; }
-    void OnMatchRequestCancelled();  // the wait has ended without a match
+    void OnMatchRequestCancelled();  // call when the wait has ended without a match
     void MarkEventDirty();
     void MarkEventListDirty();
 
@@ -59,14 +59,14 @@ private:
     void ShowChestInfo(EntityId chestId);
 
     std::vector<EventInstance> eventList_;
-    EventInstance current_;  // that is open, or was last
-    EventRoad road_;         // as it is shown
-    int targetPoints_ = -1;  // that are flying in
+    EventInstance current_;  // the event that is open, or was open last
+    EventRoad road_;         // the road as it is shown
+    int targetPoints_ = -1;  // points up to which the gauge is counting; -1: it isn't
     bool eventListDirty_ = false, eventDirty_ = false, hasHadList_ = false, isCollectingReward_ = false;
     Corvane::PopupSlot popup_{*this}, passOffer_{*this}, ticketsReward_{*this}, reveal_{*this};
 };
 
-// Running events first, then those that have ended with points of his, then those to come.
+// Running events first, then ended events with points of the player, then future events.
 std::vector<EventInstance> EventsToList(const std::vector<EventInstance>& planning, IEventManager& events,
                                         int maxMedals, Corvane::Time now);
 

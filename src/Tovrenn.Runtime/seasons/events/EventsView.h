@@ -10,7 +10,7 @@ namespace Korrund {
 
 class TournamentsView;
 
-// A card with the rewards that wait behind it.
+// A card with the number of rewards that are ready to be collected.
 class EventCardRow : public Corvane::Component {
 public:
     Corvane::Ref<EventWidget> card;
@@ -18,11 +18,11 @@ public:
     Corvane::Ref<Corvane::LocalizeText> invitation;
     PARTS(card, rewardCount, invitation)
 
-    void Invite(EEventStates state);  // says what a tap leads to
+    void Invite(EEventStates state);  // sets the text that says what a tap does
 };
 
-// The timed events: a notice while none is open to the player, their list, or one of them. The wait for a match covers
-// it all, and leaves only its own button to be tapped.
+// The timed events. The page shows a notice while no event is unlocked, the list of events, or a single event. While
+// the player waits for a match, only the button of the waiting screen can be tapped.
 class EventsView : public BasePage {
 public:
     Corvane::Ref<Corvane::StateSelector> mode;  // "Locked", "List" or "Event"
@@ -33,14 +33,14 @@ public:
     Corvane::Ref<Corvane::Button> cancelBtn;
     PARTS(mode, lockedText, eventCards, detail, matching, cancelBtn)
 
-    Corvane::Signal<int> onOpenEvent, onShowEventInfo;  // the index of a card
+    Corvane::Signal<int> onOpenEvent, onShowEventInfo;  // gets the index of the card
 
-    // It becomes the second segment of that page, and is on the screen while both are.
+    // Makes this view the second segment of `page`. It is visible when the page is, and this segment is selected.
     void PutInto(TournamentsView& page);
     void BringToFront();
 
     void SetEventList(std::span<const EventInstance> events);
-    void SetRequiredLeague(std::string assetId);  // empty when there is no event at all
+    void SetRequiredLeague(std::string assetId);  // empty when there is no event
 
     bool ShowsDetail() const { return eventDetail_; }
     void SetShowsDetail(bool shows);

@@ -7,21 +7,21 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of timed events.
+// The screens of timed events that other features may open.
 
 namespace Korrund {
 
 class ScreenContext;
 struct EventInstance;
 
-// The rules of the event with that asset id.
+// Shows the rules of the event with that asset id.
 void ShowEventInfo(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& assetId);
-// The same under its picture and name, for one that has just begun.
+// The same with the event's picture and name, for an event that has just begun.
 void ShowNewEvent(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& assetId,
                   std::function<void()> closed);
 
-// A ticket for its price or for a video; nothing opens when the event sells none. With `onEventPass` the popup also
-// leads to the event's pass: that is called when it has closed.
+// Sells a ticket for its price or for a video. Does nothing when the event sells no tickets. With `onEventPass`, the
+// popup also has a button for the event's pass; `onEventPass` is called after the popup has closed.
 void ShowEventTickets(Corvane::PopupSlot& slot, const ScreenContext& context, const EventInstance& event,
                       std::function<void()> onEventPass = {});
 void ShowEventTicketsReward(Corvane::PopupSlot& slot, const ScreenContext& context, int tickets);  // closes by itself

@@ -13,28 +13,28 @@ struct AssetMap;
 
 struct UILeaguePlayerData {
     EntityId leagueId = 0;
-    int currentMedals = 0, resetMedals = 0;  // now; after the season's end
+    int currentMedals = 0, resetMedals = 0;  // current medals; medals after the season's reset
     bool hasSeasonPass = false;
     Corvane::Time seasonEnd{};
 };
 
-// The picture and the name of a league, or of one of its divisions.
+// Picture and name of a league or of one of its divisions.
 struct LeagueEmblem {
     Corvane::SpritePtr icon{};
-    std::string nameId{};  // in the table "item"
+    std::string nameId{};  // id in the table "item"
 
-    // `leagues`: the asset map of that name. Divisions count from 1. Empty for what the map doesn't have.
+    // `leagues`: the asset map "leagues". Divisions count from 1. Empty when the map has no such entry.
     static LeagueEmblem Of(const AssetMap* leagues, EntityId leagueId, int division = 0);
 };
 
-// A league with all that it brings.
+// A league with everything that it unlocks.
 struct UILeagueData {
     struct UIHeroData {
         EntityId id = 0;
         std::string assetId{};
     };
     struct UIDivision {
-        int medals = 0;  // it begins above these
+        int medals = 0;  // lower limit of the division
         Corvane::SpritePtr icon{};
         EntityId rewardId = 0;
         std::string rewardLocId{};
@@ -42,17 +42,18 @@ struct UILeagueData {
 
     EntityId id = 0;
     LeagueEmblem emblem{};
-    int medals = -1;  // its threshold
+    int medals = -1;  // medals at which the league begins
     bool isSeason = false, isTutorial = false;
-    std::vector<EntityId> cards{};  // the common ones first
+    std::vector<EntityId> cards{};  // sorted by rarity, the common ones first
     std::vector<UIHeroData> heroes{};
     std::vector<std::string> maps{};
-    std::vector<UIDivision> divisions{};  // of a season league, from below
+    std::vector<UIDivision> divisions{};  // divisions of a season league, the lowest first
 
     static UILeagueData Of(const AssetMap* leagues, EntityId leagueId);
 };
 
-// The ladder from below. Neighbours with one emblem become one league; a season league ends with the way to the next.
+// Sorts the leagues from the lowest up. Neighbours with the same emblem are merged, and a season league ends with the
+// way to the next one.
 std::vector<UILeagueData> SortLeagues(std::vector<UILeagueData> leagues);
 
 AssetMap SampleEmblems();  // for scenes that are being designed

@@ -1,4 +1,4 @@
-// The ladder of all leagues, the highest on top.
+// The list of all leagues, the highest at the top.
 
 #include <algorithm>
 
@@ -20,7 +20,7 @@
 
 namespace Korrund {
 
-// A rung of the ladder is one or the other.
+// Contains either an ordinary league or a season league; the other widget is hidden.
 class LadderRow : public Corvane::Component {
 public:
     Corvane::Ref<LeagueWidget> league;
@@ -63,7 +63,7 @@ public:
     void SetActiveLeague(EntityId leagueId) { activeLeague_ = leagueId; }
 
 protected:
-    // The rows find their places while it opens, so it follows that one until then.
+    // The layout changes while the view opens, so the list is centred in each frame until then.
     void OnUpdate() override {
         if (!activeLeague_) return;
         CenterOnLeague(*activeLeague_);
@@ -101,7 +101,7 @@ private:
         const MetaPlayerData* player = manager.GetPlayerData();
         if (!player) return {};
         const int medals = static_cast<int>(player->medals);
-        const auto season = manager.GetSeasonData();  // there is none before his first match in it
+        const auto season = manager.GetSeasonData();  // empty before the player's first match of the season
         const auto* league = StaticDataManager::GetEntityComponent<GMatchSeasonLeague>(player->leagueId);
         const int withoutMatches = league ? league->GetResetForMedals(medals) : 0;
         return {.leagueId = player->leagueId,
@@ -127,7 +127,7 @@ private:
         ShowCard(cardToShow_);
     }
 
-    // Should he try the card in a training, the lobby comes back to here.
+    // If the player tries the card in a training, the lobby returns to this screen.
     void ShowCard(EntityId cardId) {
         PlayerPrefsManager& preferences = *Session().prefsManager();
         preferences.SetTryOverLeagueInfo(true);

@@ -115,7 +115,7 @@ void SeasonWidget::SetPlayerData(const UILeaguePlayerData& player) {
     endSeasonReset->SetIdWithArgs("gui", "season_end_reset", {std::int64_t{player.resetMedals}});
     playerMedalsText->SetText(Format("{0:N0}", player.currentMedals));
 
-    // The marker stands halfway to the next division; in the highest, at the end of the rail.
+    // The marker is halfway to the next division; in the highest division it is at the end of the bar.
     const float height = HeightOf(static_cast<float>(active) + (active + 1 < all.size() ? 0.5f : 0));
     playerMedalsTx->Place().SetAnchoredPosition({playerMedalsTx->Place().AnchoredPosition().x, height});
     progressBar->Place().SetSizeDelta({progressBar->Place().SizeDelta().x, height - HeightOf(0)});

@@ -11,11 +11,11 @@
 #include "Tovrenn.Runtime/ui/cards/CardView.h"
 #include "base/Owned.h"
 
-// The rows of the ladder; their templates are in leagues.xml.
+// The rows of the list of leagues; their templates are in leagues.xml.
 
 namespace Korrund {
 
-// The picture of a map, with its name.
+// The picture and the name of a map.
 class ArenaTile : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::SceneObject> frame;
@@ -30,7 +30,7 @@ private:
     Corvane::Owned<Corvane::LoadingOperation> loading_;
 };
 
-// An ordinary league, with what it unlocks. Cards and heroes are buttons.
+// An ordinary league with the cards and heroes that it unlocks, which are buttons.
 class LeagueWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::LocalizeText> leagueName;
@@ -58,7 +58,8 @@ public:
     void SetReached(bool isReached);
 };
 
-// A league of the season: its divisions from below, and in the player's own where he stands and what he heads for.
+// A season league with its divisions, the lowest first. In the player's league it also shows his medals and his next
+// goal.
 class SeasonWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::LocalizeText> leagueName, chestName, chestLeague, endSeasonReset;

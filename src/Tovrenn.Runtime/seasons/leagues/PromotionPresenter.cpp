@@ -1,4 +1,5 @@
-// A new league: its emblem and cards, then its heroes and arenas one for each tap, and at last all of them together.
+// Celebrates a new league: first its emblem and cards, then one hero or arena after each tap, and finally all of them
+// together.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Input/Input.h"
@@ -32,7 +33,7 @@ public:
     Corvane::Ref<Corvane::SceneObject> stage;
     PARTS(leagueName, leagueIcon, cards, heroes, maps, stage)
 
-    // `stats`: the asset map with the heroes' classes.
+    // `stats`: the asset map that contains the heroes' classes.
     void SetLeagueData(const UILeagueData& data, const std::shared_ptr<const AssetMap>& stats) {
         leagueName->SetId("item", data.emblem.nameId);
         leagueIcon->SetSprite(data.emblem.icon);

@@ -8,16 +8,17 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of the leagues.
+// The screens of the leagues that other features may open.
 
 namespace Korrund {
 
 class ScreenContext;
 
-// The ladder, at the player's league. With `cardToShow` it stands at that card's, and the card is opened over it.
+// Shows the list of leagues, scrolled to the player's league. With `cardToShow`, it scrolls to the league of that card
+// and opens the card's page.
 void ShowLeagueInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardToShow = 0);
 
-// Celebrates a league that is not one of the season, with its cards, heroes and arenas.
+// Celebrates a new league with its cards, heroes and arenas. Not for season leagues.
 void ShowPromotion(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
                    std::function<void()> closed = {});
 

@@ -1,4 +1,4 @@
-// The screen of the battle pass. It shows the current pass or the one before; from both he may collect.
+// The screen of the battle pass. It shows the current or the previous pass; the player can collect rewards of both.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
@@ -34,7 +34,7 @@ bool IsSpecial(const TrackReward& reward) {
     return !reward.collected && (reward.IsCosmetic() || isBigChest);
 }
 
-// A tier that is reached keeps its column and league; the others show what they would hold now.
+// A step that was reached keeps its reward column and league. The others show the rewards for the current ones.
 std::vector<PassRewardStepData> StepsOf(const WarPassData& pass, const GWarPass& rules, EntityId playerLeague,
                                         const CardMap* frames) {
     std::vector<PassRewardStepData> steps;
@@ -96,7 +96,7 @@ private:
         LoadPass(true);
     }
 
-    // The pass that he looks at has just become the previous one.
+    // The displayed pass has just become the previous one.
     void OnNewBattlepass() {
         if (IsPresenting() && view) LoadPass(false);
     }
@@ -150,7 +150,8 @@ private:
         });
     }
 
-    // Of what he can't collect now, only a chest has something to tell.
+    // For rewards that can't be collected now: opens the contents of a chest, and does nothing for others except a
+    // notice on the paid lane.
     void ShowReward(const WarPassData& pass, int step, bool paid) {
         if (!Player()) return;
         const bool locked = paid && !IsBought(pass);

@@ -92,7 +92,7 @@ Corvane::Vec2 BattlepassView::TooltipPosition() const {
     return Utilities::GetScreenPosition(progressBarState->Object(), Corvane::SpriteAlignment::BottomCenter);
 }
 
-// --- a skipped tier
+// --- animation of a skipped tier
 
 void BattlepassView::CompleteStep(int index) {
     if (index < 0 || index >= track->StepCount() || unlock_) return;

@@ -8,18 +8,19 @@
 
 namespace Korrund {
 
-// One pass, as the screen shows it.
+// The state of a pass as the screen shows it.
 struct BattlepassState {
     std::vector<PassRewardStepData> steps{};
-    std::vector<int> warChestLevels{};  // tokens, counted from the start of the pass
+    std::vector<int> warChestLevels{};  // total tokens since the start of the pass
     int currentToken = 0, season = 0;
     Corvane::Time end{};
     bool isLastSeason = false, isPremium = false, showSkipTier = false;
-    int skipPrice = 0, premiumPrice = 0;          // gems
-    std::optional<int> otherSeasonRewardCount{};  // without another pass there is no button to it
+    int skipPrice = 0, premiumPrice = 0;          // prices in gems
+    std::optional<int> otherSeasonRewardCount{};  // empty when there is no other pass; then its button is hidden
 };
 
-// The track of the battle pass: a gate stands before the first tier that isn't reached, the war chest behind the last.
+// The track of the battle pass. A banner separates the tiers that were reached from the others, and the war chest
+// follows the last tier.
 class BattlepassView : public Corvane::AnimatorView {
 public:
     Corvane::Ref<RewardTrack> track;
@@ -36,8 +37,8 @@ public:
           warChestLevel, seasonName, lastSeasonText, bonusBankHint, gateText, skipText, premiumText,
           lastSeasonRewardCount, seasonEnd, tokenCollector, gems)
 
-    void SetState(BattlepassState state);  // and glides to what waits, or to where he stands
-    void CompleteStep(int index);          // the gate moves up past that tier; no input meanwhile
+    void SetState(BattlepassState state);  // also scrolls to the next collectable reward, or to the player's position
+    void CompleteStep(int index);          // moves the banner up past that tier; input is disabled meanwhile
     Corvane::Vec2 TooltipPosition() const;
 
     Corvane::SceneObject& BtnClose() const { return btnClose->Object(); }
@@ -60,7 +61,7 @@ private:
     void RewardTokens(int quantity, Corvane::Vec2 source);
 
     BattlepassState state_;
-    int reached_ = 0;  // how many tiers
+    int reached_ = 0;  // number of tiers that were reached
     std::optional<TierUnlock> unlock_;
 };
 VIEW(BattlepassView);

@@ -1,4 +1,4 @@
-// The paid lane of the current pass: its announcement, and its sale.
+// Announces and sells the paid lane of the current pass.
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
@@ -80,7 +80,7 @@ private:
         const bool isAsShown = pass && pass->id == passId_;
         if (!isAsShown || (deal_ && deal_->end < PluginManager::ServerTime())) return Stop();
         const ShopPrice price{Price(), Currency::Gems};
-        if (!CanAfford(Context(), price))  // the deal may end while he gets the gems
+        if (!CanAfford(Context(), price))  // checked here and not in flow_: the deal may end while the player buys gems
             return ShowShortage(shortage_, Context(), price, [this](bool resolved) {
                 if (resolved) OnBuy();
             });
@@ -111,7 +111,7 @@ private:
 
     const std::string passId_;
     const int regularPrice_;
-    const std::optional<PassDeal> deal_;  // as it was when the popup opened
+    const std::optional<PassDeal> deal_;  // the deal when the popup was opened
     PurchaseFlow flow_{*this, Context()};
     Corvane::PopupSlot shortage_{*this};
 };

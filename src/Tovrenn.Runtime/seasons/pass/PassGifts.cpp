@@ -25,7 +25,8 @@ void PassGifts::ShowSample() {
 }
 
 std::string DiscountText(float share) {
-    return Corvane::Format("\u200E-{0}%", static_cast<int>((1 - share) * 100));  // the sign leads in every script
+    // Keeps the minus in front, in any script.
+    return Corvane::Format("\u200E-{0}%", static_cast<int>((1 - share) * 100));
 }
 
 }  // namespace Korrund

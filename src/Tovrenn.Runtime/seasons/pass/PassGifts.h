@@ -8,14 +8,15 @@
 
 namespace Korrund {
 
-// A taste of the paid lane, the template PassGifts, in item slots.
+// A preview of the paid lane's rewards: the template PassGifts.
 class PassGifts : public Corvane::Component {
 public:
     void SetContent(std::span<const std::optional<BattlepassRewardData>> rewards);
-    void ShowSample();  // for a scene that is being designed
+    void ShowSample();  // example for scenes that are being designed
 };
 
-// What a deal takes off, in whole percent cut off in single precision. `share`: its price divided by the regular one.
+// The discount in whole percent, rounded down in single precision. `share`: the deal's price divided by the regular
+// price.
 std::string DiscountText(float share);
 
 }  // namespace Korrund

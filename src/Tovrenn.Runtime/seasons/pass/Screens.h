@@ -10,28 +10,30 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of the battle pass.
+// The screens of the battle pass that other features may open.
 
 namespace Korrund {
 
 class ScreenContext;
 
-// The track of the current pass, and from there that of the one before.
+// Shows the track of the current pass; from there the player can switch to the previous one.
 void ShowBattlepass(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
 
-// Sells the paid lane of the current pass. `closed` is called bought or not; at once when there is nothing to buy.
+// Sells the paid lane of the current pass. `closed` is called whether or not he bought it, and at once when there is
+// nothing to buy.
 void ShowBuyBattlepass(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
-// Announces the current pass with its paid gifts. `closed` is called at once when he has bought it.
+// Announces the current pass with the gifts of its paid lane. `closed` is called at once when the player has bought it
+// already.
 void ShowNewBattlepass(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed = {});
 
-// What each level of a pass's war chest holds in that league.
+// Shows the contents of each level of a pass's war chest, for that league.
 void ShowWarchestInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
                       const std::string& battlepassId);
-// The war chest of a pass that has ended, to be opened. Its level counts from 0.
+// Lets the player open the war chest of a pass that has ended. Levels count from 0.
 void ShowBattlepassResult(Corvane::PopupSlot& slot, const ScreenContext& context, std::string battlepassId,
                           int chestLevel, std::function<void()> closed = {});
 
-// A question with a price below it. Whether he has that much is the caller's business.
+// Asks a question and shows a price below it. The caller must check whether the player can afford it.
 void AskToSkipTier(Corvane::PopupSlot& slot, const ScreenContext& context, const ShopPrice& price, std::string question,
                    std::function<void()> agreed);
 

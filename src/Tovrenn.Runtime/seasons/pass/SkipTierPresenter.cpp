@@ -1,4 +1,4 @@
-// A question with a price: for a tier of the pass, or a level of a hero's mastery.
+// A question with a price: for skipping a tier of the pass, or a level of a hero's mastery.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"

@@ -1,5 +1,5 @@
-// The chest that the tokens go on filling behind the last tier: what its levels hold, and its opening when the pass has
-// ended.
+// The chest that tokens fill after the last tier: the contents of its levels, and its opening after the end of the
+// pass.
 
 #include <algorithm>
 
@@ -25,10 +25,10 @@
 namespace Korrund {
 
 struct WarChestInfo {
-    int level = 0, tokens = 0;  // from 0; beyond the last tier
+    int level = 0, tokens = 0;  // level from 0; tokens after the last tier
     ChestContents::Range totalCards{}, goldAmount{};
     int rareDrawCount = 0, epicDrawCount = 0;
-    bool current = false;  // the highest that is reached
+    bool current = false;  // highest level that was reached
 };
 
 class WarChestInfoWidget : public Corvane::Component {

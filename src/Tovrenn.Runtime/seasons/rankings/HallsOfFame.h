@@ -6,11 +6,11 @@
 
 namespace Korrund {
 
-// The champions of past seasons, the latest first.
+// The champions of past seasons, the latest season first.
 template <class Entry>
 class HallOfFameView : public Corvane::AnimatorView {
 public:
-    Corvane::Signal<const std::string&> onSelect;  // the id of a player or clan
+    Corvane::Signal<const std::string&> onSelect;  // gets the id of the player or clan
 
     void SetHallOfFame(std::vector<Entry> entries) {
         entries_ = std::move(entries);

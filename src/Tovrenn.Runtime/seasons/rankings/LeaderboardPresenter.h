@@ -9,8 +9,8 @@
 
 namespace Korrund {
 
-// Base of the screens that show one ranking of players, in the PlayerRanking `playerList` of their view. It keeps the
-// rows of the player's clan up to date, and answers taps on rows.
+// Base of the screens with one ranking of players, which is the PlayerRanking `playerList` of their view. It updates
+// the rows of members of the player's clan, and handles taps on rows.
 template <class T>
 class LeaderboardPresenter : public FullScreenObserverPresenter<T> {
 protected:

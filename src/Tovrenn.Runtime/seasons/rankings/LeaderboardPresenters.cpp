@@ -54,7 +54,7 @@ private:
         Refresh();
     }
 
-    // An answer for a league that he has left meanwhile is dropped.
+    // Drops a response if the player has entered another league meanwhile.
     template <class Row>
     auto ForThisLeague(void (SeasonLeaderboardPresenter::*show)(std::vector<Row>)) {
         return WhileAlive([this, show, league = League()](const std::vector<Row>& rows) {

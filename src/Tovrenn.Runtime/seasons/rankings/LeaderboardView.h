@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// Who has won the last season; it leads to the hall of fame. The template LastWinner is one.
+// The winner of the last season, with a link to the hall of fame: the template LastWinner.
 class LastWinnerWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Button> hallOfFameButton;
@@ -18,7 +18,7 @@ public:
     void SetWinner(const HallOfFameEntry* winner);  // null hides it
 };
 
-// What the rankings of seasons and tournaments share: a head with the prizes, and the list.
+// The common part of the rankings of seasons and tournaments: a header with the prizes, and the list.
 class LeaderboardView : public Corvane::AnimatorView {
 public:
     Corvane::Ref<PlayerRanking> playerList;
@@ -31,7 +31,7 @@ public:
     PARTS(playerList, leaderboardName, prizePoolLoc, icon, rankingEnds, endsGroup, prizesButton, prizeSize)
 
     void SetIcon(Corvane::SpritePtr picture);
-    void SetEndTime(Corvane::Time end);  // none, time 0, hides the countdown
+    void SetEndTime(Corvane::Time end);  // Time 0 hides the countdown
     void SetPrizePool(int size, int rankCount);
 };
 

@@ -11,13 +11,13 @@
 
 namespace Korrund {
 
-// Each rank of it earns the prize. Ranks count from 0, and both ends belong to it.
+// All ranks from minRank to maxRank, which count from 0, win this prize.
 struct PrizeBand {
     int minRank = 0, maxRank = 0;
     RankPrize prize;
 };
 std::vector<PrizeBand> PrizeBandsOf(const GMatchSeasonLeague& league);
-std::vector<PrizeBand> PrizeBandsOf(const GTournaments& prizes);  // with what only the bought pass earns
+std::vector<PrizeBand> PrizeBandsOf(const GTournaments& prizes);  // includes prizes that require the bought pass
 
 class LeaderboardRewardWidget : public Corvane::Component {
 public:
@@ -31,7 +31,7 @@ public:
 class PopupLeaderboardRewards : public Corvane::AnimatorView {
 public:
     Corvane::Rows<LeaderboardRewardWidget> rewards;
-    Corvane::Ref<Corvane::SceneObject> passHint;  // that hero tokens take the bought pass
+    Corvane::Ref<Corvane::SceneObject> passHint;  // says that hero tokens require the bought pass
     PARTS(rewards, passHint)
 
     void SetRewards(std::span<const PrizeBand> bands);

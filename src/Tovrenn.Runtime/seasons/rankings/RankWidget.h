@@ -7,11 +7,11 @@
 
 namespace Korrund {
 
-// A league's emblem with a bar of medals: gains fly in, losses count down. The template RankBar is one.
+// A league's emblem with a gauge of medals: the template RankBar. New medals fly in, lost ones are counted down.
 class RankWidget : public Corvane::Component {
 public:
     Corvane::Signal<> onFull, onEmpty, onClick;
-    Corvane::Signal<int> onChange;  // the medals that are shown
+    Corvane::Signal<int> onChange;  // sent for each displayed value
 
     Corvane::Ref<Corvane::Button> button;
     Corvane::Ref<FlyingCounter> medals;
@@ -19,7 +19,7 @@ public:
     PARTS(button, medals, leagueIcon, divisionIcon)
 
     void SetDivisionIcon(Corvane::SpritePtr picture);
-    void SetMedalBounds(int minMedals, int maxMedals);  // below 1 there is no upper one
+    void SetMedalBounds(int minMedals, int maxMedals);  // maxMedals < 1: there is no upper limit
     void SetMedals(int value);
 
     void Created();

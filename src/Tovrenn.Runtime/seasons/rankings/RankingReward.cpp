@@ -1,4 +1,4 @@
-// The popup of the mails that tell a final rank and its prize.
+// The popup for mails with a final rank and its prize.
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
@@ -18,7 +18,7 @@ namespace Korrund {
 
 class PopupSeasonEndRankingReward : public Corvane::AnimatorView {
 public:
-    Corvane::Ref<Corvane::LocalizeText> leagueName, seasonNumber;  // or the tournament's kind and its rules
+    Corvane::Ref<Corvane::LocalizeText> leagueName, seasonNumber;  // for tournaments: their kind and rules
     Corvane::Ref<Corvane::Label> rank, goldValue, gemsValue, quilloncoinsValue;
     Corvane::Ref<Corvane::StateSelector> rankSelector;
     Corvane::Ref<Corvane::SceneObject> goldReward, gemsReward, quilloncoinsReward;
@@ -26,7 +26,7 @@ public:
     PARTS(leagueName, seasonNumber, rank, goldValue, gemsValue, quilloncoinsValue, rankSelector, goldReward, gemsReward,
           quilloncoinsReward, btnLeaderboard)
 
-    void SetRank(int place, const RankPrize& prize) {  // from 1
+    void SetRank(int place, const RankPrize& prize) {  // `place` counts from 1
         rank->SetText(std::to_string(place));
         rankSelector->SetState(std::to_string(place));
         ShowAmount(*goldReward, *goldValue, prize.gold);

@@ -6,12 +6,12 @@
 
 namespace Korrund {
 
-// The best players and the best clans of a region, a tab each.
+// The best players and the best clans of a region, in two tabs.
 class RegionLeaderboardView : public Corvane::AnimatorView {
 public:
     enum class ETab { Player, Clan };
 
-    Corvane::Signal<ETab> onChangeTab;  // by the player
+    Corvane::Signal<ETab> onChangeTab;  // sent when the player changes the tab
     Corvane::Signal<> onClanHallOfFame;
 
     Corvane::Ref<PlayerRanking> playerList;
@@ -19,7 +19,7 @@ public:
     Corvane::Ref<Corvane::SceneObject> playerTab, clanTab;
     Corvane::Ref<Corvane::Toggle> playerTabToggle, clanTabToggle;
     Corvane::Ref<Corvane::Button> regionButton;
-    Corvane::Ref<Corvane::LocalizeText> country;  // of the table "enum"
+    Corvane::Ref<Corvane::LocalizeText> country;  // uses the table "enum"
     Corvane::Ref<CountryFlag> regionFlag;
     Corvane::Ref<Countdown> seasonEnds;
     Corvane::Ref<LastWinnerWidget> lastWinner;

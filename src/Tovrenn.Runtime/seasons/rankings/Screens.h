@@ -10,14 +10,14 @@ namespace Corvane {
 class PopupSlot;
 }
 
-// What other features may open of seasons, tournaments and their rankings.
+// The screens of seasons, tournaments and their rankings that other features may open.
 
 namespace Korrund {
 
 class ScreenContext;
 struct Mail;
 
-// With a number, the final ranking of that season or round; else the one that runs.
+// With a number: the final ranking of that season or round. Without: the current ranking.
 void ShowSeasonRanking(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
                        int seasonNumber = -1);
 void ShowTournamentRanking(Corvane::PopupSlot& slot, const ScreenContext& context, ETournamentType type,
@@ -33,13 +33,14 @@ void ShowSeasonInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Enti
                     std::function<void()> closed = {});
 void ShowSeasonPromotion(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
                          std::function<void()> closed);
-// The chest of each division of a league, with that marked which these medals reach.
+// Shows the chest of each division of a league, and marks the division that `medals` reach.
 void ShowSeasonRewards(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId, int playerMedals);
-// How far he got in the season that is over. It closes when its chest has been revealed, or the servers have refused.
+// Shows the player's result of the last season. It closes when its chest has been revealed, or the servers have refused
+// it.
 void ShowSeasonEnd(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
 
-// The mails "SeasonReward" and "TournamentReward": the rank and its prize. The caller opens the reward afterwards. For
-// a mail that can't be read `closed` is called at once.
+// Shows the rank and prize from a mail "SeasonReward" or "TournamentReward". The caller opens the reward afterwards.
+// For a mail that can't be read, `closed` is called at once.
 void ShowRankingReward(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
                        std::function<void()> closed);
 

@@ -10,7 +10,7 @@
 
 namespace Korrund {
 
-// Base of the popups that show a league of the season. What a scene lacks is left out.
+// Base of the popups that show a season league. Their scenes may lack some of the parts.
 class PopupSeason : public Corvane::AnimatorView {
 public:
     Corvane::Maybe<Countdown> time;
@@ -19,13 +19,13 @@ public:
     PARTS(time, leagueIcon, divisionIcon, leagueName)
 
     void SetSeasonEnd(Corvane::Time end);
-    void SetLeague(Corvane::SpritePtr picture, const std::string& nameId);  // of the table "item"
+    void SetLeague(Corvane::SpritePtr picture, const std::string& nameId);  // `nameId`: id in the table "item"
     void SetDivisionIcon(Corvane::SpritePtr picture);
 };
 
 class PopupSeasonInfo : public PopupSeason {};
 
-// A tap or the back key cuts its opening short.
+// A tap or the back key skips the opening animation.
 class PopupSeasonPromotion : public PopupSeason {
 protected:
     StatePtr GetOpeningState() override;
@@ -34,7 +34,7 @@ private:
     class Opening;
 };
 
-// It can only be left by claiming the season: both buttons do that.
+// It can only be closed by claiming the season's reward: both buttons do that.
 class PopupSeasonEnd : public PopupSeason {
 public:
     Corvane::Ref<Corvane::Button> chestButton, closeButton;

@@ -13,7 +13,7 @@
 namespace Korrund {
 namespace {
 
-// A league with the time that its season has left.
+// Shows a league and the remaining time of the season.
 template <class Kind>
 class SeasonPresenter : public Kind {
 public:

@@ -1,4 +1,4 @@
-// The rules of a tournament. Their links show the cards that they mean.
+// The rules of a tournament. Links in the text show the cards that they stand for.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Tovrenn.Runtime/progression/Screens.h"

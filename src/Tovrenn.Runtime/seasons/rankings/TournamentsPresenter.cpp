@@ -88,7 +88,7 @@ void TournamentsPresenter::RefreshTournamentsData() {
         const auto known = std::ranges::find(before, card.assetId, &Card::assetId);
         if (known == before.end() || known->background.empty()) {
             LoadArtwork(index);
-        } else {  // it would blink
+        } else {  // reuses the loaded pictures, because reloading would make them blink
             card.background = known->background;
             card.icon = known->icon;
         }

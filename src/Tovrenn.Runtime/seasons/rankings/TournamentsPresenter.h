@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// Fills the first segment of the lobby's last page: a card for the season, then one for each tournament.
+// Fills the first segment of the lobby's last page: a card for the season, and one for each tournament.
 class TournamentsPresenter : public ObserverPresenter<TournamentsView> {
 public:
     explicit TournamentsPresenter(const ScreenContext& context);

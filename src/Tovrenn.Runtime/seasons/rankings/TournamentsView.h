@@ -10,7 +10,7 @@
 
 namespace Korrund {
 
-// A card with where the player stands.
+// A card with the player's rank.
 class TournamentCardRow : public Corvane::Component {
 public:
     Corvane::Ref<EventWidget> card;
@@ -18,22 +18,22 @@ public:
     PARTS(card, standing)
 };
 
-// The last page of the lobby. Its first segment has the season and the tournaments, its second the events.
+// The last page of the lobby. Its first segment contains the season and the tournaments, the second one the events.
 class TournamentsView : public BasePage {
 public:
     struct Card {
         ETournamentType type = ETournamentType::Season;
-        std::string assetId;  // of the league, or the tournament's name
+        std::string assetId;  // asset id of the league, or the tournament's name
         std::string nameLocId, descriptionLocId{};
-        std::string background{}, icon{};  // pictures
+        std::string background{}, icon{};  // names of pictures
         Corvane::Time start, end;
         bool unlocked = true;
         int rewardPool = 0;
         int score = 0;
-        int rank = -1;  // from 0, once it is known
+        int rank = -1;  // from 0; -1 until it is known
     };
 
-    Corvane::Signal<int> onOpenEvent, onShowEventInfo;  // the index of a card
+    Corvane::Signal<int> onOpenEvent, onShowEventInfo;  // gets the index of the card
     Corvane::Signal<> onSegmentChanged;
 
     Corvane::Ref<Corvane::Toggle> tournamentsToggle, eventsToggle;

@@ -1,4 +1,5 @@
-// The confirmations of the shop: one for each kind of ware. Each fills its popup; the purchase is that of all.
+// The confirmation popups of the shop, one for each kind of item. Each fills its own view; the purchase itself is
+// shared.
 
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.Content/AssetMap.h"
@@ -37,7 +38,7 @@ constexpr Purchase::Terms skinTerms{.alertsOfTokens = true};
 
 struct Ware {
     EntityId entry = 0, item = 0;
-    std::string guid, assetId;  // the asset is the item's
+    std::string guid, assetId;  // assetId of the item
     ShopPrice price;
     int amount = 0;
 };
@@ -48,7 +49,7 @@ protected:
     Confirmation(const ScreenContext& context, Ware ware, Purchase::Terms terms)
         : Kind(context), ware(std::move(ware)), terms_(terms) {}
 
-    // As the view opens.
+    // Call this when the view opens.
     void Offer(Corvane::Button& buyButton) {
         this->untilClosed += buyButton.onClick.Connect([this] { Buy(); });
         AnalyticsManager::LogEvent(AnalyticsManager::EventViewItem, AnalyticsManager::ParameterItemId,
@@ -58,7 +59,7 @@ protected:
         this->view->SetWare(namedAs, ware.price);
         Offer(*this->view->buyButton);
     }
-    virtual void OnBought() {}  // just before it closes
+    virtual void OnBought() {}  // called just before the popup closes
 
     const Ware ware;
     PurchaseFlow flow{*this, this->Context()};

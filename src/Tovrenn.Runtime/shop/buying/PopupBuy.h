@@ -5,7 +5,7 @@
 #include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardTile.h"
 
-// The popups that show one ware and its price. A chest has the popup of all chests.
+// The popups that show one item and its price. Chests use the popup of all chests instead.
 
 namespace Korrund {
 
@@ -27,7 +27,7 @@ public:
     PARTS_FROM(PopupBuy, card, amount, cardInfoButton)
 
     void SetCard(EntityId id, int copies);
-    void OnPurchase();  // the copies fly into their bar, and it closes
+    void OnPurchase();  // the copies fly into their gauge, and the popup closes
 };
 VIEW(PopupBuyCard);
 
@@ -48,7 +48,7 @@ public:
 };
 VIEW(PopupBuyGold);
 
-// Of what is shown as a whole figure.
+// For items that are shown as a full-size figure.
 class PopupBuyFigure : public PopupBuy {
 public:
     Corvane::Ref<HeroSkinWidget> skinWidget;

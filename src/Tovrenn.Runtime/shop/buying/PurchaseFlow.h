@@ -7,34 +7,35 @@
 
 namespace Korrund {
 
-// What is bought, and in what its purchase differs from the others.
+// Describes what is bought, and how this purchase differs from others.
 struct Purchase {
     enum class Reveal {
-        None,      // the request is sent at once, and the screen waits for its answer
-        Sequence,  // of whatever is granted; that one sends the request
-        Chest      // of the one chest that the entry sells
+        None,      // no reveal: the request is sent at once, and the screen waits for the response
+        Sequence,  // reveals everything that is granted; the reveal sends the request
+        Chest      // reveals the single chest that the entry sells; the reveal sends the request
     };
     struct Terms {
         Reveal reveal = Reveal::None;
-        bool triesAgain = true;       // when he has got what he lacked
-        bool alertsOfTokens = false;  // too few hero tokens are an alert, not a popup
-        bool asksFirst = false;       // the question comes before the balance; to try again is to ask again
+        bool triesAgain = true;       // after the player has got the missing currency, the purchase continues
+        bool alertsOfTokens = false;  // missing hero tokens are reported by an alert instead of a popup
+        bool asksFirst = false;  // asks the question before checking the balance; trying again repeats the question
     };
 
-    std::string filter{};  // for an entry that an event sells: which event
-    EntityId entry = 0;    // the GShopEntry
-    std::string guid{};    // of an offer; empty for a fixed entry
+    std::string filter{};  // the event, for entries that belong to one
+    EntityId entry = 0;    // entity of the GShopEntry
+    std::string guid{};    // guid of an offer; empty for a permanent entry
     ShopPrice price{};
     Terms terms{};
-    std::string question{};  // empty for none
-    // With a reveal: called with true as that opens. Without: called with the answer, if the screen is still presented.
+    std::string question{};  // empty: no question is asked
+    // With a reveal, it is called with true when the reveal opens. Without one, it is called with the result if the
+    // screen is still presented.
     std::function<void(bool bought)> done{};
-    std::function<void()> pay{};  // for what is no entry of the shop: the seller sends a request of his own
-    std::function<void()> granted{}, revealed{};  // of a sequence: the goods have come; it has closed, with or without
+    std::function<void()> pay{};                  // sends a request of the seller's own, for items without a shop entry
+    std::function<void()> granted{}, revealed{};  // for Sequence: items have arrived; reveal has closed
 };
 
-// The one way from a tap on a price to the goods: balance, shortage popup, question, request, reveal. It is a member of
-// the presenter that sells, and its reveal runs on when that closes.
+// All steps of a purchase after a tap on a price: balance, shortage popup, question, request, reveal. It is a member of
+// the presenter that sells. The reveal stays open when that presenter closes.
 //
 //     PurchaseFlow flow_{*this, Context()};
 //     flow_.Start({.entry = id, .price = price, .done = [this](bool) { Stop(); }}, view.Get());
@@ -43,10 +44,11 @@ public:
     PurchaseFlow(Corvane::PresenterBase& seller, const ScreenContext& context)
         : seller_(seller), context_(context), popup_(seller), reveal_(seller, Corvane::PopupSlot::RunsOn) {}
 
-    // `view` takes no input while an answer is awaited. Nothing happens meanwhile, or when the seller has closed.
+    // `view` is disabled while the request is running. Calls during that time, or after the seller has closed, are
+    // ignored.
     void Start(const Purchase& purchase, const Corvane::Ref<Corvane::IView>& view);
 
-    Corvane::PopupSlot& RevealSlot() { return reveal_; }  // for a seller that shows the goods itself
+    Corvane::PopupSlot& RevealSlot() { return reveal_; }  // for sellers that reveal the items themselves
 
 private:
     void TellShortage(const Purchase& purchase);
@@ -59,6 +61,6 @@ private:
     bool isPaying_ = false;
 };
 
-std::string PurchaseQuestion(const std::string& name, const ShopPrice& price);  // "Buy … for …?"
+std::string PurchaseQuestion(const std::string& name, const ShopPrice& price);  // returns "Buy … for …?"
 
 }  // namespace Korrund

@@ -12,7 +12,7 @@
 
 namespace Korrund {
 
-// --- a new mine
+// --- new mine
 
 void PopupNewCow::SetItem(const std::string& assetId) {
     cowLoader->LoadAsset(assetId);
@@ -25,7 +25,7 @@ void ShowNewCow(Corvane::PopupSlot& slot, const ScreenContext& context, std::str
 
 FAKE_PRESENTER(PopupNewCow, [](PopupNewCow& view) { view.SetItem("minebot_epic"); })
 
-// --- what a mine does
+// --- tooltip for a mine
 
 class PopupTooltipMinerBot : public PopupTooltip {
 public:
@@ -52,7 +52,7 @@ FAKE_PRESENTER(PopupTooltipMinerBot, [](PopupTooltipMinerBot& view) {
     view.PointAt({static_cast<float>(Corvane::Screen::Width()) / 2, static_cast<float>(Corvane::Screen::Height()) / 2});
 })
 
-// --- for developers
+// --- view for developers
 
 ELEMENT(GoldMineView);
 
@@ -64,7 +64,7 @@ int GoldMineView::Gold() const {
 void GoldMineView::DrawContent() {
     DrawProgress(Gold(), 0, MineCapacity);
     DrawButton("Collect", [this] { onCollect(); });
-    for (const GoldMineOffer& offer : std::vector(Offers)) {  // a purchase may change them
+    for (const GoldMineOffer& offer : std::vector(Offers)) {  // a copy: a purchase may change Offers
         Corvane::Gui::Label(offer.offerName);
         const std::string price =
             std::to_string(offer.price.Quantity) + " " + std::string(Corvane::EnumName(offer.price.Currency));

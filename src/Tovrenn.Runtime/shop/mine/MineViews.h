@@ -21,7 +21,7 @@ public:
 };
 VIEW(PopupNewCow);
 
-// The mine and its successors, for developers.
+// Shows the mine and its possible successors, for developers.
 class GoldMineView : public OnGUIView {
 public:
     struct GoldMineOffer {

@@ -96,7 +96,8 @@ std::int32_t StartOf(const SpecialOffer& offer) {
     return std::abs(start) <= INT32_MAX ? static_cast<std::int32_t>(start) : INT32_MIN;
 }
 
-// In the order in which it is remembered, by whole seconds: of two within one second, none is passed over.
+// Compares whole seconds and then the guid, as the preferences store them, so that two offers of the same second are
+// both announced.
 std::optional<SpecialOffer> GetNewestOffer(std::vector<SpecialOffer> offers, std::int32_t lastTime,
                                            const std::string& lastGuid) {
     const auto place = [](const SpecialOffer& offer) { return std::pair(StartOf(offer), offer.guid); };
@@ -114,7 +115,7 @@ const SpecialOffersConfig::SpecialOfferConfig* SpecialOffersConfig::GetConfigByI
 
 std::optional<int> BonusPercent(float discount) {
     if (static_cast<double>(discount) <= 1.1) return std::nullopt;
-    return (static_cast<int>(std::nearbyint((discount - 1) * 100)) + 4) / 10 * 10;  // a 5 goes down
+    return (static_cast<int>(std::nearbyint((discount - 1) * 100)) + 4) / 10 * 10;  // rounds to tens; 5 is rounded down
 }
 
 }  // namespace Korrund

@@ -15,39 +15,39 @@ class ISession;
 struct Purchase;
 struct SpecialOffer;
 
-// A bundle that is sold for a while, as the shop, the battle page and its own popup show it.
+// A bundle that is sold for a limited time, as the shop, the battle page and its own popup show it.
 struct SpecialOfferData {
     bool isOneTimeOffer = false;
-    EntityId staticId = 0, entryId = 0, itemId = 0;  // the GShopSpecialOffer, its GShopEntry, and what that sells
+    EntityId staticId = 0, entryId = 0, itemId = 0;  // ids of the offer, its entry, and the item on sale
     std::string guid{};
-    std::string assetId{};  // names its artwork and its name
-    ShopPrice price{};      // the same in every league
+    std::string assetId{};  // determines the offer's artwork and name
+    ShopPrice price{};      // the same price in every league
     Corvane::Time expirationTime{};
-    std::vector<AmountTable> items{};  // none when it sells no chest of fixed content
+    std::vector<AmountTable> items{};  // empty unless the offer sells a chest with fixed contents
 
-    // Nothing when the game's data lack the offer or its entry. With a league, chests in it are that league's own.
+    // Empty when the game's data lack the offer or its entry. With a league, the offer contains that league's chests.
     static std::optional<SpecialOfferData> Of(const SpecialOffer& offer, EntityId leagueId = NoEntity);
     static std::optional<SpecialOfferData> Find(ISession& session, const std::string& guid);
 
     bool SellsCard() const;
-    Purchase ToPurchase() const;  // the question comes before the balance
+    Purchase ToPurchase() const;  // asks for a confirmation before checking the balance
     void Log(std::string_view analyticsEvent) const;
 };
 
-// All that the player is offered but the wallet's. Their guids are kept as his last special offers.
+// All special offers for the player except that of the wallet. Their guids are stored as his last special offers.
 std::vector<SpecialOfferData> ListSpecialOffers(ISession& session);
 
-// The oldest that began after the one that was announced last.
+// Returns the oldest offer that began after the last announced one.
 std::optional<SpecialOffer> GetNewestOffer(std::vector<SpecialOffer> offers, std::int32_t lastTime,
                                            const std::string& lastGuid);
-std::int32_t StartOf(const SpecialOffer& offer);  // whole seconds
+std::int32_t StartOf(const SpecialOffer& offer);  // in whole seconds
 
-// What the offers are worth, in content/ui/specialoffersconfig.json.
+// The value of the offers, from content/ui/specialoffersconfig.json.
 struct SpecialOffersConfig {
     struct SpecialOfferConfig {
         std::string name;
         EntityId id = 0;
-        float discount = 0;  // its worth in parts of its price: 1.4 for 40 % more
+        float discount = 0;  // the offer's value divided by its price: 1.4 means 40 % more
         FIELDS(SpecialOfferConfig, name, id, discount)
     };
     std::vector<SpecialOfferConfig> configs;
@@ -57,6 +57,6 @@ struct SpecialOffersConfig {
     const SpecialOfferConfig* GetConfigById(EntityId id) const;
 };
 
-std::optional<int> BonusPercent(float discount);  // in tens; nothing for one that isn't worth telling
+std::optional<int> BonusPercent(float discount);  // rounded to tens; empty when the bonus is too small to be shown
 
 }  // namespace Korrund

@@ -16,7 +16,7 @@ public:
 };
 VIEW(PopupSpecialOffer);
 
-// Has taps on the cards and chests in these offers tell about them, in `slot`.
+// Connects the cards and chests in the offers to their info popups, which open in `slot`.
 void ExplainOffers(SpecialOfferShop& offers, Corvane::PopupSlot& slot, const ScreenContext& context,
                    Corvane::Subscriptions& until);
 

@@ -9,9 +9,9 @@
 
 namespace Korrund {
 
-std::vector<SlotRow> SlotRowsOf(const std::vector<AmountTable>& bundle);  // but for heroes: the artwork shows those
+std::vector<SlotRow> SlotRowsOf(const std::vector<AmountTable>& bundle);  // without heroes, who are in the artwork
 
-// The artwork of one offer, in content/ui/specialoffers, with slots for what is in it.
+// The artwork of one offer, from content/ui/specialoffers, with slots for its contents.
 class SpecialOfferWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> price, valueTxt, discountTxt;
@@ -36,7 +36,7 @@ private:
     Corvane::Owned<Corvane::LoadingOperation> configLoading_;
 };
 
-// Shows the artwork of an offer, as large as itself; or its miniature.
+// Loads the artwork of an offer and fits it into this object, or loads its miniature.
 class SpecialOfferLoader : public AssetLoader<Corvane::Ref<Corvane::SceneObject>> {
 public:
     bool miniature = false;
@@ -47,13 +47,13 @@ protected:
     void DisposeAsset(const Corvane::Ref<Corvane::SceneObject>& artwork) override { artwork->Destroy(); }
 };
 
-// Offers below each other, in the shop; their popup has one.
+// The list of special offers in the shop. The offers' popup also uses it, with a single offer.
 class SpecialOfferShop : public Corvane::Component {
 public:
     Corvane::Rows<SpecialOfferLoader> offers;
     PARTS(offers)
 
-    Corvane::Signal<const std::string&> onClickSpecialOffer, onTrySpecialOffer;  // the guid
+    Corvane::Signal<const std::string&> onClickSpecialOffer, onTrySpecialOffer;  // gets the guid
     Corvane::Signal<EntityId> onCardInfo, onChestInfo;
 
     void SetOffers(const std::vector<SpecialOfferData>& records);
@@ -64,7 +64,7 @@ private:
     Corvane::Subscriptions ofWidgets_;
 };
 
-// An offer's icon on the battle page.
+// The icon of an offer on the battle page.
 class SpecialOfferMiniatureWidget : public Corvane::Component {
 public:
     Corvane::Ref<Countdown> timer;

@@ -1,4 +1,4 @@
-// A shop with something in every section, for its scene's designer.
+// A shop with an example in every section, for designing its scene.
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Tovrenn.Content/AssetMap.h"

@@ -17,7 +17,8 @@
 namespace Korrund {
 namespace {
 
-// When the player last looked at his mine on this device, in seconds since 1970. Only the count-up begins there.
+// Preference with the time at which the player last looked at his mine on this device, in seconds since 1970. It is
+// only used as the start of the count-up.
 std::string LastCowUpdateKey(const PlayerDoc& player) {
     return "LastCowUpdate " + player.dbid;
 }
@@ -56,7 +57,8 @@ void ShopPresenter::ConnectMine() {
     untilDisposed += mine.info->onClick.Connect([this, &mine] {
         ShowMineTooltip(tooltip_, Context(), Corvane::Utilities::GetScreenPosition(mine.info->Object()));
     });
-    untilDisposed += mine.onTickUpdate.Connect([this](Corvane::Time time) { SetLastCowUpdate(Session().playerDoc(), time); });
+    untilDisposed +=
+        mine.onTickUpdate.Connect([this](Corvane::Time time) { SetLastCowUpdate(Session().playerDoc(), time); });
 }
 
 void ShopPresenter::RefreshCashCow() {

@@ -31,11 +31,11 @@ void ShopPresenter::Setup() {
     Observe("/game/player/adplacements/data*", &ShopPresenter::RefreshCardShop);
     untilDisposed += view->onEnterScreen.Connect([this] { OnEnterScreen(); });
     untilDisposed += view->onExitScreen.Connect([this] { OnExitScreen(); });
-    // A lobby that begins on this page selects it after it has entered, and that scrolls it to its top.
+    // Waits until the page is fully visible: when the lobby starts on this page, entering it scrolls to the top.
     untilDisposed += view->onPageFullScreen.Connect([this] {
         if (std::exchange(requestScrollSkin_, false)) view->ScrollToSkins();
     });
-    view->battlepassWidget->timer->onTimeReached = WhileAlive([this] { OnWarpassChanged(); });  // its deal is over
+    view->battlepassWidget->timer->onTimeReached = WhileAlive([this] { OnWarpassChanged(); });  // the deal has ended
     ConnectTaps();
     ConnectMine();
     view->quillonCoinsShop->SetActive(RemoteConfigManager::GetValue<bool>("feature_quilloncoin_conversion"));
@@ -51,9 +51,10 @@ void ShopPresenter::OnViewOpened() {
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] {
         if (IsOnScreenElseDirty()) RefreshFreeChest();
     });
-    untilClosed += Corvane::Localisation::ListenLanguageChange([this] {  // each has its way to write numbers
-        if (IsOnScreenElseDirty()) RefreshShop();
-    });
+    untilClosed +=
+        Corvane::Localisation::ListenLanguageChange([this] {  // the format of numbers depends on the language
+            if (IsOnScreenElseDirty()) RefreshShop();
+        });
     untilClosed +=
         Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { RefreshCardShop(); });
 }
@@ -66,7 +67,7 @@ void ShopPresenter::OnEnterScreen() {
 }
 
 void ShopPresenter::OnExitScreen() {
-    if (std::exchange(viewVisible_, false)) Corvane::Preferences::Save();  // how full he saw the mine
+    if (std::exchange(viewVisible_, false)) Corvane::Preferences::Save();  // saves the mine's amount that he saw last
 }
 
 void ShopPresenter::ShowOfferForSkin(EntityId skinId) {
@@ -80,7 +81,8 @@ void ShopPresenter::ShowOfferForSkin(EntityId skinId) {
 void ShopPresenter::OnMoreCurrency(Currency currency) {
     if (!IsPresenting()) return;
     if (currency == Currency::Gold) return view->ScrollToGold();
-    currency == Currency::HToken ? view->ScrollToChests() : view->ScrollToGems();  // nothing sells tokens but chests
+    currency == Currency::HToken ? view->ScrollToChests()
+                                 : view->ScrollToGems();  // hero tokens are only sold in chests
 }
 
 // --- changes
@@ -94,7 +96,7 @@ bool ShopPresenter::IsOnScreenElseDirty() {
 void ShopPresenter::OnWarpassChanged() {
     RefreshBattlepass();
     MarkPricesTooHigh();
-    RefreshCashCow();  // it holds more with the bought pass
+    RefreshCashCow();  // the mine holds more when the pass is bought
 }
 
 void ShopPresenter::OnOffersChanged(const SpecialOffersData& list) {

@@ -6,16 +6,16 @@
 
 namespace Korrund {
 
-// The shop's page. It follows the player's document while it is on the screen and catches up when it comes back
-// (ShopPresenter.cpp), fills the sections (ShopStock.cpp), and opens what a tap asks for (ShopTaps.cpp).
+// The shop's page. While it is visible, it follows the player's document, and otherwise it updates when it is entered
+// (ShopPresenter.cpp). ShopStock.cpp fills the sections, and ShopTaps.cpp opens popups for taps.
 class ShopPresenter : public ObserverPresenter<ShopView> {
 public:
     explicit ShopPresenter(const ScreenContext& context);
 
-    Corvane::Signal<> onShopOfferVisited;  // he has seen a family of offers that was new
+    Corvane::Signal<> onShopOfferVisited;  // the player has seen new offers of a family
 
-    void ShowOfferForSkin(EntityId skinId);  // scrolls to the skins, and offers that one if it is there
-    void OnMoreCurrency(Currency currency);  // scrolls to where that can be had
+    void ShowOfferForSkin(EntityId skinId);  // scrolls to the skins, and opens the offer of that skin if there is one
+    void OnMoreCurrency(Currency currency);  // scrolls to the section that sells this currency
 
 protected:
     void Setup() override;
@@ -63,7 +63,7 @@ private:
 
     EntityId currentLeagueId_ = 0;
     bool dirty_ = true, viewVisible_ = false, requestScrollSkin_ = false;
-    std::optional<int> adCardIndex_;  // as the servers told it last
+    std::optional<int> adCardIndex_;  // index of the free card offer, as the servers last reported it
     DailyBonusesData dailyBonuses_;
     std::shared_ptr<const AssetMap> shopMap_;
 

@@ -15,7 +15,7 @@
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
-// What stands in the sections of the shop's page.
+// Fills the sections of the shop's page.
 
 namespace Korrund {
 namespace {
@@ -30,7 +30,7 @@ std::vector<EntityId> OwnedCosmetics(IPlayerManager& player) {
 
 }  // namespace
 
-// Offers that the servers replace from time to time, and that are new until they are seen.
+// A kind of offers that the servers replace regularly. New offers are marked until the player has seen them.
 struct ShopPresenter::Family {
     const char* type;
     std::optional<SpecialOffersData> (IShopManager::*list)();
@@ -84,7 +84,8 @@ void ShopPresenter::UpdateNew() {
         view->SectionOfFamily(family.type).SetIsNew(Session().shopManager()->IsShopNew(family.type));
 }
 
-// The list of a family, with its section's timer and its mark set for it; an empty one where there is none.
+// Returns the list of a family, and updates the timer and the "new" mark of its section. Empty when there is no such
+// list.
 SpecialOffersData ShopPresenter::TakeList(const Family& family) {
     IShopManager& shop = *Session().shopManager();
     SpecialOffersData list = (shop.*family.list)().value_or(SpecialOffersData());

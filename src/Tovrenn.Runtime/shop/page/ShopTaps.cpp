@@ -11,7 +11,7 @@
 #include "Tovrenn.Runtime/web3/Screens.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
-// What a tap on the shop's page opens.
+// Opens the popups for taps on the shop's page.
 
 namespace Korrund {
 

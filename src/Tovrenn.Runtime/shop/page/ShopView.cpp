@@ -35,7 +35,7 @@ void ShopView::SetSpecialOffers(const std::vector<SpecialOfferData>& offers) {
     specialOfferTab->Object().SetActive(!offers.empty());
     specialOfferShop->SetOffers(offers);
     if (!isVisible) return;
-    // All sections move, but a list that rests at its top tells of no scrolling.
+    // All sections have moved, but a list at its top sends no scroll event.
     Corvane::Layout::Rebuild(*shopScroll->content);
     UpdateTabs();
 }
@@ -142,7 +142,7 @@ void ShopView::UpdateTabs() {
     for (std::size_t i = 0; i < tabs.size(); i++) tabs[i]->SetActive(!isTie && distances[i] == nearest);
 }
 
-// --- the boosters of experience
+// --- experience boosters
 
 void ShopView::SetXpBoostPool(int amount) {
     lastXpBoost_ = amount;

@@ -12,8 +12,8 @@
 
 namespace Korrund {
 
-// The lobby's first page: one long list of sections below four tabs. Its presenter fills the sections and hears their
-// taps; the page itself scrolls, lights the tabs and tells a section when it is seen.
+// The lobby's first page: one long list of sections, below four tabs. The presenter fills the sections and handles
+// their taps. The page scrolls, highlights the tabs, and notifies a section when it becomes visible.
 class ShopView : public BasePage {
 public:
     Corvane::Ref<Corvane::ScrollArea> shopScroll;
@@ -40,10 +40,10 @@ public:
           xpBoostAdRewardState)
 
     void SetSpecialOffers(const std::vector<SpecialOfferData>& offers);
-    TimerShop& SectionOfFamily(std::string_view type) const;  // any but those of the special offers
-    ShopSection& TilesOfFamily(std::string_view type) const;  // nor that of the fortune chest
+    TimerShop& SectionOfFamily(std::string_view type) const;  // for all families except special offers
+    ShopSection& TilesOfFamily(std::string_view type) const;  // also not for the fortune chest
 
-    // Brings a section to the middle, and keeps it there until the player scrolls. Nothing happens for a hidden one.
+    // Scrolls a section to the middle, and keeps it there until the player scrolls. Does nothing for a hidden section.
     void ScrollTo(Corvane::SceneObject& section);
     void ScrollToTop();
     void ScrollToChests() { ScrollTo(Treasure()); }
@@ -52,9 +52,9 @@ public:
     void ScrollToSkins() { ScrollTo(skinShop->Object()); }
     void ScrollToMineBot() { ScrollTo(cashCowWidget->Object()); }
 
-    // --- the boosters of experience
+    // --- experience boosters
     void SetXpBoostPool(int amount);
-    void CollectXpBoost(int newAmount);  // counts up to it
+    void CollectXpBoost(int newAmount);  // counts up to the new amount
     void SetXpBoostAdRewardEnabled(bool enabled) { xpBoostAd->Object().SetActive(enabled); }
     void SetXpBoostAdRewardCapped(bool capped);
     void SetXpBoostAdAmount(int amount);
@@ -69,7 +69,7 @@ protected:
     void OnCreated() override;
 
 private:
-    Corvane::SceneObject& Treasure() const;  // the chests; without them the gold
+    Corvane::SceneObject& Treasure() const;  // the chests' section, or the gold's when that is hidden
     Corvane::SceneObject& SectionOf(const ShopTab& tab) const;
     void Place(float position);
     void KeepAim();
@@ -77,9 +77,10 @@ private:
     void UpdateTabs();
     bool IsInSight(const Corvane::SceneObject& section) const;
 
-    // Near its ends the list can't bring a section to its middle; the tabs go by where it was aimed all the same.
+    // Target of the last ScrollTo(). A section near the end of the list can't reach the middle, but its tab is
+    // highlighted anyway.
     Corvane::Ref<Corvane::SceneObject> aim_;
-    float aimedShift_ = 0, aimedLength_ = 0;  // of the content then
+    float aimedShift_ = 0, aimedLength_ = 0;  // position and length of the content at that time
     int lastXpBoost_ = 0;
     Corvane::Subscriptions listeners_;
 };

@@ -77,7 +77,7 @@ std::vector<ShopWare> CosmeticWares(const SpecialOffersData& list, std::span<con
         std::optional<ShopWare> ware = WareOf(offer, list.league, type);
         if (!ware) continue;
         ware->bought |= std::ranges::count(owned, ware->item.id) > 0;
-        ware->rarity = 1;  // only a hero's skin has its own
+        ware->rarity = 1;  // default; only heroes' skins have a rarity
         if (const auto* skin = StaticDataManager::GetEntityComponent<GCardSkin>(ware->item.id)) {
             ware->rarity = static_cast<int>(skin->rarity);
             ware->subtitleId = GetRewardAssetId(skin->card) + "_name";

@@ -49,7 +49,7 @@ void ShopWidget::SetCard(const ShopWare& offer, int index) {
     }
     auto* animator = Object().Get<Corvane::Animator>();
     if (!animator) return;
-    // The later a tile stands, the slower it waits: so they arrive one after another.
+    // The animation's speed depends on the index, so that the tiles arrive one after another.
     const float delay = static_cast<float>(index) * 0.3f;
     animator->SetFloat(Corvane::GenerateNameHash("speed"), delay > 0 ? 1 / delay : 100);
     const int arrival = Corvane::GenerateNameHash("newOffer");

@@ -7,21 +7,21 @@
 #include "Tovrenn.Runtime/ui/Countdown.h"
 #include "Tovrenn.Runtime/ui/shop/Packs.h"
 
-// What the shop's page is made of; the templates are in shop.xml.
+// The widgets of the shop's page; their templates are in shop.xml.
 
 namespace Korrund {
 
 struct DynamicCardData;
 
-// The tile of a chest, a card, an emote or a skin. Its template has the parts that its kind needs.
+// The tile of a chest, a card, an emote or a skin. Each template has only the parts that its kind needs.
 class ShopWidget : public Corvane::Component {
 public:
     Corvane::Ref<RewardTile> ware;
     Corvane::Ref<PriceTag> priceTag;
     Corvane::Ref<Corvane::StateSelector> foot;  // "priceGroup", "adGroup", "purchasedGroup"
     Corvane::Ref<Corvane::LocalizeText> boughtText;
-    Corvane::Ref<Corvane::CanvasGroup> picture;    // pale once it is bought
-    Corvane::Maybe<Corvane::SceneObject> grounds;  // a child for each rarity; the last serves all higher ones
+    Corvane::Ref<Corvane::CanvasGroup> picture;    // faded out when the item is bought
+    Corvane::Maybe<Corvane::SceneObject> grounds;  // one child for each rarity; the last serves all higher ones
     Corvane::Maybe<Corvane::LocalizeText> itemName, subtitle;
     Corvane::Maybe<Corvane::Label> cardAmount;
     Corvane::Maybe<Corvane::LimitedCollector> copies;
@@ -35,21 +35,21 @@ private:
     void SetCard(const ShopWare& offer, int index);
 };
 
-// A section below a headline. With a timer, its offers are replaced when that has run out.
+// A section with a headline. With a timer, its offers are replaced when the timer ends.
 class TimerShop : public Corvane::Component {
 public:
     Corvane::Maybe<Corvane::SceneObject> timerChip, newGo;
     Corvane::Maybe<Countdown> refreshTimer;
     PARTS(timerChip, newGo, refreshTimer)
 
-    std::function<void()> onVisible;  // once, when it has been scrolled into sight
+    std::function<void()> onVisible;  // called once, when the section has been scrolled into view
 
     void SetShowTimer(bool show);
     void SetRefreshDate(Corvane::Time date);
     void SetIsNew(bool isNew);
 };
 
-// One that holds tiles of one kind.
+// A section with tiles of one kind.
 class ShopSection : public TimerShop {
 public:
     Corvane::Rows<ShopWidget> wares;
@@ -58,13 +58,13 @@ public:
     Corvane::Signal<const ShopWare&> onClickOffer;
 
     const std::vector<ShopWare>& Offers() const { return offers_; }
-    void SetOffers(std::vector<ShopWare> offers);  // without any it is hidden
+    void SetOffers(std::vector<ShopWare> offers);  // the section is hidden without offers
 
 private:
     std::vector<ShopWare> offers_;
 };
 
-// Leads to its sections, and is lit while they are in the middle of the page.
+// A tab that scrolls to its sections. It is highlighted while one of them is in the middle of the page.
 class ShopTab : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::StateSelector> state;  // "on", "off"
@@ -73,7 +73,7 @@ public:
 
     Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
     bool Active() const { return isActive_; }
-    void SetActive(bool isActive);  // being lit clears its badge
+    void SetActive(bool isActive);  // also clears the tab's badge when active
     void SetNewElements(int count) { notifCount->SetNumber(count); }
 
 private:
@@ -93,13 +93,13 @@ public:
 
 struct BattlepassOffer {
     ShopPrice price{};
-    float discount = 0;  // of a deal: its price in parts of the regular one
+    float discount = 0;  // of a deal: its price divided by the regular price
     Corvane::Time endTime{};
 
-    static BattlepassOffer Of(const WarPassData& pass);  // now
+    static BattlepassOffer Of(const WarPassData& pass);  // the current offer
 };
 
-// Advertises the paid lane of the battle pass, with item slots for its rewards.
+// Advertises the paid lane of the battle pass with some of its rewards.
 class BattlepassBanner : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::LocalizeText> battlepassName;

@@ -9,19 +9,19 @@
 
 namespace Korrund {
 
-// A series of daily chests that is on sale. The contents are those of all its days together.
+// A series of daily chests on sale. The contents are the sum of all days.
 struct DailyRewardOffer {
-    EntityId offerId = 0;  // the shop entry
+    EntityId offerId = 0;  // id of the shop entry
     std::string offerAssetId{}, chestAssetId{};
-    int amount = 0;      // days
-    float discount = 0;  // of a day's price, against the shortest series: -0.25 for a quarter less
+    int amount = 0;      // number of days
+    float discount = 0;  // change of the price for a day, compared with the shortest series: -0.25 means a quarter less
     ShopPrice price{};
     int rareDrop = 0, epicDrop = 0, uniqueDrop = 0, totalCards = 0, heroTokens = 0;
 };
 
-EntityId ChestOfSeries(EntityId series, EntityId leagueId);  // `series` is a GDailyReward; NoEntity when it is none
+EntityId ChestOfSeries(EntityId series, EntityId leagueId);  // NoEntity when `series` isn't a GDailyReward
 
-// Those of the entries that sell a series of that chest, the shortest first.
+// The entries that sell a series of this chest, the shortest first.
 std::vector<DailyRewardOffer> SeriesOffers(std::span<const EntityId> entries, EntityId league, EntityId chest);
 
 }  // namespace Korrund

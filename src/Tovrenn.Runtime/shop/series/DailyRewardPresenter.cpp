@@ -21,7 +21,7 @@ EntityId PlayersSeriesChest(IPlayerManager& players) {
 
 }  // namespace
 
-// The series that are on sale.
+// Shows the series on sale.
 class DailyRewardPresenter : public PopupPresenter<PopupDailyReward> {
 public:
     explicit DailyRewardPresenter(const ScreenContext& context) : PopupPresenter(context) {}
@@ -40,7 +40,7 @@ private:
         });
     }
 
-    // It closes also when the purchase has failed: the tile tells whether a series runs.
+    // Closes even if the purchase has failed: the shop's tile shows whether a series is running.
     void Buy(const DailyRewardOffer& offer) {
         flow_.Start({.entry = offer.offerId,
                      .price = offer.price,

@@ -19,7 +19,7 @@ struct DailyRewardData {
     std::string_view StateAt(Corvane::Time now) const;  // "subscribe", "open" when a chest is ready, or "opening"
 };
 
-// The shop's tile of the daily chests: the template DailyRewardTile. A tap on it leads to ShowDailyReward.
+// The shop's tile for the daily chests: the template DailyRewardTile. A tap calls ShowDailyReward.
 class DailyRewardWidget : public Corvane::Component {
 public:
     Corvane::Ref<Countdown> nextChestTime;

@@ -48,7 +48,7 @@ void DeckState::End() {
     FtueState::End();
 }
 
-// --- a card and its bar
+// --- cards and their action bar
 
 void CardStep::OnStateEnter(DeckPageState state) {
     if (state != DeckPageState::Card) return;
@@ -108,7 +108,7 @@ void UpgradeCard::OnUpdate() {
     isUpgraded_ ? Complete() : CardStep::OnUpdate();
 }
 
-// The card that he has upgraded is wanted no more, and that is no failure.
+// Without a card to upgrade, the step fails, unless the player has just upgraded the last one.
 void UpgradeCard::OnNoCardLeft() {
     if (!upgrading_ && !isUpgraded_) Quit();
 }
@@ -165,7 +165,7 @@ void BuyHero::OnBegin() {
     Say({{"tutorial_buyhero"}}, [this] { FollowPlayer(); });
 }
 
-// The purchase comes first: with it the last hero has gone from the shop.
+// Checks the purchase first: after buying the last hero, none is left in the shop.
 void BuyHero::OnUpdate() {
     DeckState::OnUpdate();
     if (isComplete_)
@@ -213,7 +213,7 @@ void BuyHero::ShowSpecialOffer() {
         Korrund::ShowSpecialOffer(popup, Context().Context(), offers.front().guid, [this] { isComplete_ = true; });
 }
 
-// A notice of one member of a card is no record, and tells of no new card.
+// Updates of a single field of a card aren't full records; they can't be parsed and don't announce a new card.
 void BuyHero::OnCardChanged(const std::string& json) {
     try {
         const auto update = Corvane::FromJson<CardUpdate>(json);

@@ -8,10 +8,11 @@ class PopupCardUpgrade;
 class PopupHeroSelection;
 }  // namespace Korrund
 
-// The steps of the guide on the deck page. Each says what it is about, and only then follows the player.
+// The guide's steps on the deck page. Each first explains its topic in a dialog, and then follows the player.
 namespace Korrund::Guide {
 
-// From any other page the finger leads there. On it, the step is told what the page is busy with.
+// On any other page, the finger points to the deck page's tab. On the deck page, the step is notified of the page's
+// state.
 class DeckState : public FtueState {
 protected:
     using FtueState::FtueState;
@@ -19,7 +20,7 @@ protected:
     void OnUpdate() override;
     void OnViewChanged(Corvane::IView*) override { isOnBattleDeck_ = false; }
     void End() override;
-    virtual void OnStateEnter(DeckPageState state) = 0;  // anew whenever he comes back to the page
+    virtual void OnStateEnter(DeckPageState state) = 0;  // called again each time the player returns to the page
     virtual void OnStateExit(DeckPageState) {}
 
     Corvane::Ref<BattleDeck> deck;
@@ -32,7 +33,7 @@ private:
     bool isOnBattleDeck_ = false;
 };
 
-// The finger shows a card, and then a button of the bar that opens over it.
+// The finger points to a card, and then to a button of the action bar that opens over it.
 class CardStep : public DeckState {
 protected:
     using DeckState::DeckState;
@@ -42,7 +43,7 @@ protected:
     void OnStateExit(DeckPageState state) override;
 
     virtual EntityId WantedCard() const = 0;
-    virtual Corvane::Button* ButtonFor(const MetaCard& tapped) const = 0;  // null: that card won't do
+    virtual Corvane::Button* ButtonFor(const MetaCard& tapped) const = 0;  // null when the tapped card isn't suitable
     virtual void OnNoCardLeft() { Quit(); }
 
 private:
@@ -50,7 +51,7 @@ private:
     void OnCardEdit(EntityId cardId);
 
     Corvane::Subscriptions browsing_;
-    bool isOnCardEdit_ = false;  // the finger is
+    bool isOnCardEdit_ = false;  // the finger points to the action bar
 };
 
 class UpgradeCard : public CardStep {
@@ -82,7 +83,8 @@ private:
     Corvane::Button* ButtonFor(const MetaCard& tapped) const override;
 };
 
-// Battle is off meanwhile. Who lacks the gems is shown an offer instead, and is through too.
+// Disables the Battle button until the step ends. A player without enough gems gets an offer instead, which also
+// completes the step.
 class BuyHero : public DeckState {
 public:
     BuyHero() : DeckState("FtueBuyHero") {}

@@ -2,7 +2,7 @@
 
 #include "Tovrenn.Runtime/tutorial/guide/FtueState.h"
 
-// The steps of the guide that only tell something.
+// The guide's steps that only show a dialog.
 namespace Korrund::Guide {
 
 class LobbyIntro : public FtueState {
@@ -17,7 +17,7 @@ class LobbyDefeat : public FtueState {
     void OnBegin() override;
 };
 
-// Who has no name yet takes one first.
+// A player without a name first chooses one.
 class LobbySecondIntro : public FtueState {
 public:
     LobbySecondIntro() : FtueState("FtueLobbySecondIntro") {}
@@ -26,7 +26,7 @@ private:
     void OnBegin() override;
 };
 
-// The first thing online: his league, praise, and the reward for the tutorial.
+// The first step after the tutorial: shows the player's league, praises him, and gives him the tutorial's reward.
 class FtueComplete : public FtueState {
 public:
     FtueComplete() : FtueState("FtueComplete") {}

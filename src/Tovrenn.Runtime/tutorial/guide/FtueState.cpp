@@ -56,7 +56,7 @@ void FtueState::QuitWithDelay(float seconds) {
     OnQuitting();
 }
 
-// --- telling and showing
+// --- dialogs and highlights
 
 void FtueState::Say(DialogStep words, std::function<void()> then, std::vector<Corvane::Value> args) {
     StopHighlight();
@@ -80,7 +80,7 @@ void FtueState::EnableBattleButton(bool enabled) {
     if (LobbyWindow* lobby = Context().Lobby()) lobby->EnableBattleButton(enabled);
 }
 
-// --- following
+// --- following the player
 
 void FtueState::FollowPlayer() {
     untilQuit += Context().Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) { ViewChanged(); });

@@ -11,8 +11,8 @@ namespace Korrund {
 
 class IPage;
 
-// One step of the guide. It lives for the whole visit, and begins each time it is chosen. When it quits, its dialog,
-// its popup, its finger and all that it listens to end.
+// One step of the guide. The object lives for the whole visit, and Begin() is called each time the step is chosen. When
+// the step quits, its dialog, popup, finger and subscriptions end.
 class FtueState : public Corvane::ObjectState<LobbyFtuePresenter>, public std::enable_shared_from_this<FtueState> {
 public:
     explicit FtueState(std::string achievementName = {}) : achievementName_(std::move(achievementName)) {}
@@ -25,22 +25,22 @@ protected:
     virtual void OnBegin() {}
     virtual void OnUpdate() {}
 
-    void Complete();  // quits once its achievement is confirmed; nothing times out
+    void Complete();  // quits when the achievement is confirmed; there is no timeout
     void Quit();
-    void QuitWithDelay(float seconds);  // all of it ends now, and the next step waits that long
+    void QuitWithDelay(float seconds);  // everything ends at once, and the next step starts after the delay
 
-    // `then` is called when it has been read, unless the step has quit or said something else.
+    // `then` is called when the player has read the text, unless the step has quit or started another text.
     void Say(DialogStep words, std::function<void()> then = {}, std::vector<Corvane::Value> args = {});
-    void Highlight(Corvane::SceneObject* target);  // null leaves the finger where it is
+    void Highlight(Corvane::SceneObject* target);  // null keeps the current highlight
     void StopHighlight();
     void HighlightTab(int index);
     void EnableBattleButton(bool enabled);
 
-    // From now on the three below are called: first for what the player sees now.
+    // Starts calls of the three functions below. They are also called at once for what is visible now.
     void FollowPlayer();
-    virtual void OnViewChanged(Corvane::IView* /*active*/) {}  // also for the lobby, and for none
-    virtual void OnPageSelected(IPage&) {}                     // in the lobby, and whenever he comes back to it
-    virtual void OnViewReady(Corvane::IView&) {}               // any other view has come, and takes input
+    virtual void OnViewChanged(Corvane::IView* /*active*/) {}  // also for the lobby, and null for no view
+    virtual void OnPageSelected(IPage&) {}        // called in the lobby, also each time the player returns to it
+    virtual void OnViewReady(Corvane::IView&) {}  // called when a view other than the lobby accepts input
     bool IsInLobby() const;
 
     ISession& Session() const { return Context().Session(); }
@@ -54,7 +54,7 @@ private:
 
     const std::string achievementName_;
     bool completed_ = false, isCompleting_ = false, hasQuit_ = false;
-    std::optional<float> quitTimer_;  // seconds that are left
+    std::optional<float> quitTimer_;  // remaining seconds
     Corvane::PopupSlot dialog_;
     Corvane::Ref<Corvane::BaseView> arriving_;
 };

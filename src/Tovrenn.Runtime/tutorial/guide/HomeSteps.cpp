@@ -36,7 +36,7 @@ void GoToBattle::OnHomePage(BattleView& home) {
     if (!SayOnce("tutorial_battle" + std::to_string(Context().ftueStep))) Highlight(&home.battleBtn->Object());
 }
 
-// --- the chest
+// --- chests
 
 void OpenChest::OnBegin() {
     chestOpen_ = false;
@@ -64,7 +64,7 @@ void OpenChest::OnViewReady(IView& view) {
             if (button->Object().IsActive()) return Highlight(&button->Object());
 }
 
-// --- the pass
+// --- battle pass
 
 void BattlepassReward::OnHomePage(BattleView& home) {
     if (!SayOnce("tutorial_battlepass_reward")) Highlight(&home.battlepass->Object());
@@ -72,7 +72,7 @@ void BattlepassReward::OnHomePage(BattleView& home) {
 
 void BattlepassReward::OnViewChanged(IView* active) {
     const bool comesFromThePass = std::exchange(wasOnThePass_, dynamic_cast<BattlepassView*>(active) != nullptr);
-    // What is ready may be a chest, which opens without the sequence.
+    // If the collected reward is a chest, PopupChestOpen opens instead of the sequence.
     if (comesFromThePass && (dynamic_cast<PopupRewardSequence*>(active) || dynamic_cast<PopupChestOpen*>(active)))
         Complete();
 }

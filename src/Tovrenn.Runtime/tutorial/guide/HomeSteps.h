@@ -6,10 +6,10 @@ namespace Korrund {
 class BattleView;
 }  // namespace Korrund
 
-// The steps of the guide that begin on the battle page.
+// The guide's steps that start on the battle page.
 namespace Korrund::Guide {
 
-// From any other page the finger leads there.
+// On any other page, the finger points to the battle page's tab.
 class HomeState : public FtueState {
 protected:
     using FtueState::FtueState;
@@ -17,14 +17,15 @@ protected:
     void OnBegin() override { FollowPlayer(); }
     void OnPageSelected(IPage& page) override;
     virtual void OnHomePage(BattleView& home) = 0;
-    // Only the first time in a visit; answers whether this was it. The page is told again when he has read it.
+    // Shows the text only once in a visit, and returns whether this was the first time. OnHomePage() is called again
+    // after the player has read it.
     bool SayOnce(std::string sentence);
 
 private:
     bool hasDisplayDialog_ = false;
 };
 
-// It ends with the lobby.
+// Ends when the player leaves the lobby.
 class GoToBattle : public HomeState {
     void OnBegin() override;
     void OnHomePage(BattleView& home) override;
@@ -53,7 +54,7 @@ private:
     void OnViewChanged(Corvane::IView* active) override;
     void OnViewReady(Corvane::IView& view) override;
 
-    bool wasOnThePass_ = false;  // before the last change of view
+    bool wasOnThePass_ = false;  // the battle pass was open before the last change of views
 };
 
 class BattlepassMission : public HomeState {

@@ -69,13 +69,13 @@ void LobbyFtuePresenter::OnViewClosed() {
     if (const auto machine = std::move(ftueStateMachine_)) machine->CurrentState()->End();
 }
 
-// A view whose scene is going doesn't close any more.
+// When a scene is unloaded, its view doesn't send a closing event.
 void LobbyFtuePresenter::OnDisposing() {
     OnViewClosed();
     ObserverPresenter::OnDisposing();
 }
 
-// --- what the player has
+// --- the player's progress
 
 bool LobbyFtuePresenter::IsCompleted(const std::string& achievement) const {
     return Session().questManager()->IsAchievementCompleted(achievement);

@@ -10,32 +10,32 @@ namespace Korrund {
 class LobbyWindow;
 struct GShopEntry;
 
-// The guide, for one visit of a lobby. Whenever it is free it looks at what the player has (LobbyFtueReasonState.h),
-// and takes the first step that is due (FtueState.h). All that it remembers are his achievements.
+// The guide for one visit of a lobby. Between two steps it checks the player's data (LobbyFtueReasonState.h) and starts
+// the first step that is due (FtueState.h). It stores nothing but the player's achievements.
 class LobbyFtuePresenter : public ObserverPresenter<UIHighlighter> {
 public:
     static constexpr std::uint32_t OnlineStep = 3;
 
-    // `ftueStep`: 0 and 1 are the tutorial's visits.
+    // `ftueStep`: 0 and 1 are the two visits during the tutorial.
     LobbyFtuePresenter(const ScreenContext& context, std::uint32_t ftueStep);
     ~LobbyFtuePresenter() override;
 
     const std::uint32_t ftueStep;
-    bool isAllowToUpdate = false;  // not while the lobby has something to show itself
+    bool isAllowToUpdate = false;  // false while the lobby shows notices of its own
 
     void SetLobbyWindow(Corvane::Ref<LobbyWindow> window) {
         lobbyWindow_ = std::move(window);
-    }  // before it is presented
+    }  // must be called before the presenter is presented
     void DirtyReasonState();
 
-    // --- for its steps
+    // --- for the steps
     using ObserverPresenter::Context, ObserverPresenter::Session, ObserverPresenter::Views;
-    LobbyWindow* Lobby() const { return lobbyWindow_.Get(); }  // null once it has gone
+    LobbyWindow* Lobby() const { return lobbyWindow_.Get(); }  // null after the lobby was closed
     bool IsCompleted(const std::string& achievement) const;
     std::string OpenChestAchievement() const { return "FtueOpenChest_" + std::to_string(ftueStep); }
 
-    // Each is NoEntity, -1 or null when there is none.
-    int GetSlotToOpen() const;  // a chest that is ready; else the last that is unlocking; else the first
+    // These functions return NoEntity, -1 or null when there is nothing suitable.
+    int GetSlotToOpen() const;  // prefers a chest that is ready, then the last one being unlocked, then the first one
     EntityId GetCardToUpgrade() const;
     EntityId GetCardToEquip() const;
     EntityId GetHeroCardToBuy() const;
@@ -49,7 +49,7 @@ private:
     Corvane::Routine Lead();
 
     Corvane::Ref<LobbyWindow> lobbyWindow_;
-    std::unique_ptr<Corvane::ObjectStateMachine<LobbyFtuePresenter>> ftueStateMachine_;  // while it is presented
+    std::unique_ptr<Corvane::ObjectStateMachine<LobbyFtuePresenter>> ftueStateMachine_;  // set while presenting
 };
 
 }  // namespace Korrund

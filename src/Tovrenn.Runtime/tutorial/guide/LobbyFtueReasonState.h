@@ -6,10 +6,10 @@ namespace Korrund {
 
 class LobbyFtuePresenter;
 
-// Between two steps of the guide: it chooses the next one, or waits until one is due.
+// The state between two steps of the guide: it chooses the next step, or waits until one is due.
 class LobbyFtueReasonState : public Corvane::ObjectState<LobbyFtuePresenter> {
 public:
-    void MarkDirty() { dirty_ = true; }  // the player has changed
+    void MarkDirty() { dirty_ = true; }  // call when the player's data has changed
 
     void Begin() override;
     void Update(float seconds) override;
@@ -21,7 +21,7 @@ private:
     void Choose();
 
     bool dirty_ = false;
-    bool hasPresented_ = false, hasPresentedLost_ = false, hasPointToBattle_ = false;  // in this visit
+    bool hasPresented_ = false, hasPresentedLost_ = false, hasPointToBattle_ = false;  // since the lobby was opened
     bool hasLost_ = false, hasSlotToOpen_ = false, hasCardToUpgrade_ = false, hasCardToEquip_ = false;
     bool hasCompleteFtue_ = false, hasHeroToBuy_ = false, hasBattlepassReward_ = false, hasMissioneToSee_ = false,
          hasUnlockedHeroMastery_ = false;

@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// Has a list of dialog steps said. `args` stand for "{0}" … in every sentence.
+// Shows a list of dialog steps. `args` replace "{0}" … in every sentence.
 class DialogPresenter : public Corvane::Presenter<FtueDialogs> {
 public:
     DialogPresenter(Corvane::IViewManager& views, std::vector<DialogStep> dialogs,

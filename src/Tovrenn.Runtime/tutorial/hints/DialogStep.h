@@ -8,16 +8,16 @@
 
 namespace Korrund {
 
-// The box that speaks. In a match the player's hero has the left one and his opponent the right one.
+// The position of the speech box. In a match the left box belongs to the player's hero, the right one to his opponent.
 ENUM(EFTUEDialogType, Lobby, Left, Right)
 
-// What one speaker says in a row.
+// Consecutive sentences of one speaker.
 struct DialogStep {
-    std::vector<std::string> sentences;  // ids of the table "gui"
+    std::vector<std::string> sentences;  // ids in the table "gui"
     std::string character{};             // asset id of the portrait; empty for none
     EFTUEDialogType dialogType = EFTUEDialogType::Lobby;
     bool setPosition = false;
-    Corvane::Vec2 screenPos{};  // pixels; only the lobby's box moves
+    Corvane::Vec2 screenPos{};  // in pixels; only used by the lobby's box
 };
 
 }  // namespace Korrund

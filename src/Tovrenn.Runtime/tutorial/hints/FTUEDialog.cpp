@@ -11,7 +11,7 @@ namespace Korrund {
 
 using namespace Corvane;
 
-// Between two sentences.
+// The transition between two sentences.
 class FTUEDialog::ReloadState : public AnimatorViewState {
 public:
     ReloadState() : AnimatorViewState("Base Layer.Reload") {}

@@ -9,24 +9,24 @@
 
 namespace Korrund {
 
-// A box in which somebody says sentences, one after the other. A press anywhere on the screen moves on, and so does
-// time. After the last one it closes.
+// A speech box that shows sentences one by one. A press anywhere on the screen shows the next one, and so does a timer.
+// It closes after the last one.
 class FTUEDialog : public Corvane::AnimatorView {
 public:
-    Corvane::Ref<Corvane::SceneObject> imageParent;  // its parent takes room only while there is a portrait
+    Corvane::Ref<Corvane::SceneObject> imageParent;  // its parent is hidden while there is no portrait
     Corvane::Ref<Corvane::LocalizeText> dialog;
     PARTS(imageParent, dialog)
 
     float durationPerChar = 0.01f;     // seconds
-    bool AutoClose = true;             // off: a sentence waits for the player
-    std::vector<Corvane::Value> Args;  // for "{0}" … in every sentence
+    bool AutoClose = true;             // false: each sentence waits for a press
+    std::vector<Corvane::Value> Args;  // replace "{0}" … in every sentence
 
-    // Ids of the table "gui". It starts over with the first.
+    // Ids in the table "gui". Each call restarts with the first sentence.
     void SetSentenceID(std::string id) { SetSentencesIds({std::move(id)}); }
     void SetSentencesIds(std::vector<std::string> ids);
     void NextSentence();
 
-    void SetImage(Corvane::SceneObject* portrait);  // the box owns it; null for none
+    void SetImage(Corvane::SceneObject* portrait);  // the box takes ownership; null removes the portrait
     void SetScreenPosition(Corvane::Vec2 position);
 
 private:
@@ -38,8 +38,8 @@ private:
     Corvane::Ref<Corvane::SceneObject> image_;
     std::vector<std::string> sentenciesIds_;
     int sentenceIndex_ = -1;
-    float duration_ = 0;            // of the sentence on show
-    SayState* sayState_ = nullptr;  // its machine owns it
+    float duration_ = 0;            // display time of the current sentence, in seconds
+    SayState* sayState_ = nullptr;  // owned by the view's state machine
 };
 
 }  // namespace Korrund

@@ -6,8 +6,8 @@
 
 namespace Korrund {
 
-// Puts the tip of a PointingFinger (templates/tutorial.xml) on a point of the screen. The hand comes from the lower
-// right, unless an edge of the screen is in the way.
+// Places the tip of a PointingFinger (templates/tutorial.xml) on a point of the screen. The hand comes from the lower
+// right, or from another side near an edge of the screen.
 inline void PlaceFinger(Corvane::SceneObject& finger, Corvane::Vec2 point) {
     const auto width = static_cast<float>(Corvane::Screen::Width());
     const float room = width / 6;

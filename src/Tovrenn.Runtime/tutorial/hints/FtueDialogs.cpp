@@ -18,7 +18,7 @@ public:
         view.index_ = 0;
         view.isPlaying_ = true;
     }
-    // Not in Begin: a state that has no steps would close inside its own beginning.
+    // Not in Begin(): without steps the view would close before this state has fully begun.
     void Reason() override {
         if (FtueDialogs& view = View<FtueDialogs>(); view.index_ == 0) view.NextStep();
     }
@@ -29,7 +29,7 @@ public:
         FtueDialogs& view = View<FtueDialogs>();
         view.isPlaying_ = false;
         view.ClearOperation();
-        if (const auto box = std::exchange(view.activeDialog_, nullptr)) box->ForceClose();  // it was cut short
+        if (const auto box = std::exchange(view.activeDialog_, nullptr)) box->ForceClose();  // it was interrupted
     }
 };
 
@@ -69,7 +69,8 @@ void FtueDialogs::Say(EFTUEDialogType dialogType, const std::string& character, 
     box->SetSentencesIds(std::move(sentences));
     if (hasPortrait) return box->Open(std::move(onDone));
 
-    activeDialog_ = nullptr;  // a load that is given up answers too
+    // ClearOperation() also calls the callback of a cancelled load, which must not find an active dialog
+    activeDialog_ = nullptr;
     ClearOperation();
     activeDialog_ = box;
     activeCharacter_ = character;

@@ -11,8 +11,8 @@
 
 namespace Korrund {
 
-// Plays its steps once it has opened, each in one of three boxes, and closes after the last. The back key moves on as a
-// press does.
+// Shows its steps after opening, each in one of three speech boxes, and closes after the last one. The back key acts
+// like a press.
 class FtueDialogs : public Corvane::AnimatorView {
 public:
     using DialogStep = Korrund::DialogStep;
@@ -21,25 +21,25 @@ public:
     Corvane::Ref<FTUEDialog> leftDialog, rightDialog, lobbyDialog;
     PARTS(leftDialog, rightDialog, lobbyDialog)
 
-    // Both are set before it opens.
+    // Set both fields before opening.
     std::vector<DialogStep> Dialog;
-    std::vector<Corvane::Value> Args;  // for "{0}" … in every sentence
+    std::vector<Corvane::Value> Args;  // replace "{0}" … in every sentence
 
-    // One step. `onDone` is called when its box has closed.
+    // Shows one step. `onDone` is called when its box has closed.
     void Say(EFTUEDialogType dialogType, const std::string& character, std::vector<std::string> sentences,
              Corvane::Vec2 screenPos, std::function<void()> onDone);
     FTUEDialog* GetDialog(EFTUEDialogType type) const;
-    void ClearOperation() { imageOperation_ = nullptr; }  // a portrait that is on its way
+    void ClearOperation() { imageOperation_ = nullptr; }  // cancels a portrait that is still loading
 
 private:
     class PlayingState;
     StatePtr GetOpenedState() override;
     void NextStep();
 
-    std::vector<DialogStep> dialogs_;  // as they were when it opened
-    std::size_t index_ = 0;            // of the next one
+    std::vector<DialogStep> dialogs_;  // copy of Dialog, made when the view opened
+    std::size_t index_ = 0;            // index of the next step
     bool isPlaying_ = false;
-    std::optional<std::string> activeCharacter_;  // whose portrait the active box has
+    std::optional<std::string> activeCharacter_;  // character whose portrait the active box shows
     Corvane::Ref<FTUEDialog> activeDialog_;
     Corvane::Owned<Corvane::LoadingOperation> imageOperation_;
 };

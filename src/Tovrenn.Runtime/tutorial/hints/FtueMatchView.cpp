@@ -24,7 +24,7 @@ namespace {
 constexpr int sourceX = GenerateNameHash("sourceX"), sourceY = GenerateNameHash("sourceY");
 constexpr int targetX = GenerateNameHash("targetX"), targetY = GenerateNameHash("targetY");
 
-// In the state of a drag hint, whose object stands at the source: "goal" marks the target, and "dragged" goes there.
+// Animates a drag hint. The hint's object is at the start of the drag; its child "dragged" moves to its child "goal".
 class DragAlong : public AnimatorHook {
 public:
     void OnStateEnter(Animator& animator, const AnimatorState&, int) override { Show(animator, 0); }
@@ -62,7 +62,7 @@ void TaskWidget::Progress() {
     if (value_ >= maxValue_) animator->SetTrigger(GenerateNameHash("complete"));
 }
 
-// Its width follows by itself: the row has a ContentFitter.
+// The row has a ContentFitter, which adapts the width.
 void TaskWidget::Refresh() {
     counter->SetText(Format("{0} / {1}", value_, maxValue_));
 }
@@ -180,7 +180,7 @@ void FtueMatchView::HideText() {
 TaskWidget& FtueMatchView::CreateTask(std::string id, int maxValue) {
     TaskWidget& task = *taskPool_->Pop();
     task.SetTask(std::move(id), maxValue);
-    newTask->SetActive(false);  // its motion starts over
+    newTask->SetActive(false);  // restarts the animation
     newTask->SetActive(true);
     return task;
 }

@@ -14,7 +14,7 @@ namespace Korrund {
 
 class MatchEntity;
 
-// A row that counts what the player has to do.
+// A row with a counter for one of the player's tasks.
 class TaskWidget : public Corvane::SimplePoolableObject {
 public:
     Corvane::Ref<Corvane::LocalizeText> taskHint;
@@ -29,7 +29,7 @@ private:
     int maxValue_ = 0, value_ = 0;
 };
 
-// A mark that follows an entity on the screen, and goes back to its pool when that has no health left.
+// A mark that follows an entity on the screen, and returns to its pool when the entity has no health left.
 class FtueEntityTarget : public Corvane::SimplePoolableObject {
 public:
     void SetEntity(MatchEntity& entity);
@@ -43,7 +43,8 @@ private:
     Corvane::Subscriptions following_;
 };
 
-// What a training lays over its match. It takes no input, and not the back key. Points of the screen are pixels.
+// The hints above the match of a training. The view accepts no input and ignores the back key. Points of the screen are
+// in pixels.
 class FtueMatchView : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::SceneObject> newTask, taskParent, finger, fog;
@@ -61,7 +62,7 @@ public:
     bool IsPointing() const { return finger->IsActive(); }
     Corvane::Vec2 GetPointedPosition() const;
 
-    // A finger drags that card from one point to the other, again and again.
+    // A finger that repeatedly drags a card from one point to the other.
     struct Drag {
         Corvane::Vec2 from, to;
     };
@@ -69,13 +70,13 @@ public:
     void HideDropCard();
     const std::optional<Drag>& ShownDrag() const { return drag_; }
 
-    void SetFogTo(float screenY);  // it covers all above
+    void SetFogTo(float screenY);  // the fog covers everything above this line
     void EnterCinematic();
     void QuitCinematic();
     void ShowTextAt(std::string id, Corvane::Vec2 screenPos);
     void HideText();
 
-    // The caller ends these two with PutInPool().
+    // The caller must return these two with PutInPool().
     TaskWidget& CreateTask(std::string id, int maxValue);
     Corvane::SimplePoolableObject& HighlightEntity(MatchEntity& entity);
 
@@ -86,7 +87,7 @@ private:
     std::optional<Corvane::SimplePool<FtueEntityTarget>> enemyTargetPool_, friendlyTargetPool_;
     std::optional<Corvane::SimplePool<TaskWidget>> taskPool_;
     std::optional<Drag> drag_;
-    float fogTarget_ = 0, currentFog_ = 0;  // parts of the view's height
+    float fogTarget_ = 0, currentFog_ = 0;  // in parts of the view's height
     bool interpolateFog_ = true, inCinematic_ = false;
 };
 VIEW(FtueMatchView);

@@ -13,7 +13,7 @@ using namespace Corvane;
 
 namespace {
 
-// An offset counts from the canvas around: its own canvas may not have taken it on yet.
+// The canvas's own order may not have been updated yet, so an offset is added to the parent's order.
 int OrderOf(const Canvas& canvas) {
     const auto* offset = canvas.Object().Get<OffsetSortingOrder>();
     return offset && canvas.Parent() ? canvas.Parent()->Order() + offset->offset : canvas.Order();
@@ -28,7 +28,7 @@ void UIHighlighter::OnCreated() {
 
 void UIHighlighter::Highlight(SceneObject& target) {
     pointed_ = &target;
-    following_ = Engine::BeforeDrawing().Connect([this] { Follow(); });  // after the layout
+    following_ = Engine::BeforeDrawing().Connect([this] { Follow(); });  // after the layout has been updated
     Follow();
 }
 

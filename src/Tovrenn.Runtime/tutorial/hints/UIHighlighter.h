@@ -6,20 +6,20 @@
 
 namespace Korrund {
 
-// The finger of the guide. It stays on the middle of an element of any view, is drawn just above that view, and is seen
-// as long as the element is. It takes no taps, and since it only follows the element, it outlives it.
+// The guide's finger. It stays on the middle of an element in any view, is drawn just above that view, and is visible
+// while the element is. It accepts no input. The element may be destroyed at any time.
 class UIHighlighter : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Canvas> finger;
-    Corvane::Maybe<Corvane::InvertImage> mask;  // as the scene has it
+    Corvane::Maybe<Corvane::InvertImage> mask;  // stays as the scene defines it
     PARTS(finger, mask)
 
     void Highlight(Corvane::SceneObject& target);
     void StopHighlight();
-    void Hide() override {}  // it may point into the view that hides all others
+    void Hide() override {}  // does nothing: the finger may point into the view that hides all others
 
     bool IsPointing() const { return IsOpened() && pointed_ && pointed_->IsActive(); }
-    Corvane::SceneObject* GetPointed() const { return pointed_.Get(); }  // null when there is none, or it has gone
+    Corvane::SceneObject* GetPointed() const { return pointed_.Get(); }  // null when there is none, or it was destroyed
     Corvane::Vec2 GetFingerPosition() const;                             // screen pixels
 
 private:

@@ -8,14 +8,14 @@
 
 namespace Korrund {
 
-// One marker of the row. Its animator has the states "empty", "current" and "complete"; what it is told while it is
-// switched off, it shows when it is switched on.
+// One marker of the row. Its animator has the states "empty", "current" and "complete". Changes made while it is
+// inactive are applied when it is activated.
 class FtueProgressStep : public Corvane::Component {
 public:
     void SetComplete() { JumpTo("complete"); }
     void SetCurrent() { JumpTo("current"); }
     void SetEmpty() { JumpTo("empty"); }
-    void Complete() { Trigger("complete"); }  // these two are seen to happen
+    void Complete() { Trigger("complete"); }  // these two play an animation
     void Progress() { Trigger("progress"); }
 
 private:
@@ -23,7 +23,7 @@ private:
     void Trigger(std::string_view trigger);
 };
 
-// Sits on a marker, and goes to the next as far as its animator's motion has played.
+// A cursor on a marker. It moves to the next marker in step with its animator.
 class FtueProgressCursor : public Corvane::Component {
 public:
     void PlaceOn(Corvane::SceneObject& marker);
@@ -34,10 +34,10 @@ public:
     MESSAGES(OnMoved)
 
 private:
-    Corvane::Ref<Corvane::SceneObject> from_, on_;  // markers, not points: the layout may not have placed them yet
+    Corvane::Ref<Corvane::SceneObject> from_, on_;  // not points: the layout may not be ready
 };
 
-// How many trainings the player has won: the template TrainingRow.
+// Shows how many trainings the player has won: the template TrainingRow.
 class FtueProgressWidget : public Corvane::Component {
 public:
     static constexpr std::uint32_t NoStep = 0xFFFFFFFF;
@@ -48,10 +48,10 @@ public:
     Corvane::Ref<FtueProgressCursor> cursor;
     PARTS(stepName, stepHint, steps, cursor)
 
-    Corvane::Signal<std::uint32_t> onProgress;  // a second after each change, with the step that it has then
+    Corvane::Signal<std::uint32_t> onProgress;  // sent a second after each change, with the step at that time
 
     std::uint32_t Step() const { return step_; }
-    void SetStep(std::uint32_t step);  // the first one is shown at once, and not reported
+    void SetStep(std::uint32_t step);  // the first value is shown at once and isn't sent to onProgress
     void Show();
 
 private:

@@ -11,7 +11,7 @@
 
 namespace Korrund {
 
-// The battle page with no more than his hero, his chests and how far his training is.
+// The battle page in the tutorial: only the hero, the chests and the progress of the training.
 class TutorialBattlePresenter : public HomePagePresenter {
 public:
     explicit TutorialBattlePresenter(const ScreenContext& context) : HomePagePresenter(context, "BattleFtueView") {}
@@ -103,7 +103,7 @@ void TutorialLobbyPresenter::OnViewOpened() {
 }
 
 void TutorialLobbyPresenter::OnDisposing() {
-    untilClosed.End();  // its popups close now, and nothing is due because of that
+    untilClosed.End();  // the popups close now; that must not trigger the next step of the walk
     untilDisposed.End();
     backgroundLoading_ = nullptr;
     ScreenPresenter::OnDisposing();
@@ -113,7 +113,7 @@ void TutorialLobbyPresenter::OnDisposing() {
 void TutorialLobbyPresenter::Refresh() {
     const bool hasFocus = IsPresenting() && view && Views().ActiveView() == view.Get() && view->Interactable();
     if (hasFocus && !isRequestingMatch_ && !walk_.IsWaiting()) {
-        battlePresenter_->isAllowToRefresh = false;  // until the counters have come to rest
+        battlePresenter_->isAllowToRefresh = false;  // until the counters have stopped
         walk_.Walk({[this] { topBar_->UpdateTopBar(); },
                     [this] {
                         if (view->scrollpages->SelectedScreen() == BattlePage)

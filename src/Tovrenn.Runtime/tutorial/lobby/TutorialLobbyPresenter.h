@@ -13,12 +13,12 @@ class LobbyFtuePresenter;
 class MiscMenuPresenter;
 class TutorialBattlePresenter;
 
-// The lobby between two trainings: the deck page and the battle page, with the guide. Battle ends the visit.
+// The lobby between two trainings: the deck page and the battle page, with the guide. The Battle button ends the visit.
 class TutorialLobbyPresenter : public ScreenPresenter<LobbyWindow> {
 public:
-    TutorialLobbyPresenter(const ScreenContext& context, std::uint32_t ftueProgress);  // which visit it is, from 0
+    TutorialLobbyPresenter(const ScreenContext& context, std::uint32_t ftueProgress);  // index of the visit
 
-    std::function<void()> onLobbyCompleted;  // called once; it may dispose the lobby
+    std::function<void()> onLobbyCompleted;  // called once; the callback may dispose the lobby
 
     bool RequestMatch() const { return isRequestingMatch_; }
     void SetRequestMatch(bool isRequesting);
@@ -39,7 +39,7 @@ private:
     const std::shared_ptr<MiscMenuPresenter> menuPresenter_;
 
     StepList walk_{[this] { Refresh(); }};
-    std::optional<TopBarFeed> topBar_;  // from the setup to the disposal
+    std::optional<TopBarFeed> topBar_;  // from Setup() to OnDisposing()
     Corvane::Owned<Corvane::LoadingOperation> backgroundLoading_;
     bool isRequestingMatch_ = false;
 };

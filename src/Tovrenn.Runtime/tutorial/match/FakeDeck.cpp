@@ -52,7 +52,7 @@ void FakeDeck::Put(std::size_t slot, std::size_t card) {
     hand_.at(slot) = cards_[card];
 }
 
-// None that is in the hand, if the deck has any other.
+// Skips cards that are already in the hand, if the deck has any other.
 std::size_t FakeDeck::GetNextCard() {
     while (true) {
         const std::size_t card = cardLoop_++ % cards_.size();

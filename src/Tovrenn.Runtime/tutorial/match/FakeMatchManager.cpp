@@ -1,4 +1,5 @@
-// The life of the match: start-up, states, scenarios. What is done in it is in FakeMatchPlay.cpp.
+// The match from start to end: initialisation, states and scenarios. The actions during the match are in
+// FakeMatchPlay.cpp.
 #include "Tovrenn.Runtime/tutorial/match/FakeMatchManager.h"
 
 #include <algorithm>
@@ -55,7 +56,7 @@ FakeMatchManager::~FakeMatchManager() {
     if (hasStarted_) LOG("FakeMatchManager destroyed");
 }
 
-// --- start-up
+// --- initialisation
 
 void FakeMatchManager::Started() {
     if (!PluginManager::Instance()) StaticDataManager::EnsureEditorInit();
@@ -64,7 +65,7 @@ void FakeMatchManager::Started() {
     LoadData();
 }
 
-// How groups stand together, and how the cards of the deck are placed.
+// Loads the formations of groups and the placement rules of the deck's cards.
 void FakeMatchManager::LoadData() {
     std::vector<std::shared_ptr<LoadingOperation>> loads{
         ContentInstancier::GetObject<PlacementTable>("content/placement", [](const auto& table) {
@@ -72,7 +73,7 @@ void FakeMatchManager::LoadData() {
         })};
     for (const EntityId card : playerDeck)
         if (auto loading = LoadMatchDataOperation::LoadPlacementType(card)) loads.push_back(std::move(loading));
-    // A hero who isn't loaded when he comes has no time to load the effect of his badge.
+    // Loads the hero in advance, because otherwise the effect of his badge couldn't be loaded in time.
     if (IsSet(OverrideHeroId)) {
         const auto ofHero = AssetDependenciesResolver::GetMatchObjAssetDepedencies(OverrideHeroId, 1);
         std::ranges::move(ContentInstancier::PreloadAssets(ofHero), std::back_inserter(loads));
@@ -93,7 +94,7 @@ void FakeMatchManager::FinishStartUp() {
     LoadNextScenario();
 }
 
-// --- its match
+// --- match
 
 void FakeMatchManager::InitMatch() {
     if (IsMatchOnScreenOnline()) return;
@@ -126,7 +127,7 @@ void FakeMatchManager::EndMatch() {
 void FakeMatchManager::StopActions() {
     for (RoutineHandle& action : std::exchange(actions_, {})) action.Stop();
     dialog_.Dispose();
-    running_ = true;  // whoever had paused it is gone
+    running_ = true;  // the action that may have paused the match has been stopped
 }
 
 void FakeMatchManager::Reload() {
@@ -171,7 +172,7 @@ void FakeMatchManager::SwitchState(EFakeMatchState state) {
     const EFakeMatchState before = std::exchange(state_, state);
     if (before == state) return;
     onStateChanged(state);
-    if (!match_ || state_ != state) return;  // a listener has ended or reloaded it
+    if (!match_ || state_ != state) return;  // a listener has ended or reloaded the match
 
     if (before == EFakeMatchState::Running && presenter_) {
         StopActions();
@@ -206,7 +207,7 @@ void FakeMatchManager::BeginResult() {
 void FakeMatchManager::UpdateState(float seconds) {
     if (state_ == EFakeMatchState::Initialization && initialized_)
         SwitchState(EFakeMatchState::Running);
-    else if (state_ == EFakeMatchState::Running && presenter_->Done())  // hints and dialogs need their windows
+    else if (state_ == EFakeMatchState::Running && presenter_->Done())  // actions need their windows
         UpdateRunning(seconds);
     else if (state_ == EFakeMatchState::Result && reloadTimer_ && (*reloadTimer_ -= seconds) < 0)
         SwitchState(EFakeMatchState::Reload);
@@ -241,7 +242,7 @@ void FakeMatchManager::LoadScenarios() {
     }
 }
 
-// All triggers are switched off by now: those that come on start afresh.
+// All triggers are inactive at this point, so the activated ones start with a fresh state.
 void FakeMatchManager::LoadNextScenario() {
     if (scenarios_.empty()) {
         for (const auto& trigger : sceneTriggers_) trigger->Object().SetActive(true);
@@ -266,7 +267,7 @@ void FakeMatchManager::UnregisterTrigger(IFakeMatchTrigger& trigger) {
     LOG(TypeName(typeid(trigger)) + " Unregistered");
 }
 
-// The newest first. One that is registered meanwhile waits for the next step.
+// Evaluates the newest trigger first. Triggers that are registered during this step wait for the next one.
 void FakeMatchManager::ExecuteTriggers() {
     evaluated_.assign(triggers_.rbegin(), triggers_.rend());
     for (const auto& trigger : evaluated_)
@@ -280,7 +281,7 @@ void FakeMatchManager::RunAction(IFakeMatchAction& action, Routine routine) {
     if (IsFighting())
         actions_.push_back(std::move(started));
     else
-        started.Stop();  // its first step has ended the fight
+        started.Stop();  // the routine's first step has ended the fight
 }
 
 void FakeMatchManager::ShowDialog(std::vector<DialogStep> steps, std::function<void()> ended) {

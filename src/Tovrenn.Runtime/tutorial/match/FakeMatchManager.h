@@ -19,21 +19,22 @@ class FakeMatchPresenter;
 class IFakeMatchPresenter;
 struct DialogStep;
 
-// Initialization → Running → Result → Reload, and round again with the next scenario.
+// Initialization → Running → Result → Reload, then again from the start with the next scenario.
 ENUM(EFakeMatchState, Initialization, Running, Result, Reload)
 
 struct FakeMatchResult {
     std::string playerName, opponantName;
-    EntityId playerHero = NoEntity, opponantHero = NoEntity;  // cards
+    EntityId playerHero = NoEntity, opponantHero = NoEntity;  // ids of cards
     int playerScore = 0, opponantScore = 0;
     bool won = false;
 };
 
-// Runs a match without the servers, as the scenarios of its scene have it, and shows it with the usual windows. Nobody
-// plays the other side's cards but the scenario. Points of the field are (x, z) of the world.
+// Runs a match without the servers, following the scenarios of its scene, and shows it with the normal match windows.
+// The opponent's cards are played only by the scenario. Points of the field are (x, z) in world coordinates.
 //
-// Disabled, it has no match: what the actions had begun ends, and its windows close. Enabled again, it reloads. There
-// is one match on the screen: when another takes that place it stops too, until the place is free.
+// While this component is disabled, there is no match: running actions are stopped and the windows are closed. Enabling
+// it again reloads the match. Only one match can be shown at a time. If another match starts, this one stops until the
+// other has ended.
 class FakeMatchManager : public Corvane::Component {
 public:
     static constexpr float MostCommandPoints = 10;
@@ -41,43 +42,43 @@ public:
     FakeMatchManager();
     ~FakeMatchManager() override;
 
-    // --- of the scene
+    // --- set in the scene
     std::vector<EntityId> playerDeck;  // in the order of drawing
     float commandPtsPerSec = 1, startingCommandPts = 5, matchSpeed = 1;
-    bool playableMatch = true;  // off: a preview, which plays by itself
+    bool playableMatch = true;  // false: a preview that runs without the player
     bool pathFinding = false;
     EControlScheme controlScheme = EControlScheme::dragAndDrop;
     EHeroControlScheme heroControlScheme = EHeroControlScheme::tap;
-    std::string worldGrid;      // the arena whose map says where one can walk; empty: anywhere
-    std::string rewardAssetId;  // the chest on the result
+    std::string worldGrid;      // the arena whose map defines where units can walk; empty: everywhere
+    std::string rewardAssetId;  // asset id of the chest on the result screen
 
-    // --- for whoever has loaded the scene
-    Corvane::IViewManager* ViewManager = nullptr;  // the application's, unless it is set. The match waits for one
-    EntityId OverrideHeroId = NoEntity;            // in place of the scenario's heroes
+    // --- set by the code that loads the scene
+    Corvane::IViewManager* ViewManager = nullptr;  // default: the application's. The match doesn't start without one
+    EntityId OverrideHeroId = NoEntity;            // replaces the scenario's heroes
     std::optional<std::uint32_t> OverrideMasteryLevel;
     Corvane::Signal<const std::string&> onScenarioLoaded, onTooltip;
-    // Before the old state ends and the new one begins. A listener may unload the scene.
+    // Sent before the old state ends and the new one begins. A listener may unload the scene.
     Corvane::Signal<EFakeMatchState> onStateChanged;
     Corvane::Signal<> onControlledEntityChanged;
 
     EFakeMatchState State() const { return state_; }
     bool Initialized() const { return initialized_; }
-    bool HasWon() const { return hasWon_; }  // of the last result
+    bool HasWon() const { return hasWon_; }  // result of the last match
     const std::string& CurrentScenarioId() const { return currentScenarioId_; }
     FakeMatchResult GetMatchResult() const;
     virtual std::string PlayerName() const;
     virtual std::string OpponantName() const;
 
     // --- for triggers and actions
-    FakeMatch* Match() const { return match_.get(); }                                 // null while it is disabled
-    bool IsFighting() const { return match_ && state_ == EFakeMatchState::Running; }  // paused or not
+    FakeMatch* Match() const { return match_.get(); }  // null while the component is disabled
+    bool IsFighting() const { return match_ && state_ == EFakeMatchState::Running; }  // also while paused
     bool IsRunning() const { return running_; }
     void Pause() { running_ = false; }
     void Resume() { running_ = true; }
     void Win() { End(true); }
     void Lose() { End(false); }
 
-    bool ControlEnabled = false;  // taps lead the hero of a training
+    bool ControlEnabled = false;  // taps on the field move the hero in a training
     bool ShowCards() const { return showCards_; }
     void SetShowCards(bool shown);
     bool Interactive() const { return interactive_; }
@@ -85,7 +86,7 @@ public:
     void Say(MatchEntity* entity, const std::string& sentence);
     void ShowTooltip(const std::string& id) { onTooltip(id); }
 
-    // These two end with the fight, without a word.
+    // Both are stopped at the end of the fight, without calling back.
     void RunAction(IFakeMatchAction& action, Corvane::Routine routine);
     void ShowDialog(std::vector<DialogStep> steps, std::function<void()> ended);
 
@@ -107,7 +108,7 @@ public:
     void UnregisterTrigger(IFakeMatchTrigger& trigger);
     bool IsScenarioCompleted() const { return triggers_.empty(); }
 
-    // --- for the window
+    // --- for the match window
     float CommandPoints() const { return commandPoints_; }
     const MatchManager::Hand& Deck() const { return deck_.Hand(); }
     virtual CardPlay OnPlayCard(int slot, Corvane::Vec3 worldPos);
@@ -122,9 +123,9 @@ public:
 protected:
     virtual std::shared_ptr<IFakeMatchPresenter> CreateMatchPresenter();
     virtual void OnInterativityChanged(bool interactable);
-    virtual int GetCardLevel(EntityId) const { return -1; }  // the usual one of its rarity
+    virtual int GetCardLevel(EntityId) const { return -1; }  // -1: the default level of the card's rarity
     virtual void OnMatchEnded() {}
-    FakeMatchPresenter* WindowPresenter() const;  // null in a preview, and while nothing is shown
+    FakeMatchPresenter* WindowPresenter() const;  // null in a preview, and while no match is shown
 
 private:
     void LoadData();
@@ -145,9 +146,9 @@ private:
 
     std::unique_ptr<FakeMatch> match_;
     Corvane::Subscription matchEnds_;
-    MatchEntity *controlledEntity_ = nullptr, *defeatTarget_ = nullptr, *winTarget_ = nullptr;  // the match keeps them
+    MatchEntity *controlledEntity_ = nullptr, *defeatTarget_ = nullptr, *winTarget_ = nullptr;  // owned by the match
     std::map<AreaType, MatchEntity*> areaTargets_;
-    std::vector<MatchEntity*> cameraTargets_;  // until the camera has taken them on
+    std::vector<MatchEntity*> cameraTargets_;  // waiting to be passed to the camera
     FakeDeck deck_;
     float commandPoints_ = 0;
 
@@ -155,7 +156,7 @@ private:
     int scenarioIndex_ = -1;
     std::string currentScenarioId_;
     std::vector<Corvane::Ref<ComponentTrigger>> sceneTriggers_;
-    std::vector<Corvane::Ref<IFakeMatchTrigger>> triggers_, evaluated_;  // registered; the same during a step
+    std::vector<Corvane::Ref<IFakeMatchTrigger>> triggers_, evaluated_;  // registered; copy for a step
     std::vector<Corvane::RoutineHandle> actions_;
 
     Corvane::Owned<Corvane::LoadingOperation> dataOperation_;

@@ -1,4 +1,4 @@
-// What the player and the scenario do in the match of a FakeMatchManager.
+// Actions of the player and the scenario in the match of a FakeMatchManager.
 #include <limits>
 
 #include "Engine/Scenes.h"
@@ -20,7 +20,7 @@ using namespace Corvane;
 
 namespace {
 
-// Stands in the middle of some entities, and goes with the last of them.
+// Stays in the middle of several entities, and is destroyed with the last of them.
 class AverageEntityPosition : public Component {
 public:
     explicit AverageEntityPosition(const std::vector<MatchEntity*>& entities) {
@@ -65,7 +65,7 @@ CardPlay FakeMatchManager::OnPlayCard(int slot, Vec3 worldPos) {
     return {SpawnCardResult::success};
 }
 
-// What stands on the field joins the hero; a spell goes for the enemy next to him.
+// A card with a unit is placed at the hero; a spell is placed at the enemy nearest to him.
 CardPlay FakeMatchManager::OnAutoPlaceCard(int slot) {
     const MatchCardData* data = deck_.At(slot);
     if (!data) return {SpawnCardResult::invalidSlot};
@@ -136,7 +136,7 @@ void FakeMatchManager::UpdateCameraTarget() {
     camera->cameraTarget->Add<AverageEntityPosition>(std::exchange(cameraTargets_, {})).LateUpdate();
 }
 
-// --- the windows
+// --- windows
 
 void FakeMatchManager::SetShowCards(bool shown) {
     showCards_ = shown;

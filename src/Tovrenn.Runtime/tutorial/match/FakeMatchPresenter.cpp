@@ -26,7 +26,7 @@ bool IsOnField(const FakeMatch& match, Vec2 place) {
     if (!match.worldGrid) return true;
     const WorldGrid& grid = *match.worldGrid;
     const Vec2 away = place - grid.GetPosition(grid.GetGridPos(place)), cell = grid.CellSize();
-    return std::abs(away.x) <= cell.x && std::abs(away.y) <= cell.y;  // a finger may miss its edge a little
+    return std::abs(away.x) <= cell.x && std::abs(away.y) <= cell.y;  // tolerates taps up to one cell beside the field
 }
 
 }  // namespace
@@ -83,7 +83,7 @@ void FakeMatchPresenter::OnViewClosed() {
     view->ClearField();
 }
 
-// A view whose scene is going doesn't close any more, and must let go of the match all the same.
+// When a scene is unloaded, its view doesn't close normally, but it must release the match anyway.
 void FakeMatchPresenter::OnDisposing() {
     if (IsPresenting()) OnViewClosed();
     Presenter::OnDisposing();
@@ -97,7 +97,7 @@ void FakeMatchPresenter::OnUpdate() {
 
 void FakeMatchPresenter::RefreshDeck() {
     if (view) view->SetCardsData(matchManager.Deck());
-    OnUpdate();  // a paused match doesn't tell what can be afforded
+    OnUpdate();  // a paused match doesn't call this, but the affordable cards may have changed
 }
 
 void FakeMatchPresenter::SetShowCards(bool shown) {
@@ -111,7 +111,7 @@ void FakeMatchPresenter::SetInteractable(bool interactable) {
     interactable ? view->Unblock(false) : view->Block();
 }
 
-// --- the hero
+// --- hero
 
 void FakeMatchPresenter::OnClickPlayableArea(Vec2 screenPos) {
     MatchEntity* hero = matchManager.ControlledEntity();
@@ -130,7 +130,7 @@ void FakeMatchPresenter::OnClickPlayableArea(Vec2 screenPos) {
     }
 }
 
-// The screen's right and up are the field's negative axes.
+// Right and up on the screen are the negative axes of the field.
 void FakeMatchPresenter::OnDirectHeroMovement(Vec2 move) {
     MatchEntity* hero = matchManager.ControlledEntity();
     if (!hero || move == Vec2()) return;
@@ -158,7 +158,7 @@ void FakeMatchPresenter::ShowOrder(const MatchTitanAttributes& order) {
         view->ShowHeroMove({order.targetPosX, 0, order.targetPosY});
 }
 
-// --- in a training
+// --- trainings
 
 TutorialMatchPresenter::TutorialMatchPresenter(FakeMatchManager& manager)
     : FakeMatchPresenter(manager), ftuePresenter(std::make_shared<FakeMatchFtuePresenter>(*manager.ViewManager)) {

@@ -8,8 +8,8 @@ class SimpleGridArea;
 
 namespace Korrund {
 
-// The window of a match, fed by a FakeMatchManager: hand, energy and the hero's orders, without clock, stars or way
-// out. Health bars and speech bubbles load, open and close with it.
+// The match window for a FakeMatchManager: hand, energy and the hero's orders, but no clock, stars or exit button. It
+// also loads, opens and closes the health bars and speech bubbles.
 class FakeMatchPresenter : public Corvane::Presenter<MatchWindow>, public IFakeMatchPresenter {
 public:
     explicit FakeMatchPresenter(FakeMatchManager& manager);
@@ -41,15 +41,15 @@ private:
     bool cardsVisible_ = true, isBlocking_ = false;
 };
 
-// That of a training: it has hints, and leads the hero only when and where the scenario allows it.
+// The window of a training. It shows hints, and moves the hero only when and where the scenario allows it.
 class TutorialMatchPresenter : public FakeMatchPresenter {
 public:
     explicit TutorialMatchPresenter(FakeMatchManager& manager);
 
     const std::shared_ptr<FakeMatchFtuePresenter> ftuePresenter;
 
-    void SetPlayableArea(Corvane::SimpleGridArea* area) { playableArea_ = area; }  // null: the whole screen
-    void ShowDropCardAtPos(int cardSlot, Corvane::Vec3 worldPos);                  // the other cards are locked
+    void SetPlayableArea(Corvane::SimpleGridArea* area) { playableArea_ = area; }  // null allows the whole screen
+    void ShowDropCardAtPos(int cardSlot, Corvane::Vec3 worldPos);                  // all other cards are locked
     void HideDropCard();
 
 private:

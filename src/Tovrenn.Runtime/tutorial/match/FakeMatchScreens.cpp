@@ -19,7 +19,7 @@ using namespace Corvane;
 
 namespace {
 
-// Above the window of the match, which has 10.
+// Sorting orders above the match window, which has 10.
 constexpr int unitsOrder = 20, hintsOrder = 30, chatOrder = 40, dialogOrder = 50;
 
 }  // namespace
@@ -49,7 +49,7 @@ void FakeMatchUnitsPresenter::OnViewClosed() {
     view->ShowIn(nullptr);
 }
 
-// A view whose scene is going doesn't close any more, and must let go of the match all the same.
+// When a scene is unloaded, its view doesn't close normally, but it must release the match anyway.
 void FakeMatchUnitsPresenter::OnDisposing() {
     if (IsPresenting()) OnViewClosed();
     Presenter::OnDisposing();
@@ -58,7 +58,7 @@ void FakeMatchUnitsPresenter::OnDisposing() {
 void FakeMatchUnitsPresenter::ShowInfo(MatchEntity& entity) {
     if (&entity == matchManager_.WinTarget() || &entity == matchManager_.DefeatTarget())
         view->ShowHero(entity);
-    else if (entity.data.targetable)  // a spell or a pot of honey has no health to speak of
+    else if (entity.data.targetable)  // spells and medkits need no health bar
         view->ShowUnit(entity);
 }
 
@@ -95,7 +95,7 @@ FakeMatchFtuePresenter::FakeMatchFtuePresenter(IViewManager& views) : Presenter(
     shouldStack = false;
 }
 
-// The view may have served another training before.
+// Resets the view, because an earlier training may have used it.
 void FakeMatchFtuePresenter::OnViewOpened() {
     view->SetSortingOrder(hintsOrder);
     view->HideDropCard();
@@ -137,7 +137,7 @@ void FakeMatchDialogPresenter::OnViewOpened() {
     view->SetSortingOrder(dialogOrder);
 }
 
-// --- the result
+// --- result
 
 FakeMatchResultPresenter::FakeMatchResultPresenter(IViewManager& views, FakeMatchResult result,
                                                    std::string rewardAssetId)
@@ -154,7 +154,7 @@ void FakeMatchResultPresenter::Setup() {
     view->SetReplayAvailable(false);
     view->SetShowMedals(false);
     view->SetShowLevel(false);
-    view->SetShowRewards(result_.won);  // the board holds nothing but the chest
+    view->SetShowRewards(result_.won);  // the reward panel contains only the chest
     view->SetChestRewardId(result_.won ? rewardAssetId_ : "");
 
     MatchPlayerDisplay player, opponant;

@@ -11,19 +11,19 @@
 #include "Tovrenn.Runtime/tutorial/hints/FtueMatchView.h"
 #include "Tovrenn.Runtime/tutorial/match/FakeMatchManager.h"
 
-// The views around the window of a match without the servers. A manager ends its presenters before its match.
+// The views around the window of a match without the servers. The manager disposes their presenters before the match.
 
 namespace Korrund {
 
-// What a manager shows while its match runs.
+// Interface of the windows that a manager shows while its match is running.
 class IFakeMatchPresenter {
 public:
     virtual ~IFakeMatchPresenter() = default;
-    virtual void OnUpdate() {}  // after each step of the match
+    virtual void OnUpdate() {}  // called after each step of the match
     virtual void MarkAsHero(MatchEntity& entity) = 0;
 };
 
-// Health bars. It is all that a preview shows, and there they are seen through the preview's camera.
+// Shows the health bars. A preview shows nothing else; there the bars are drawn by the preview's camera.
 class FakeMatchUnitsPresenter : public Corvane::Presenter<MatchUnitsView>, public IFakeMatchPresenter {
 public:
     explicit FakeMatchUnitsPresenter(FakeMatchManager& manager);
@@ -38,7 +38,7 @@ private:
     FakeMatchManager& matchManager_;
 };
 
-// Speech bubbles.
+// Shows the speech bubbles.
 class FakeMatchChatPresenter : public Corvane::Presenter<MatchChatWindow> {
 public:
     explicit FakeMatchChatPresenter(FakeMatchManager& manager);
@@ -51,7 +51,7 @@ private:
     FakeMatchManager& matchManager_;
 };
 
-// Hints. The bars and the fog are remembered for a view that is still on its way.
+// Shows the hints. The settings of the cinematic bars and the fog are stored until the view is loaded.
 class FakeMatchFtuePresenter : public Corvane::Presenter<FtueMatchView> {
 public:
     explicit FakeMatchFtuePresenter(Corvane::IViewManager& views);
@@ -78,7 +78,7 @@ private:
     void OnViewOpened() override;
 };
 
-// Stars and a chest; nothing else is won here.
+// Shows the stars and a chest; these matches give no other rewards.
 class FakeMatchResultPresenter : public Corvane::Presenter<MatchResultWindow> {
 public:
     FakeMatchResultPresenter(Corvane::IViewManager& views, FakeMatchResult result, std::string rewardAssetId);

@@ -41,7 +41,7 @@ TutorialManager* FtueTrainingLoadingPresenter::Manager() const {
 }
 
 void FtueTrainingLoadingPresenter::OnDisposing() {
-    if (TutorialManager* manager = Manager()) manager->SetEnabled(false);  // its windows close while they are there
+    if (TutorialManager* manager = Manager()) manager->SetEnabled(false);  // closes the windows before their disposal
     hasLoaded_ = false;
     if (loader_) loader_->onProgress = nullptr;
     loader_ = nullptr;

@@ -9,14 +9,15 @@ namespace Korrund {
 
 class TutorialManager;
 
-// The loading screen before a training. It closes when the scene and the views of a match are there; they end with it.
+// The loading screen before a training. It closes when the scene and the match's views are loaded. It owns them, so
+// they end with this presenter.
 class FtueTrainingLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
 public:
     FtueTrainingLoadingPresenter(Corvane::IViewManager& views, Corvane::IAssetLoader& assetLoader,
                                  std::uint32_t trainingStep)
         : Presenter(views), assetLoader_(assetLoader), trainingStep_(trainingStep) {}
 
-    TutorialManager* Manager() const;  // null unless all has been loaded
+    TutorialManager* Manager() const;  // null until everything is loaded
 
 private:
     void Setup() override;

@@ -6,7 +6,8 @@ namespace Korrund {
 
 struct MatchResultData;
 
-// Says in one sentence how a training has ended, while the camera leaves the field. `progress`: which one, from 0.
+// Shows the result of a training in one sentence, while the camera leaves the field. `progress`: index of the training,
+// from 0.
 class MatchFtueResultPresenter : public DialogPresenter {
 public:
     MatchFtueResultPresenter(Corvane::IViewManager& views, std::uint32_t progress, const MatchResultData& result);

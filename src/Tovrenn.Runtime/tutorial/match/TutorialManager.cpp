@@ -33,7 +33,7 @@ std::string TutorialManager::PlayerName() const {
     return name.empty() ? Localisation::GetLocaleText("gui", "tutorial_player_name") : name;
 }
 
-// The first visit of the lobby has upgraded one card.
+// The player has upgraded this card in the first visit of the lobby.
 int TutorialManager::GetCardLevel(EntityId staticId) const {
     return staticId == TutorialRoad::UpgradedCard && ftueStep > 0 ? 1 : 0;
 }

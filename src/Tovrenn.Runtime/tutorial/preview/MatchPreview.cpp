@@ -11,7 +11,7 @@ namespace Korrund {
 
 using namespace Corvane;
 
-// --- one scene at a time
+// --- changing scenes
 
 void MatchPreview::SetPreview(IAssetLoader& loader, const std::string& sceneName) {
     if (sceneName == currentScene_ && currentOperation_) return;
@@ -93,7 +93,7 @@ void MatchPreview::Enabled() {
 
 void MatchPreview::ShowScene(bool shown) {
     if (!sceneCamera_ || !sceneMatch_) return;
-    sceneCamera_->Object().SetActive(shown);  // with that of its shadows
+    sceneCamera_->Object().SetActive(shown);  // includes the camera of the shadows
     sceneMatch_->SetEnabled(shown);
     if (image) image->SetEnabled(shown);
 }

@@ -19,24 +19,25 @@ namespace Korrund {
 
 class FakeMatchManager;
 
-// A small match in a popup: one scene of content/scenes/previews at a time, filmed into its image, with a line on what
-// is shown. The match runs only while this is switched on. Its template is PreviewWindow.
+// A small match in a popup. It loads one scene of content/scenes/previews at a time, renders it into its image, and
+// shows a short explanation. The match runs only while this object is active. The template is PreviewWindow.
 class MatchPreview : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::RawImage> image;
     Corvane::Ref<Corvane::SceneObject> loading;
-    Corvane::Maybe<Corvane::SceneObject> infoGroup;  // with a ClipPlayer it moves when a scenario starts
+    Corvane::Maybe<Corvane::SceneObject> infoGroup;  // a ClipPlayer on it plays at the start of each scenario
     Corvane::Ref<Corvane::Image> icon;
     Corvane::Ref<Corvane::LocalizeText> hint;
     PARTS(image, loading, infoGroup, icon, hint)
 
-    // For the scene's hero; set them before SetPreview.
+    // Overrides for the scene's hero; set them before SetPreview.
     EntityId OverrideHeroId = 0;
     std::uint32_t OverrideMasteryLevel = 0;
 
-    // An empty name switches it off. The scene before has gone when the next is loaded. The loader outlives this.
+    // An empty name hides the preview. The old scene is unloaded before the new one is loaded. `loader` must outlive
+    // this object.
     void SetPreview(Corvane::IAssetLoader& loader, const std::string& sceneName);
-    void Clear();  // the same name loads again after this
+    void Clear();  // afterwards, the same name can be loaded again
 
     void Enabled();
     void Disabled() { ShowScene(false); }
@@ -50,16 +51,16 @@ private:
     void OnScenarioLoaded(const std::string& id);
 
     Corvane::IAssetLoader* loader_ = nullptr;
-    std::string currentScene_;  // that is wanted
+    std::string currentScene_;  // the requested scene
     Corvane::Owned<Corvane::SceneOperation> currentOperation_;
     bool loaded_ = false, isUnloading_ = false;
 
     Corvane::Ref<Corvane::Camera> sceneCamera_;
     Corvane::Ref<FakeMatchManager> sceneMatch_;
     Corvane::Subscription scenarioLoaded_;
-    Corvane::TexturePtr renderTexture_;  // serves all its scenes
+    Corvane::TexturePtr renderTexture_;  // shared by all scenes
 
-    std::shared_ptr<const AssetMap> scenarios_;  // their icons
+    std::shared_ptr<const AssetMap> scenarios_;  // contains the scenarios' icons
     Corvane::Owned<Corvane::LoadingOperation> scenariosOperation_;
 };
 

@@ -5,7 +5,7 @@ namespace {
 
 using Corvane::Routine, Corvane::detail::RoutineRun;
 
-// Doesn't wait: it tells whose turn it is.
+// An awaiter that doesn't suspend: it only stores which routine is running.
 struct NoteRun {
     explicit NoteRun(RoutineRun** run) : run(run) {}
     RoutineRun** run;

@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// For developers' tools: runs a routine to its end at once, with those that it calls. Every wait is cut short.
+// For developers' tools: runs a routine and all routines that it calls to the end at once. All waits are skipped.
 void ExecuteIterator(Corvane::Component& owner, Corvane::Routine routine);
 
 }  // namespace Korrund

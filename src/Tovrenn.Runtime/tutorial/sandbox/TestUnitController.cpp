@@ -1,4 +1,4 @@
-// A developers' field on which every unit can be tried by hand: ./play --view sandbox.
+// A test field for developers, on which every unit can be controlled by hand: ./play --view sandbox.
 #include <algorithm>
 
 #include "Corvane.Runtime/foundation/IAssetLoader.h"
@@ -48,19 +48,19 @@ Vec2 ClickPoint() {
     return {point.x, point.z};
 }
 
-// Stands for the deployment that its object is named after.
+// Stands for a deployment. The object's name is the deployment's name.
 class TestDeployment : public Component {};
 
-// The figures below it come to life, all on one side, and obey the keys and the mouse while they are selected.
+// Turns its child figures into entities of one team. Selected entities follow the keys and the mouse.
 class TestUnitController : public Component {
 public:
     Ref<SceneObject> figures;
     Ref<SceneObject> selectionMark;  // a prototype
-    Ref<Label> status;               // of those that are selected
+    Ref<Label> status;               // shows the state of the selected entities
     PARTS(figures, selectionMark, status)
 
     bool disableControl = false, showUnitInfo = true;
-    bool cameraFollowSelection = false;  // the point under a held button would run away
+    bool cameraFollowSelection = false;  // off by default: the target would move away while the mouse button is held
 
     void Started();
     void Update();
@@ -132,7 +132,7 @@ void TestUnitController::ShowUnitInfos(const Scene& scene) {
     });
 }
 
-// The rules know skins of heroes and towers by their names, too.
+// The asset id may also be that of a hero's or tower's skin.
 void TestUnitController::CreateEntity(MatchEntityScene& view) {
     MatchEntity* entity = fakeMatch_->CreateEntity(AssetIdOf(view.Object()), fakeMatch_->Side(true));
     if (!entity) return;
@@ -143,7 +143,7 @@ void TestUnitController::CreateEntity(MatchEntityScene& view) {
     fakeMatch_->Spawn(*entity);
 }
 
-// --- the selection
+// --- selection
 
 void TestUnitController::ToggleSelection(Vec2 point) {
     SceneObject* nearest = nullptr;
@@ -153,7 +153,9 @@ void TestUnitController::ToggleSelection(Vec2 point) {
         if (const float distance = (Vec2{place.x, place.z} - point).Length(); distance < least)
             nearest = &figures->Child(i), least = distance;
     }
-    const auto isMeant = [&](const Selected& one) { return !nearest || one.object == nearest; };  // a miss: all
+    const auto isMeant = [&](const Selected& one) {
+        return !nearest || one.object == nearest;
+    };  // a miss deselects all
     for (const Selected& one : selection_)
         if (isMeant(one)) one.mark->Destroy();
     if (std::erase_if(selection_, isMeant) == 0 && nearest)
@@ -227,7 +229,7 @@ void TestUnitController::BuffCommand() {
     buffMode_ = !adds && !clears && !Input::BackPressed();
     if (!adds && !clears) return;
     for (MatchEntity* entity : SelectedEntities()) {
-        // These have no id, and of one id only one is shown: the new one takes the place of the last.
+        // These buffs have no id. Only one buff with the same id is shown, so the new one replaces the old one.
         std::erase_if(entity->attr.buffs, [&](const MatchEntityBuff& buff) { return clears || buff.staticId == 0; });
         entity->AttributesChanged();
         if (clears) continue;
@@ -247,7 +249,7 @@ void TestUnitController::Respawn() {
     }
     for (const Selected& one : selection_)
         if (auto* view = one.object->Get<MatchEntityScene>()) {
-            view->PutInPool();  // one that is still dying
+            view->PutInPool();  // it may still be playing its death
             CreateEntity(*view);
         }
 }

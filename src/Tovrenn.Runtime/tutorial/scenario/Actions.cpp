@@ -1,4 +1,4 @@
-// What a scenario does at once, and its dialogs. Only scene files name these.
+// The scenario's immediate actions, and its dialogs. They are only used by name in scene files.
 #include "Engine/Drawing/Renderer.h"
 #include "Tovrenn.FakeMatch/FakeMatch.h"
 #include "Tovrenn.Match/model/MatchEntity.h"
@@ -11,7 +11,7 @@ namespace Korrund {
 
 using namespace Corvane;
 
-ENUM(PlayerTeam, TeamA, TeamB)  // the player's side, the other one
+ENUM(PlayerTeam, TeamA, TeamB)  // the player's team, the opponent's team
 
 namespace {
 
@@ -40,8 +40,8 @@ class PlayCardAction : public IFakeMatchAction {
 public:
     PlayerTeam team = PlayerTeam::TeamA;
     CardName cardId;
-    int level = 1;                  // as players count; 0: the usual one of its rarity
-    Ref<SpriteRenderer> spriteRdr;  // marks the place for who writes the scene
+    int level = 1;                  // counted from 1; 0: the default level of the card's rarity
+    Ref<SpriteRenderer> spriteRdr;  // marks the position while the scene is being edited
     bool seek = true, isCameraTarget = false;
 
     void Created() {
@@ -58,7 +58,7 @@ class SpawnUnitAction : public IFakeMatchAction {
 public:
     PlayerTeam team = PlayerTeam::TeamA;
     UnitName entityId;
-    unsigned level = 1;  // as players count
+    unsigned level = 1;  // counted from 1
     RarityMode rarity = RarityMode::Common;
     bool seek = true, isControllable = false, isCameraTarget = false, isHero = false, invulnerable = false;
     AreaType unlockAreaOnKill = AreaType::Null;
@@ -66,7 +66,7 @@ public:
     void Execute(FakeMatchManager& manager) override {
         const bool enemy = team == PlayerTeam::TeamB;
         const EntityId id = isHero && IsSet(manager.OverrideHeroId) ? manager.OverrideHeroId : entityId.id;
-        // Before he comes: his view may be there at once, and shows his badge.
+        // Must be set before spawning: the hero's view may be created at once and shows his badge.
         if (isHero && manager.OverrideMasteryLevel)
             manager.Match()->Side(enemy).data.masteryLvl = *manager.OverrideMasteryLevel;
         MatchEntity* entity =
@@ -81,7 +81,7 @@ public:
     }
 };
 
-// A bubble over the player's hero, or else over the other one.
+// Shows a speech bubble over the player's hero or over his opponent's.
 class SayAction : public IFakeMatchAction {
 public:
     std::string textLocId;
@@ -109,13 +109,13 @@ public:
     void Execute(FakeMatchManager& manager) override { manager.Win(); }
 };
 
-// A step of the dialog above it.
+// One step of the FtueDialogAction in its parent.
 class DialogLine : public Component {
 public:
     DialogStep step;
 };
 
-// The match stands still while it lasts.
+// The match is paused during the dialog.
 class FtueDialogAction : public IFakeMatchAction {
 public:
     Ref<IFakeMatchAction> nextAction;

@@ -6,8 +6,8 @@
 
 #include "Tovrenn.StaticData/EntityId.h"
 
-// How a scene file names what the game's data has: a card by its asset id, a unit by that of its card, and either by
-// its number. What isn't there is a mistake in that line of the file.
+// Converts the names in scene files: a card is named by its asset id, a unit by the asset id of its card, and both by
+// their number, too. An unknown name is reported as an error in that line of the file.
 
 namespace Korrund {
 

@@ -1,4 +1,4 @@
-// The actions that take time: sequences, and the steps that wait for the player. Only scene files name these.
+// Actions that take time: sequences, and steps that wait for the player. They are only used by name in scene files.
 #include <algorithm>
 #include <cmath>
 
@@ -16,10 +16,10 @@ using namespace Corvane;
 
 namespace {
 
-// Its routine ends with the fight at the latest, so the entities that it holds are good.
+// The routine ends with the fight at the latest, so its pointers to entities stay valid.
 class FtueSequenceAction : public IFakeMatchAction {
 public:
-    Ref<IFakeMatchAction> nextAction;  // both when it has ended
+    Ref<IFakeMatchAction> nextAction;  // both are started at the end of this action
     Ref<ComponentTrigger> triggerToRegister;
 
     void Execute(FakeMatchManager& manager) final { manager.RunAction(*this, Run(&manager)); }
@@ -35,16 +35,16 @@ private:
     }
 };
 
-// An entry of the sequence right above it.
+// An entry of the SequenceAction in its parent.
 class DelayedAction : public Component {
 public:
-    float delay = 0;               // seconds after the entry before, paused or not
-    Ref<IFakeMatchAction> action;  // else the one right below it
+    float delay = 0;               // seconds after the previous entry; also counts while the match is paused
+    Ref<IFakeMatchAction> action;  // default: the action among its own children
 
     IFakeMatchAction* Action() const { return action ? action.Get() : Object().GetInChildren<IFakeMatchAction>(); }
 };
 
-// It doesn't wait for an entry that takes time itself.
+// It doesn't wait for actions that take time themselves.
 class SequenceAction : public FtueSequenceAction {
     Routine ExecuteOverTime(FakeMatchManager* manager) override {
         for (std::size_t i = 0; i < Object().ChildCount() && manager->IsFighting(); i++) {
@@ -55,7 +55,7 @@ class SequenceAction : public FtueSequenceAction {
     }
 };
 
-// The match stands still until the player has done what the finger shows. Outside a training it ends at once.
+// Pauses the match until the player has done what the finger shows. Outside a training it ends at once.
 class GuidedStep : public FtueSequenceAction {
 protected:
     virtual Routine Guide(TutorialManager* manager) = 0;
@@ -84,7 +84,7 @@ private:
 class FtueDragCardAction : public GuidedStep {
 public:
     CardName cardId;
-    float autoCompleteTime = 0;  // seconds after which it is played for him; 0: never
+    float autoCompleteTime = 0;  // seconds after which the step is done automatically; 0: never
 
 private:
     Routine Guide(TutorialManager* manager) override {
@@ -140,7 +140,7 @@ class FtueGoHeal : public GuidedStep {
         if (!medkit) LOG_ERROR("Medkit not found");
         if (!medkit || !hero) co_return;
 
-        // Once the pot is gone there is nothing to point at, wherever he walks.
+        // When the medkit is gone, the finger has no target, even if the hero is still walking.
         while (!medkit->IsDead() || DestinationOf(*hero)) {
             if (medkit->IsDead() || DestinationOf(*hero) == medkit->pos)
                 CarryOut(*manager);
@@ -162,7 +162,7 @@ class FtuePointAtClosestEnemy : public GuidedStep {
         if (MatchEntity* target = hero ? manager->GetClosestTargetableEnemy(hero->pos) : nullptr) {
             AwaitOrder(*manager, target->worldPos());
             while (!hero->MainTarget()) co_await NextFrame();
-            manager->Match()->Attack(*hero, *target, 0);  // whomever the player chose
+            manager->Match()->Attack(*hero, *target, 0);  // attacks this target, even if the player chose another one
         }
         CarryOut(*manager);
         manager->SetShowCards(hadCards);

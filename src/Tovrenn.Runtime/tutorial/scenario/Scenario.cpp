@@ -16,7 +16,7 @@ void ComponentTrigger::Evaluate(FakeMatchManager& evaluating) {
     std::vector<IFakeMatchAction*> actions = Object().GetAllInChildren<IFakeMatchAction>();
     std::erase_if(actions, [](const IFakeMatchAction* action) { return !action->Object().IsActive(); });
     for (IFakeMatchAction* action : actions)
-        if (evaluating.Match()) action->Execute(evaluating);  // the one before may have ended it all
+        if (evaluating.Match()) action->Execute(evaluating);  // the previous action may have ended the match
     if (disableOnTrigger) Object().SetActive(false);
 }
 

@@ -6,33 +6,34 @@
 #include "Engine/Component.h"
 #include "base/Geometry.h"
 
-// The course of a training or a preview is written in its scene: content/scenes/training/README.md tells how.
+// The base classes of scenarios. Trainings and previews are scripted in their scenes: see
+// content/scenes/training/README.md.
 
 namespace Korrund {
 
 class FakeMatchManager;
 
-// A step of a scenario. It happens where its object stands.
+// One action of a scenario. It takes place at the position of its object.
 class IFakeMatchAction : public Corvane::Component {
 public:
     virtual void Execute(FakeMatchManager& manager) = 0;
 
 protected:
-    Corvane::Vec2 Here() const;  // on the field
+    Corvane::Vec2 Here() const;  // position on the field
 };
 
-// Is asked after each step of the match, while it is registered with the manager.
+// Evaluated after each step of the match, while it is registered with the manager.
 class IFakeMatchTrigger : public Corvane::Component {
 public:
     virtual void Evaluate(FakeMatchManager& manager) = 0;
 };
 
-// When its condition holds it executes the actions at and below its object that are switched on, in their order.
+// When its condition is true, it executes all active actions on its object and its children, in their order.
 class ComponentTrigger : public IFakeMatchTrigger {
 public:
-    bool disableOnTrigger = true;            // its object is switched off then, and that ends its registration
-    bool autoRegister = true;                // whenever its object is switched on; else an action does it
-    Corvane::Ref<FakeMatchManager> manager;  // of its scene, once that has started
+    bool disableOnTrigger = true;  // deactivates its object afterwards, which unregisters the trigger
+    bool autoRegister = true;      // registers when its object is activated; false: an action must register it
+    Corvane::Ref<FakeMatchManager> manager;  // the manager of the scene, set when the manager has started
 
     void Evaluate(FakeMatchManager& evaluating) override;
 
@@ -43,7 +44,7 @@ protected:
     virtual bool CheckCondition(FakeMatchManager& evaluating) = 0;
 };
 
-// The triggers below it belong together. A manager plays the scenarios of its scene in turn, one in each match.
+// Groups the triggers below it. The manager runs the scenarios of its scene in turn, one in each match.
 class Scenario : public Corvane::Component {
 public:
     std::string assetId;
@@ -53,10 +54,10 @@ public:
 
 private:
     void SwitchTriggers(bool on);
-    std::vector<Corvane::Ref<ComponentTrigger>> triggers_;  // those that were switched on at first
+    std::vector<Corvane::Ref<ComponentTrigger>> triggers_;  // the triggers that were active at first
 };
 
-// Marks where a hero is sent.
+// Marks a target for the hero.
 class MoveTarget : public Corvane::Component {
 public:
     void Hide();

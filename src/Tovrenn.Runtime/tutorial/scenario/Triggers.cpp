@@ -1,4 +1,4 @@
-// What a scenario can wait for. Only scene files name these.
+// The conditions that a scenario can wait for. They are only used by name in scene files.
 #include <algorithm>
 #include <cmath>
 
@@ -21,11 +21,12 @@ private:
     bool CheckCondition(FakeMatchManager& evaluating) override { return evaluating.Match()->matchTime() >= matchTime; }
 };
 
-// Once for each whole period of the match's time; what it has missed it makes up for, one in each step.
+// Triggers after each full period of the match's time. If several periods have passed, it triggers once in each step
+// until it has caught up.
 class MatchRepeatTimeTrigger : public ComponentTrigger {
 public:
     float time = 0;         // seconds
-    int maxExecution = 10;  // 0: without end
+    int maxExecution = 10;  // 0: no limit
 
     void Enabled() override {
         executionCount_ = 0;
@@ -42,8 +43,8 @@ private:
     int executionCount_ = 0;
 };
 
-// The hero stands in the grid area of its object. An arena lays its grid when it is made, so a scene file can't name
-// it.
+// True while the hero is in the grid area of its object. The grid of an arena is only created at run time, so scene
+// files can't refer to it.
 class AreaTrigger : public ComponentTrigger {
     bool CheckCondition(FakeMatchManager& evaluating) override {
         auto* area = Object().Get<Corvane::SimpleGridArea>();
@@ -56,7 +57,7 @@ class AreaTrigger : public ComponentTrigger {
     }
 };
 
-// About the units of one kind on one side.
+// Base of the triggers about the units of one kind in one team.
 class EntityTrigger : public ComponentTrigger {
 public:
     bool enemy = false;
@@ -68,7 +69,7 @@ protected:
     }
 };
 
-// One of them has left the field since this was first asked.
+// True when one of the units has left the field since the first evaluation.
 class EntityDeadTrigger : public EntityTrigger {
 public:
     bool repeat = false;
@@ -92,7 +93,8 @@ private:
     bool activated_ = false;
 };
 
-// None of them is on the field. That holds at the start of every match, so only an action registers it.
+// True when no such unit is on the field. That is also true at the start of each match, so this trigger must be
+// registered by an action.
 class NoEntityOfTypeTrigger : public EntityTrigger {
 public:
     void Created() { autoRegister = false; }

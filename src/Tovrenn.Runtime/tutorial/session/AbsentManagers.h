@@ -9,7 +9,8 @@
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/tutorial/session/Refused.h"
 
-// What there is nothing of in the tutorial. They answer what the lobby's widgets ask everywhere, and refuse the rest.
+// Managers for features that the tutorial doesn't have. They return empty data for the lobby's widgets and refuse
+// everything else.
 namespace Korrund {
 
 class AbsentShop : public IShopManager {

@@ -46,7 +46,7 @@ std::optional<MetaCard> LocalCards::GetCardData(std::uint64_t id) {
     return card ? std::optional(Describe(*card)) : std::nullopt;
 }
 
-// In place: who has asked before in this frame may still look at it.
+// Updates the vector in place, because callers may use its cards until the next frame.
 const MetaCardsData* LocalCards::GetCardsData() {
     cards_.cards.resize(document_.cards.size());
     std::ranges::transform(document_.cards, cards_.cards.begin(), Describe);

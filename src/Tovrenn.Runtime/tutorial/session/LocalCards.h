@@ -9,18 +9,18 @@ namespace Korrund {
 
 class LocalPlayer;
 
-// The cards and decks of the tutorial. Its notices read like those of the servers' document.
+// The cards and decks of the tutorial. Its notices have the same format as those of the servers' document.
 class LocalCards : public ICardManager {
 public:
     LocalCards(PlayerDoc& document, LocalPlayer& player) : document_(document), player_(player) {}
 
     Corvane::Signal<> onDeckChanged;
     void TellOf(const CardData& card);
-    void FillUpDecksWithCard(std::uint32_t cardSlot);  // into the first empty place of each
+    void FillUpDecksWithCard(std::uint32_t cardSlot);  // puts the card into the first empty position of each deck
 
     std::optional<MetaCard> GetCardData(std::uint64_t id) override;
     const MetaCardsData* GetCardsData() override;
-    bool UpgradeCard(std::uint64_t id) override;  // the card keeps its copies, until the document is rebuilt
+    bool UpgradeCard(std::uint64_t id) override;  // the copies are only removed when the document is rebuilt
     void MarkCardAsOld(std::uint64_t id) override;
     Corvane::Subscription ListenCardChanges(
         std::function<void(const std::string& path, const std::string& value)> callback) override;

@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// The player of the tutorial: a name, a profile and what he pays with.
+// The player of the tutorial: his name, profile and resources.
 class LocalPlayer : public IPlayerManager {
 public:
     explicit LocalPlayer(PlayerDoc& document) : document_(document) {}
@@ -16,7 +16,7 @@ public:
 
     const MetaPlayerData* GetPlayerData() override;
     std::string GetPlayerName() override { return document_.name; }
-    void SetPlayerName(const std::string& name, Answer error) override;  // any text will do
+    void SetPlayerName(const std::string& name, Answer error) override;  // accepts any text
     void EditProfil(const std::string& countryCode, const std::string& avatarId, Done callback) override;
     Corvane::Subscription ListenPlayerChanges(Listener callback) override;
     Corvane::Subscription SetTopbarRefresh(Listener refresh) override;

@@ -8,7 +8,7 @@
 
 namespace Korrund {
 
-// Trainings and visits of the lobby take turns.
+// Every second step is a training; the others are visits of the lobby.
 std::uint32_t LocalQuests::GetTrainingProgress() {
     return static_cast<std::uint32_t>(std::clamp<int>(session_.Document().tutorial->step, 0, TutorialCompleted) + 1) /
            2;

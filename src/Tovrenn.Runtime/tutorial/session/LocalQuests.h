@@ -7,14 +7,14 @@ namespace Korrund {
 
 class LocalSession;
 
-// How far the tutorial and its guide have come. There are no quests yet, and no pass.
+// The player's progress in the tutorial and its guide. Quests and the battle pass don't exist yet.
 class LocalQuests : public IQuestManager {
 public:
     explicit LocalQuests(LocalSession& session) : session_(session) {}
 
     std::uint32_t GetTrainingProgress() override;
     bool IsAchievementCompleted(const std::string& name) override;
-    void SetAchievementCompleted(const std::string& name, std::function<void()> callback) override;  // isn't saved yet
+    void SetAchievementCompleted(const std::string& name, std::function<void()> callback) override;  // needs Save()
     Corvane::Subscription ListenAchievementsChanged(std::function<void()> callback) override;
     void UpdateLocalData() override;
 

@@ -11,7 +11,7 @@ class LocalPlayer;
 class LocalSession;
 struct RewardData;
 
-// The chest slots of the tutorial. Every callback is called before its operation returns.
+// The chest slots of the tutorial. All callbacks are called before the function returns.
 class LocalRewards : public IRewardManager {
 public:
     LocalRewards(LocalSession& session, LocalCards& cards, LocalPlayer& player)
@@ -24,7 +24,7 @@ public:
     void OpenMetaReward(int slot, Rewarded result) override;
 
 private:
-    RewardData* FindChest(int slot) const;  // null for a slot that is empty, or doesn't exist
+    RewardData* FindChest(int slot) const;  // null for an empty or invalid slot
     void RewardItems(std::uint64_t chestId);
 
     LocalSession& session_;

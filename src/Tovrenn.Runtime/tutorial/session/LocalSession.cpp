@@ -52,7 +52,8 @@ LocalSession::LocalSession() : loginUrl_(SettingsManager::GetValue("gameclient",
 
 LocalSession::~LocalSession() = default;
 
-// On a device that can't be written to he would play the same training for ever.
+// If saving has failed, the progress is kept in memory. Otherwise the player would have to repeat the same training for
+// ever.
 void LocalSession::ReloadPlayerDoc() {
     document_ = RebuildPlayerDoc(hasSavingFailed_ ? document_ : LoadPlayerDoc(file_));
 }

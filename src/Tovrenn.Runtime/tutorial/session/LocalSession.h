@@ -11,7 +11,7 @@ namespace Korrund {
 
 struct LocalSessionManager;
 
-// The session of the tutorial: no server knows of it, and its document lies on the device.
+// The session of the tutorial. It works without the servers, and its document is stored on the device.
 class LocalSession : public Corvane::Component, public ISession {
 public:
     static std::filesystem::path PlayerDocPath();
@@ -20,8 +20,8 @@ public:
     ~LocalSession() override;
 
     PlayerDoc& Document() { return document_; }
-    void ReloadPlayerDoc();  // all but the name and the progress that were saved is made anew
-    void Save();             // a failure is left to the next time
+    void ReloadPlayerDoc();  // keeps the saved name and progress, and rebuilds everything else
+    void Save();             // errors are ignored; the next call tries again
 
     void Disabled() { Save(); }
     void AppPaused(bool paused);

@@ -6,15 +6,15 @@ namespace Korrund {
 
 class IPlayerManager;
 
-// Gives a new account the name that its player took in the tutorial, and his country. There is one for the run
-// (KeptForTheRun).
+// Transfers the name and the country that the player chose in the tutorial to his new account. There is one object for
+// the run (KeptForTheRun).
 class NameCarryOver {
 public:
-    void Begin(IPlayerManager& player);  // after each login; does nothing for who has a name, or took none
+    void Begin(IPlayerManager& player);  // call after each login; skips players with a name
 
-    // The lobby may be there before the servers' answer, and must not ask him meanwhile.
+    // The lobby may open before the servers have responded. It must not ask for a name while this is true.
     bool IsUnderWay() const { return isUnderWay_; }
-    std::function<void()> onAnswered;  // called once, whatever the answer
+    std::function<void()> onAnswered;  // called once, whether or not the servers accept the name
 
 private:
     bool isUnderWay_ = false;

@@ -2,8 +2,7 @@
 
 #include "base/Error.h"
 
-// Ends the declaration of a manager's operation that there is no doing without the servers. No screen of the tutorial
-// leads to one.
+// Ends the declaration of a manager's function that needs the servers. No screen of the tutorial calls these functions.
 #define REFUSED                                                              \
     override {                                                               \
         throw Corvane::Error("The method or operation is not implemented."); \

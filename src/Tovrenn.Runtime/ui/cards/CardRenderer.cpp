@@ -92,7 +92,7 @@ CardRenderer::CardRenderState CardRenderer::RenderCard(EntityId cardId, CardRend
         LOG_ERROR("No card found for id: " + std::to_string(cardId));
         return face;
     }
-    if (!atlas_) {  // both at once: whatever becomes of the screen, a photograph fits its slot
+    if (!atlas_) {  // created together, so that both keep the same size if the screen changes
         const Size size = GetDeviceCardSize();
         atlas_.emplace(size.width, size.height, facesPageSide, facesPageSide);
         renderTexture_ =

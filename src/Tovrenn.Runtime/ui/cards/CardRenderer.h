@@ -11,8 +11,8 @@ namespace Korrund {
 
 struct MetaCard;
 
-// Photographs the faces of cards, each once, and keeps them until the next login. It makes itself from its template
-// when it is first asked, and outlives all scenes.
+// Renders the pictures of cards, each only once, and keeps them until the next login. It creates itself from its
+// template on first use, and outlives all scenes.
 class CardRenderer : public Corvane::Component {
 public:
     static constexpr int CardWidth = 300, CardHeight = 480;
@@ -20,17 +20,18 @@ public:
         int width = 0, height = 0;
     };
 
-    // Without level and cost. Null for an id that is no card.
+    // Without level and cost. Null when the id isn't a card's.
     static Corvane::SpritePtr GetCard(EntityId cardId);
-    // With both. A card keeps its place: after a change of level, state or language, earlier sprites show that too.
+    // With level and cost. Each card keeps its slot, so sprites that were returned earlier also show a change of level,
+    // state or language.
     static Corvane::SpritePtr GetPlayerCard(const MetaCard& card, CardState state);
-    static void RenderAllCards();  // but the heroes
+    static void RenderAllCards();  // except the heroes
     static void RefreshAllPlayerCards();
     static void Clear();
-    static Size GetDeviceCardSize();  // pixels of a face on this screen
+    static Size GetDeviceCardSize();  // size of a card's picture in pixels on this screen
 
     Corvane::Ref<Corvane::Camera> camera;
-    Corvane::Ref<Corvane::Canvas> studio;  // switched on only for a photograph
+    Corvane::Ref<Corvane::Canvas> studio;  // active only while a card is being rendered
     Corvane::Ref<CardViewRenderer> cardView;
     PARTS(camera, studio, cardView)
 
@@ -39,12 +40,12 @@ public:
 
 private:
     struct CardRenderState {
-        bool isPlayers = false;  // shows level and cost
+        bool isPlayers = false;  // the picture shows level and cost
         CardState state = CardState::Possesed;
         int cardLevel = 0;
         int atlasPosition = RenderAtlas::NewSlot;
         Corvane::SpritePtr sprite{};
-        Corvane::TexturePtr awaited{};  // of its picture, when that may still be on its way to this device
+        Corvane::TexturePtr awaited{};  // texture of the card's picture, while it may still be downloading
         std::uint32_t awaitedVersion = 0;
     };
     using Faces = std::map<EntityId, CardRenderState>;

@@ -4,7 +4,8 @@
 
 namespace Korrund {
 
-// Owned; owned and not looked at yet; to be had in the player's league; only in a higher one.
+// Possesed: owned. New: owned but not looked at yet. Unlocked: available in the player's league. Locked: only in a
+// higher league.
 ENUM(CardState, Possesed, New, Unlocked, Locked)
 
 }  // namespace Korrund

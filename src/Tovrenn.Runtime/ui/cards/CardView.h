@@ -8,14 +8,14 @@ namespace Korrund {
 
 struct MetaCard;
 
-// Beside an Image: the face of a card. The template CardFace is one of any size.
+// Stands beside an Image and shows the picture of a card. The template CardFace can have any size.
 class CardView : public Corvane::Component {
 public:
-    bool adjustSize = true;  // to 300 × 480
-    unsigned cardId = 0;     // shown from the start; 0: none
+    bool adjustSize = true;  // sets the size to 300 × 480
+    unsigned cardId = 0;     // card that is shown at the start; 0: none
 
     void DisplayCard(EntityId id);                                  // without level and cost
-    void DisplayPlayerCard(const MetaCard& card, CardState state);  // with both
+    void DisplayPlayerCard(const MetaCard& card, CardState state);  // with level and cost
 
     void Created();
     void Destroyed() { markDestroy_ = true; }

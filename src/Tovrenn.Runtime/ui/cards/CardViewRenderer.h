@@ -9,11 +9,11 @@
 
 namespace Korrund {
 
-// What a card's face is put together from: the template Card. The CardRenderer photographs one; screens show that
-// photograph with a CardView.
+// The parts of a card's picture: the template Card. The CardRenderer renders it; screens show the result with a
+// CardView.
 class CardViewRenderer : public Corvane::Component {
 public:
-    Corvane::Ref<Corvane::Image> picture;  // with the frame of its rarity
+    Corvane::Ref<Corvane::Image> picture;  // includes the frame for the card's rarity
     Corvane::Maybe<Corvane::SceneObject> energyGroup, levelGroup, newFlag, lockFlag;
     Corvane::Maybe<Corvane::Label> energyCost, level;
     Corvane::Maybe<Corvane::Image> levelBg;
@@ -23,10 +23,10 @@ public:
     void SetCard(EntityId cardId, bool showLevel, bool showEnergy, int cardLevel, CardState state);
 };
 
-// What faces and tiles both show.
+// Shared by cards' pictures and tiles.
 std::string CardLevelText(int level, int rarity);  // "Lv 3" for level 2
 Corvane::SpritePtr CardLevelPlate(int rarity);
-void ShowLeagueOfCard(Corvane::Label& label, EntityId cardId);  // the one that unlocks it
+void ShowLeagueOfCard(Corvane::Label& label, EntityId cardId);  // shows the name of the league that unlocks the card
 inline constexpr Corvane::Color dimmedCard{0.5f, 0.5f, 0.5f, 1};
 
 }  // namespace Korrund

@@ -10,8 +10,8 @@
 
 namespace Korrund {
 
-// A card as a tile, the template CardTile: its face with cost and level, the copies towards the next level, its price.
-// State behaviours below it follow its CardState; dropping it raises the visual event "CardWidget.onDrop".
+// A card as a tile, the template CardTile: its picture with cost and level, its copies towards the next level, and its
+// price. State behaviours below it follow its CardState. Dropping it sends the visual event "CardWidget.onDrop".
 class CardWidget : public Corvane::SimplePoolableUIObject,
                    public Corvane::IStateMachineDriver,
                    public Corvane::IVisualEventEmitter {
@@ -20,12 +20,12 @@ public:
     Corvane::Ref<Corvane::Label> price;
     Corvane::Ref<Corvane::SceneObject> priceGroup;
     Corvane::Maybe<Corvane::LimitedCollector> exp;
-    Corvane::Maybe<Corvane::SceneObject> content, newFlag, lockFlag;  // content: what wobbles
+    Corvane::Maybe<Corvane::SceneObject> content, newFlag, lockFlag;  // content: the part that wobbles while editing
     Corvane::Maybe<Corvane::Label> energyCost, level, league;
     Corvane::Maybe<Corvane::Image> energyIcon, levelBg;
     PARTS(cardview, price, priceGroup, exp, content, newFlag, lockFlag, energyCost, level, league, energyIcon, levelBg)
 
-    const MetaCard& Card() const { return card_.value(); }  // it must have been given one, as for those below
+    const MetaCard& Card() const { return card_.value(); }  // requires a previous SetCard(), like the functions below
     void SetCard(MetaCard card);
     void RefreshCard();
 
@@ -41,10 +41,10 @@ public:
     CardState State() const { return stateMachine_.CurrentState(); }
     void SetState(CardState state) { stateMachine_.SetCurrentState(state); }
 
-    void StartEditing() { isEditing_ = true; }  // it wobbles
+    void StartEditing() { isEditing_ = true; }  // makes the tile wobble
     void StopEditing();
     void Drop();
-    void Collect(int quantity);  // more copies, counted up
+    void Collect(int quantity);  // adds copies and counts them up
 
     Corvane::EnumStateMachine<CardState>* StateMachine() override { return &stateMachine_; }
     std::vector<std::string> GetEventNames() const override;

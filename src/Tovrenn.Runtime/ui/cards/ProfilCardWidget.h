@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// A small card of somebody's deck, which can be tapped: the template ProfilCard.
+// A small card in a player's deck, which can be tapped: the template ProfilCard.
 class ProfilCardWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Button> button;
@@ -15,7 +15,7 @@ public:
     Corvane::Ref<Corvane::Label> level;
     PARTS(button, cardImage, level)
 
-    void SetCard(EntityId cardId, int cardLevel);  // from 0; -1 shows none
+    void SetCard(EntityId cardId, int cardLevel);  // level from 0; -1 hides it
 };
 
 }  // namespace Korrund

@@ -8,7 +8,7 @@ namespace Korrund {
 using Corvane::Texture;
 
 namespace {
-constexpr int slotGap = 2;  // pixels: a neighbour's edge must not shine through
+constexpr int slotGap = 2;  // in pixels; keeps the edges of neighbours from showing through
 }
 
 RenderAtlas::RenderAtlas(int slotWidth, int slotHeight, int atlasWidth, int atlasHeight)
@@ -28,7 +28,7 @@ Corvane::SpritePtr RenderAtlas::WriteTextureToAtlas(const Texture& texture, int 
     while (atlases_.size() <= page) {
         const std::string name = "Card_Atlas_" + std::to_string(atlases_.size());
         atlases_.push_back(std::make_shared<Texture>(Texture::Kind::Color, atlasWidth_, atlasHeight_, name));
-        atlases_.back()->isAwaited = true;  // who shows a slot follows when it is written again
+        atlases_.back()->isAwaited = true;  // widgets redraw themselves when a slot is written again
     }
     const int index = position % countPerAtlas_;
     const int x = index % columns_ * (slotWidth_ + slotGap), y = index / columns_ * (slotHeight_ + slotGap);

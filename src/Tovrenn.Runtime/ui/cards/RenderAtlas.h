@@ -7,8 +7,8 @@
 
 namespace Korrund {
 
-// Keeps pictures that were drawn while the game runs, all of one size, on few textures: a page of cards is then drawn
-// in one call. Slots are only added.
+// Stores pictures that are rendered at run time. They have the same size and share few textures, so that a page of
+// cards is drawn in one call. Slots are never removed.
 class RenderAtlas {
 public:
     struct AtlasMismatchException : Corvane::Error {
@@ -16,9 +16,9 @@ public:
     };
     static constexpr int NewSlot = -1;
 
-    RenderAtlas(int slotWidth, int slotHeight, int atlasWidth, int atlasHeight);  // throws when no slot fits
+    RenderAtlas(int slotWidth, int slotHeight, int atlasWidth, int atlasHeight);  // throws if no slot fits
 
-    // `texture` must be as large as a slot. Sprites that were handed out for that slot before show it, too.
+    // `texture` must have the size of a slot. Earlier sprites of the same slot show the new picture, too.
     Corvane::SpritePtr WriteTextureToAtlas(const Corvane::Texture& texture, int position, float pixelsPerUnit);
     int LastWrittenPostion() const { return lastWritten_; }
 

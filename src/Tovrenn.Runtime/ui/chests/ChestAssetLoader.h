@@ -5,14 +5,14 @@
 
 namespace Korrund {
 
-// Shows the chest of an asset id, as large as itself; 10 wide to 9 high fits it best.
+// Loads a chest by its asset id and fits it into this object. A ratio of 10:9 fits best.
 class ChestAssetLoader : public InstanceAssetLoader {
 public:
     ChestAssetLoader() : InstanceAssetLoader(ContentInstancier::InstanceChestById) {}
 
     bool disableCulling = false;
 
-    // The callback gets null when there is no such chest.
+    // The callback gets null for an unknown chest.
     void LoadAsset(const std::string& assetId, std::function<void(ChestWidget*)> callback = {});
 
 protected:

@@ -10,8 +10,8 @@ namespace Korrund {
 
 ENUM(ChestSlotState, Empty, Locked, Opening, Open, Stars)
 
-// Shows what lies in a chest slot, and counts its timer down; beside a Button. Below `states` stands an object for each
-// state that it can be in, by that name. The templates ChestSlot and FreeChestSlot.
+// Shows the chest in a slot and counts down its timer; it stands beside a Button. `states` has a child for each state,
+// with the state's name. The templates are ChestSlot and FreeChestSlot.
 class ChestSlotWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::StateSelector> states;
@@ -24,11 +24,11 @@ public:
           hintUnlock, adRewardGo)
 
     Corvane::Signal<> onClick;
-    Corvane::Signal<> onDisplay;  // the chest has taken the pose of its state
+    Corvane::Signal<> onDisplay;  // the displayed chest has changed to its current state
 
-    void SetReward(const MetaReward& reward);  // shown with the next frame
-    void SetPending(bool pending);             // a request about it is under way
-    void SetChestIsUnlocking(bool any);        // while none is, it asks to be unlocked
+    void SetReward(const MetaReward& reward);  // shown in the next frame
+    void SetPending(bool pending);             // a request for this chest is running
+    void SetChestIsUnlocking(bool any);        // if none is, the slot invites him to unlock this one
     void SetAdRewardEnabled(bool enabled);
 
     ChestSlotState State() const { return state_; }
@@ -56,10 +56,10 @@ private:
     Corvane::Subscription click_;
 };
 
-// The row of the four won chests.
+// The row with the player's four chests.
 class ChestSlots : public Corvane::Component {
 public:
-    std::vector<Corvane::Ref<ChestSlotWidget>> slots;  // by their number
+    std::vector<Corvane::Ref<ChestSlotWidget>> slots;  // indexed by slot
     PARTS(slots)
 
     Corvane::Signal<int> onSelectSlot, onDisplaySlot;
@@ -69,8 +69,8 @@ public:
     void DisableInteraction();
     void RestoreInteraction();
 
-    Corvane::SceneObject* GetSlot(int index) const;       // null when there is none
-    Corvane::Vec2 GetSlotChestPosition(int index) const;  // on the screen; (0, 0) when there is none
+    Corvane::SceneObject* GetSlot(int index) const;       // null for an invalid index
+    Corvane::Vec2 GetSlotChestPosition(int index) const;  // position on the screen; (0, 0) for an invalid index
 
     void Created();
 

@@ -23,7 +23,7 @@ const int lidUp = GenerateNameHash("lidUp");
 
 constexpr Vec2 straightAbove{0, 400};
 
-// Stands in the states in which the chest flies.
+// Used in the animator's states in which the chest flies.
 class ChestFlight : public AnimatorHook {
 public:
     void OnStateUpdate(Animator&, const AnimatorState&, int) override { Object().Get<ChestWidget>()->OnJumping(); }
@@ -56,14 +56,14 @@ void ChestWidget::Fire(int trigger) {
         return;
     }
     motions.SetTrigger(trigger);
-    motions.Advance(0);  // no frame shows it in its place before it has dropped
+    motions.Advance(0);  // otherwise a frame would show it at its final place
 }
 
 void ChestWidget::Update() {
     if (delayTrigger_) Fire(*delayTrigger_);
 }
 
-// --- flying
+// --- flights
 
 void ChestWidget::Jump(std::function<void()> callback) {
     SyncSourcePos();
@@ -98,7 +98,7 @@ void ChestWidget::PlaceChest(Vec2 position) {
     if (chest) chest->Place().SetShift({position.x, position.y, 0});
 }
 
-// --- the lid
+// --- opening
 
 void ChestWidget::Open(std::function<void()> callback) {
     openCallback_ = std::move(callback);
@@ -119,7 +119,7 @@ void ChestWidget::CloseLid() {
     openFx->SetActive(false);
 }
 
-// --- its pool
+// --- pooling
 
 void ChestWidget::SetColor(Color color) {
     closedImage->SetColor(color);

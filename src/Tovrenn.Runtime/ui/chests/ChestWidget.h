@@ -10,38 +10,39 @@
 
 namespace Korrund {
 
-// The chest of every screen: it rests, beckons, flies in and opens. A ChestAssetLoader brings it. Each kind is one line
-// in content/ui/chests; how they move is in animators/ChestWidget.xml.
+// The chest used by all screens. It can rest, attract attention, fly in and open. It is created by a ChestAssetLoader.
+// Each kind of chest is one line in content/ui/chests; the animations are in animators/ChestWidget.xml.
 //
-// A motion that is asked for while the chest is hidden starts when it is shown; of several, the last.
+// An animation that is requested while the chest is hidden starts when it is shown. Only the last request counts.
 class ChestWidget : public Corvane::SimplePoolableUIMeshObject {
 public:
-    // The point of the screen from which it jumps or drops. Without one it comes from straight above.
+    // Point of the screen from which the chest jumps or drops. Default: straight above its place.
     std::optional<Corvane::Vec2> sourcePos;
-    // Over the time of a flight: how high above its straight way it is, as a part of that way; how far it has come.
+    // Curves over the time of a flight. heightCurve: height above the straight path, as a fraction of its length.
+    // slideCurve: the covered part of the path.
     Corvane::Curve heightCurve, slideCurve;
 
-    Corvane::Ref<Corvane::SceneObject> chest;   // what flies
+    Corvane::Ref<Corvane::SceneObject> chest;   // the part that flies
     Corvane::Ref<Corvane::SceneObject> openFx;  // the light of the open chest
     Corvane::Ref<Corvane::Image> closedImage, openImage;
     PARTS(chest, openFx, closedImage, openImage)
 
-    void Idle();                                     // shut and still
-    void Highlight();                                // shut, and asks to be opened
-    void Drop();                                     // falls into its place and bounces
-    void Bump();                                     // a jolt, whatever else it does: something comes out
-    void Jump(std::function<void()> callback = {});  // called when it is in its place
-    void Open(std::function<void()> callback = {});  // called when the lid is up
+    void Idle();       // closed, without animation
+    void Highlight();  // closed, with an animation that invites the player to open it
+    void Drop();       // falls into its place and bounces
+    void Bump();       // shakes the chest when an item comes out, in addition to any other animation
+    void Jump(std::function<void()> callback = {});  // `callback` is called when the chest has landed
+    void Open(std::function<void()> callback = {});  // `callback` is called when the lid is open
 
     void OpenLid();
     void CloseLid();
-    void SyncSourcePos();                 // puts it at sourcePos
-    void SetColor(Corvane::Color color);  // until it goes back to its pool
+    void SyncSourcePos();                 // moves the chest to sourcePos
+    void SetColor(Corvane::Color color);  // lasts until the chest returns to its pool
 
-    // From its animator.
+    // Called by its animator.
     void OnJumping();
     void OnJumpCompleted();
-    void OnFlightEnded();  // also when another motion cuts it short
+    void OnFlightEnded();  // also called when another animation interrupts the flight
     void OnOpened();
     MESSAGES(SyncSourcePos, OnJumpCompleted, OpenLid, CloseLid, OnOpened)
 

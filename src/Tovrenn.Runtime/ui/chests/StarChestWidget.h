@@ -6,17 +6,17 @@
 
 namespace Korrund {
 
-// A slot whose chest opens when its timer has run out and its gauge is full of stars. The template StarChestSlot.
+// A slot whose chest can be opened when its timer has ended and its gauge is full of stars. The template StarChestSlot.
 class StarChestWidget : public ChestSlotWidget {
 public:
-    Corvane::Ref<FlyingCounter> stars;  // beside a LimitedCollector
+    Corvane::Ref<FlyingCounter> stars;  // on the same object as a LimitedCollector
     PARTS_FROM(ChestSlotWidget, stars)
 
-    Corvane::Signal<int> onChange;  // as the stars are counted
+    Corvane::Signal<int> onChange;  // sent for each value while the stars are counted
 
     int MaxStars() const { return maxStars_; }
     void SetMaxStars(int maxStars);
-    void SetStars(int count);  // more than before fly in from the middle of the screen; else they are there at once
+    void SetStars(int count);  // an increase flies in from the middle of the screen; other changes are shown at once
 
 private:
     ChestSlotState StateWhenUnlocked() const override;

@@ -6,8 +6,8 @@ namespace Korrund {
 
 struct ClanMessage;
 
-// What the chat shows for a message: a notice in the player's language, or what its author wrote. It needs its
-// `author`, and a notice must have been parsed.
+// The text that the chat shows for a message: a notice in the player's language, or the author's text. The message's
+// `author` must be set, and a notice must have been parsed.
 std::string FormatMessage(const ClanMessage& message);
 
 }  // namespace Korrund

@@ -9,7 +9,7 @@
 namespace Korrund {
 namespace {
 
-// In a frame's picture red is the inner area, green the frame, and blue the light on both.
+// Channels of a frame's picture: red is the inner area, green the frame, blue the light on both.
 constexpr std::string_view clanLogoShader = R"(
 uniform vec4 _BackgroundColor, _FrameColor;
 

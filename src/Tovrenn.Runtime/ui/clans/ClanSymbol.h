@@ -8,19 +8,20 @@
 
 namespace Korrund {
 
-// A clan's badge: a frame in two colours, and a symbol in a third. Scenes take the template ClanBadge.
+// A clan's badge: a frame in two colours and a symbol in a third one. Scenes use the template ClanBadge.
 class ClanSymbol : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Image> bg, symbol;
     PARTS(bg, symbol)
 
-    std::string sample;  // "shield frog 3A1": what its scene shows, until code sets a badge
+    std::string sample;  // "shield frog 3A1": shown until code sets a badge
 
     void Started();
 
-    // A picture that is missing is not shown.
+    // A missing picture leaves its part of the badge empty.
     void SetSymbol(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors);
-    // The same by asset ids of the maps "badge_frames" and "badge_symbols", for a screen that has not loaded those.
+    // The same with asset ids of the maps "badge_frames" and "badge_symbols", for screens that haven't loaded these
+    // maps.
     void SetBadge(const std::string& frameId, const std::string& symbolId, const ClanLogoConfiguration& colors);
     void SetBadge(const ClanProfilData& clan) { SetBadge(clan.badgeframeid, clan.badgesymbolid, clan.Config()); }
 
@@ -32,10 +33,10 @@ private:
     std::string frameId_, symbolId_;
     ClanLogoConfiguration colors_;
     MapPictures frames_{"badge_frames"}, symbols_{"badge_symbols"};
-    Corvane::MaterialPtr mat_;  // made at first use
+    Corvane::MaterialPtr mat_;  // created on first use
 };
 
-// Lets the material paint a picture of "badge_frames" in these colours; makes it when there is none yet.
+// Sets the colours for a picture of "badge_frames" in the material, which is created if it is null.
 void ColorBadgeFrame(Corvane::MaterialPtr& material, const ClanLogoConfiguration& colors);
 
 }  // namespace Korrund

@@ -10,7 +10,7 @@
 
 namespace Korrund {
 
-// A clan in a list. The template ClanRow is one on a sheet; another layout needs only the name.
+// A clan in a list: the template ClanRow. Other templates only need the label `clanName`.
 class ClanWidget : public Corvane::SimplePoolableObject {
 public:
     std::function<void()> onClick;
@@ -19,7 +19,7 @@ public:
     Corvane::Maybe<Corvane::Label> totalMedals, memberCount, clanLevel;
     Corvane::Maybe<CountryFlag> flag;
     Corvane::Maybe<ClanSymbol> clanSymbol;
-    Corvane::Maybe<Corvane::SceneObject> ownGround;  // shown for the player's clan
+    Corvane::Maybe<Corvane::SceneObject> ownGround;  // background for the player's own clan
     Corvane::Maybe<Corvane::Button> button;
     PARTS(clanName, totalMedals, memberCount, clanLevel, flag, clanSymbol, ownGround, button)
 

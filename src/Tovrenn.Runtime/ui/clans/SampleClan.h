@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// What fake presenters show.
+// Example data for fake presenters.
 inline ClanProfilData SampleClan(std::string name = "Fen Lanterns") {
     ClanProfilData clan;
     clan.name = std::move(name);

@@ -23,7 +23,7 @@ void Emote::Stop() {
     playingSounds_.Dispose();
     if (!std::exchange(wasPlaying_, false)) return;
     Object().Get<ClipPlayer>()->Stop();
-    motion->Sample(Object(), motion->seconds);  // every motion ends at rest
+    motion->Sample(Object(), motion->seconds);  // all animations end in the resting pose
 }
 
 bool Emote::IsPlaying() const {

@@ -7,14 +7,15 @@
 
 namespace Korrund {
 
-// A sticker that moves and sounds. Each is one line in content/ui/emotes; how they move is in animators/Emote.xml.
+// An animated sticker with sound. Each emote is one line in content/ui/emotes; the animations are in
+// animators/Emote.xml.
 class Emote : public Corvane::SimplePoolableObject {
 public:
     Corvane::ClipPtr motion;
-    Corvane::SoundEventPtr sound;  // null: it is silent
-    bool AutoStop = false;         // back to its rest by itself, when the motion has ended
+    Corvane::SoundEventPtr sound;  // null: no sound
+    bool AutoStop = false;         // returns to the resting pose when the animation has ended
 
-    void Play();  // once, from the start
+    void Play();  // plays once from the start
     void Stop();
     bool IsPlaying() const;
     float GetAnimationDuration() const { return motion ? motion->seconds : 0; }  // seconds
@@ -30,12 +31,12 @@ private:
     bool wasPlaying_ = false;
 };
 
-// Shows the emote of an asset id below itself, in colour.
+// Loads an emote by its asset id and shows it below this object, in colour.
 class EmoteAssetLoader : public InstanceAssetLoader {
 public:
     EmoteAssetLoader() : InstanceAssetLoader(ContentInstancier::InstanceEmoteByID) {}
 
-    void LoadEmote(const std::string& assetId, std::function<void(Emote*)> callback);  // null when there is none
+    void LoadEmote(const std::string& assetId, std::function<void(Emote*)> callback);  // null for an unknown emote
 
 protected:
     void InitializeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) override;

@@ -22,7 +22,7 @@ void EmoteWidget::Enabled() {
 void EmoteWidget::SetEmote(std::optional<EmoteTileData> data) {
     data_ = std::move(data);
     playsWhenActivated_ = false;
-    emote_ = nullptr;  // it goes back to its pool, and from there to another tile
+    emote_ = nullptr;  // the loader returns the old emote to its pool, where another tile may take it
     emoteAssetLoader->LoadEmote(data_ ? data_->emoteId : "", [this](Emote* emote) { OnEmote(emote); });
 }
 

@@ -8,20 +8,20 @@
 namespace Korrund {
 
 struct EmoteTileData {
-    std::uint64_t id = 0;  // of the item; 0 when only its asset id is known
-    std::string emoteId;   // the asset id
+    std::uint64_t id = 0;  // id of the item; 0 when only the asset id is known
+    std::string emoteId;   // asset id
     bool possessed = false;
 };
 
-// An emote as a tile, grey when the player doesn't own it: the template EmoteTile. With a button beside it, it can be
-// tapped.
+// An emote as a tile, grey when the player doesn't own it: the template EmoteTile. It can be tapped if there is a
+// button beside it.
 class EmoteWidget : public Corvane::SimplePoolableObject {
 public:
     Corvane::Ref<EmoteAssetLoader> emoteAssetLoader;
     PARTS(emoteAssetLoader)
 
-    Corvane::Signal<std::uint64_t> onClick;  // the emote's id
-    bool AutoPlay = false;                   // as soon as it is loaded and seen
+    Corvane::Signal<std::uint64_t> onClick;  // gets the emote's id
+    bool AutoPlay = false;                   // plays as soon as the emote is loaded and visible
     bool PlayOnClick = true;
 
     const std::optional<EmoteTileData>& Data() const { return data_; }

@@ -8,14 +8,14 @@
 
 namespace Korrund {
 
-// One rule of an event, a row of a list.
+// One rule of an event, as a row of a list.
 class EventInfoWidget : public Corvane::Component {
 public:
-    Corvane::Ref<Corvane::Label> text;  // with a ClickableText beside it, its links stand out and can be tapped
+    Corvane::Ref<Corvane::Label> text;  // with a ClickableText beside it, links are highlighted and can be tapped
     Corvane::Maybe<Corvane::Image> icon;
     PARTS(text, icon)
 
-    Corvane::Signal<Corvane::Vec3, const std::string&> onShowInfo;  // where on the screen, and the link's id
+    Corvane::Signal<Corvane::Vec3, const std::string&> onShowInfo;  // position on the screen, and id of the link
 
     void SetInfo(const EventDescription::EventInfo& info);
 

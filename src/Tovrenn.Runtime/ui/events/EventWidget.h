@@ -15,17 +15,17 @@ namespace Korrund {
 
 ENUM(EEventStates, active, locked, soon, completed)
 
-// The card of an event, a season or a tournament. The template EventCard is one.
+// The card of an event, a season or a tournament: the template EventCard.
 class EventWidget : public Corvane::Component {
 public:
     std::function<void()> onInfo, onOpen;
-    std::function<void(EEventStates)> onRefreshed;  // also by itself, when the event begins or ends
+    std::function<void(EEventStates)> onRefreshed;  // also called when the event begins or ends while the card is shown
 
     Corvane::Ref<Corvane::Image> background, icon;
     Corvane::Ref<Corvane::LocalizeText> eventName, countdownLabel, lockedText;
     Corvane::Ref<Countdown> countdown;
     Corvane::Ref<Corvane::SceneObject> countdownGroup;
-    Corvane::Ref<Corvane::StateSelector> state;  // by the names of EEventStates
+    Corvane::Ref<Corvane::StateSelector> state;  // has a child for each name of EEventStates
     Corvane::Ref<Corvane::Button> enterBtn, infoBtn;
     Corvane::Maybe<Corvane::Label> poolSize;
     Corvane::Maybe<Corvane::LocalizeText> description;
@@ -33,9 +33,9 @@ public:
           poolSize, description)
 
     void SetEventName(const std::string& id, const std::string& table = "item");
-    void SetEventDescriptionId(const std::string& id);                                // of the table "quests"
-    void SetArtwork(const std::string& backgroundName, const std::string& iconName);  // pictures; empty for none
-    void SetRequiredLeague(std::string assetId);  // empty when it is open to the player
+    void SetEventDescriptionId(const std::string& id);                                // id in the table "quests"
+    void SetArtwork(const std::string& backgroundName, const std::string& iconName);  // picture names; may be empty
+    void SetRequiredLeague(std::string assetId);  // empty when the player has unlocked the event
     void SetDates(Corvane::Time start, Corvane::Time end);
     void SetPoolSize(int size);
     void Refresh();

@@ -9,21 +9,21 @@
 
 namespace Korrund {
 
-// What a portrait shows.
+// The data that a portrait shows.
 struct HeroData {
     Corvane::SpritePtr sprite{};
-    int level = 0;  // of mastery, from 0
+    int level = 0;  // mastery level, from 0
     int xp = 0, nextLevelXp = 0;
     bool showXp = false;
     bool isSkin = false;
     bool showLevel = false;
-    EntityId id = 0;  // of the hero's card
+    EntityId id = 0;  // id of the hero's card
 
-    // With `id`, `isSkin` and the picture: that of the skin where one is worn, else the hero's.
+    // Sets `id`, `isSkin` and `sprite`: those of the skin if there is one, otherwise those of the hero.
     static HeroData Of(EntityId heroCardId, EntityId skinId = NoEntity);
 };
 
-// A hero in his arch, the template HeroPortrait.
+// A hero's portrait in an arch: the template HeroPortrait.
 class HeroPortraitWidget : public Corvane::SimplePoolableObject {
 public:
     Corvane::Ref<Corvane::Image> portrait;

@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// The whole picture of a hero's skin, or of a tower's, as large as it fits: the template HeroSkin.
+// The full picture of a hero's or tower's skin, as large as it fits: the template HeroSkin.
 class HeroSkinWidget : public Corvane::SimplePoolableObject {
 public:
     struct SkinData {
@@ -16,17 +16,17 @@ public:
         int rarity = 0;
     };
 
-    Corvane::Maybe<Corvane::SceneObject> loading, content;  // `loading` stays when no picture comes
+    Corvane::Maybe<Corvane::SceneObject> loading, content;  // `loading` stays visible if the picture can't be loaded
     PARTS(loading, content)
 
-    bool autoPlay = true;     // a picture that moves
-    bool matchFrame = false;  // the part of the picture that is named "ShopFrame" fills the widget's height
+    bool autoPlay = true;     // plays the animation of an animated picture
+    bool matchFrame = false;  // scales the picture so that its part "ShopFrame" has the widget's height
 
     const std::optional<SkinData>& Data() const { return data_; }
     void SetData(SkinData data);
     void LoadSkin(const std::string& assetId);
     void Unload();
-    void SetTint(Corvane::Color tint);  // of this picture and those after it
+    void SetTint(Corvane::Color tint);  // also applies to later pictures
 
 protected:
     void OnDeactivate() override;

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// A hero whom a new league brings, with his name and class: the template HeroUnlock.
+// A hero that a new league unlocks, with name and class: the template HeroUnlock.
 class HeroUnlockWidget : public Corvane::SimplePoolableUIObject {
 public:
     Corvane::Ref<Corvane::LocalizeText> heroName, className;
@@ -14,9 +14,9 @@ public:
     Corvane::Ref<Corvane::SceneObject> imageParent;
     PARTS(heroName, className, classIcon, imageParent)
 
-    void Setup(std::string heroNameId, std::string classNameId, Corvane::SpritePtr classImage);  // ids of table "item"
-    void SetHeroImage(Corvane::SceneObject& heroImage);  // destroyed when the widget goes back to its pool
-    void Validate();                                     // he is the player's now
+    void Setup(std::string heroNameId, std::string classNameId, Corvane::SpritePtr classImage);  // ids in table "item"
+    void SetHeroImage(Corvane::SceneObject& heroImage);  // destroyed when the widget returns to its pool
+    void Validate();                                     // marks the hero as owned by the player
 
 protected:
     void OnDeactivate() override;

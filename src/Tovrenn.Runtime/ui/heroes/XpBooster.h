@@ -7,16 +7,16 @@
 
 namespace Korrund {
 
-// A hero's experience booster runs, then cools down, and is then ready to be taken again.
+// A hero's experience booster is active first, then cools down, and can then be activated again.
 ENUM(EBoosterState, active, cooldown, ready)
 
 EBoosterState BoosterStateAt(Corvane::Time now, Corvane::Time endTime, Corvane::Time resetTime);
 
-// Shows the child that is named as the booster's state, and goes on to the next when its time has come.
+// Shows the child with the name of the booster's state, and changes the state when its time is over.
 class XpBooster : public Corvane::StateSelector {
 public:
     Corvane::Ref<Countdown> xpBoostTimer, xpBoostCooldown;
-    Corvane::Ref<Corvane::Button> watchAdBtn;  // while it is ready
+    Corvane::Ref<Corvane::Button> watchAdBtn;  // visible while the booster is ready
     Corvane::Ref<AdRewardState> xpBoosterAd;
     PARTS(xpBoostTimer, xpBoostCooldown, watchAdBtn, xpBoosterAd)
 

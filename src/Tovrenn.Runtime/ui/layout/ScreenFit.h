@@ -4,7 +4,7 @@
 #include "base/Geometry.h"
 #include "base/Signal.h"
 
-// Small helpers for scenes that have to look right on narrow and on wide screens.
+// Helpers that adapt scenes to narrow and wide screens.
 
 namespace Corvane {
 class Canvas;
@@ -13,10 +13,10 @@ class HorizontalGroup;
 
 namespace Korrund {
 
-// As wide as its height tells.
+// Sets the width in proportion to the height.
 class MaintainRatio : public Corvane::Component {
 public:
-    float ratio = 1;  // width to height
+    float ratio = 1;  // width divided by height
     void Enabled() { RectChanged(); }
     void RectChanged();
 
@@ -24,29 +24,29 @@ private:
     float lastHeight_ = 0;
 };
 
-// Makes an object larger on wide screens and smaller on narrow ones.
+// Scales an object up on wide screens and down on narrow ones.
 class ScaleBySize : public Corvane::Component {
 public:
-    float referentialWidth = 1536;  // at which it has its own size
-    float factor = 0.75f;           // of the difference in width
+    float referentialWidth = 1536;  // width at which the scale is 1
+    float factor = 0.75f;           // how much of the difference in width is applied
     void Enabled() { RectChanged(); }
     void RectChanged();
 };
 
-// Does the same to the gaps of the GridGroup beside it.
+// Does the same with the spacing of the GridGroup beside it.
 class AdjustSpacingBySize : public Corvane::Component {
 public:
-    bool useParent = false;  // whose width counts
+    bool useParent = false;  // uses the parent's width
     float referentialWidth = 1536;
-    Corvane::Vec2 spacing;  // at that width
+    Corvane::Vec2 spacing;  // spacing at the width `referentialWidth`
     float factor = 0.75f;
     void LateUpdate();
 
 private:
-    float width_ = -1;  // for which the gaps are right
+    float width_ = -1;  // width for which the spacing was last computed
 };
 
-// Stands in a row while there is room for it, else where the scene has put it beside that row.
+// Moves its object into a layout row when there is room for it, and otherwise back to its place in the scene.
 class ParentOnLayoutSpace : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::HorizontalGroup> layoutGroup;
@@ -57,7 +57,7 @@ private:
     Corvane::Vec2 position_, anchorMin_, anchorMax_;
 };
 
-// Draws the canvas beside it that many orders above the one around it.
+// Sets the sorting order of the canvas beside it, relative to the parent canvas.
 class OffsetSortingOrder : public Corvane::Component {
 public:
     int offset = 0;

@@ -5,18 +5,18 @@
 
 namespace Korrund {
 
-// A view that is one page of another view. It takes input only while the pages rest on it, and isn't drawn while it is
-// off the screen. Its presenter stays off the stack (shouldStack = false).
+// A view that is one page of another view. It accepts input only while the pages rest on it, and isn't drawn while it
+// is outside the screen. Its presenter isn't put onto the stack (shouldStack = false).
 class BasePage : public Corvane::AnimatorView, public IPage {
 public:
     Corvane::Signal<> onPageFullScreen, onPageSelected, onPageMoveOut, onEnterScreen, onExitScreen;
     bool isVisible = false, isFullScreen = false;
 
-    // What covers the pages hides only the one in front: the others keep their own visibility.
+    // A view that covers the pages hides only the current page. The other pages keep their visibility.
     void Hide() override;
     void Show() override;
-    virtual bool HasOwnGround() const { return false; }  // nothing behind it is seen
-    void SetSortingOrder(int) override {}                // it is drawn as a part of the view that it lies in
+    virtual bool HasOwnGround() const { return false; }  // its background hides everything behind it
+    void SetSortingOrder(int) override {}                // does nothing: the page is drawn as a part of its parent view
 
     Corvane::SceneObject& GetTransform() const override { return Object(); }
     void OnEnterScreen() override;

@@ -19,7 +19,7 @@ using Corvane::CanvasGroup, Corvane::Clock, Corvane::PointerEvent, Corvane::Scen
 void HorizontalScrollSnap::Created() {
     Corvane::ScrollArea& scroll = ScrollRect();
     scroll.horizontal = true, scroll.vertical = false;
-    scroll.inertia = false, scroll.scrollSensitivity = 0;  // both would leave it between two pages
+    scroll.inertia = false, scroll.scrollSensitivity = 0;  // they would stop it between two pages
     if (nextButton) buttonClicks_ += nextButton->onClick.Connect([this] { NextScreen(); });
     if (prevButton) buttonClicks_ += prevButton->onClick.Connect([this] { PreviousScreen(); });
     if (!autoloadPages) return;
@@ -46,15 +46,15 @@ void HorizontalScrollSnap::Update() {
 
 void HorizontalScrollSnap::Disabled() {
     ScrollRect().SetEnabled(false);
-    if (std::exchange(isDragging_, false)) SnapTo(CurrentScreen());  // its end won't be told
+    if (std::exchange(isDragging_, false)) SnapTo(CurrentScreen());  // it won't get the drag's end
 }
 
-// The page that is shown stays when somebody resizes the window.
+// Keeps the current page when the window is resized.
 void HorizontalScrollSnap::RectChanged() {
     if (!std::exchange(dirtyPages_, true) && selectedScreen_ >= 0) startingPageIndex = selectedScreen_;
 }
 
-// --- the layout
+// --- layout
 
 void HorizontalScrollSnap::SetPages(std::vector<Page> pages) {
     pages_ = std::move(pages);
@@ -108,7 +108,7 @@ void HorizontalScrollSnap::InitPages() {
     if (currentScreen_ != selectedScreen_)
         SelectPage(currentScreen_);
     else if (page && !isDragging_)
-        page->OnPageFullScreen();  // a snap may have been on its way there
+        page->OnPageFullScreen();  // the layout may have interrupted a movement to this page
 }
 
 void HorizontalScrollSnap::InitBullets() {
@@ -123,7 +123,7 @@ void HorizontalScrollSnap::InitBullets() {
     }
 }
 
-// --- going to a page
+// --- changing pages
 
 void HorizontalScrollSnap::SetPage(int pageNumber) {
     if (dirtyPages_ || positions_.empty()) {
@@ -177,7 +177,7 @@ void HorizontalScrollSnap::StepSnap() {
     if (IPage* page = SelectedPage(); page && CurrentScreen() == selectedScreen_) page->OnPageFullScreen();
 }
 
-// Before the first look every page counts as seen, so that those beside the screen are told.
+// In the first call all pages count as visible, so that OnExitScreen() is called for those outside the screen.
 void HorizontalScrollSnap::SetActiveScreens() {
     const float now = ScreenPos();
     const std::optional<float> before = std::exchange(lastPos_, now);
@@ -197,7 +197,7 @@ void HorizontalScrollSnap::MoveMarker() {
     place.SetLocalPosition({track.x + track.width * part, place.LocalPosition().y, 0});
 }
 
-// --- under the finger
+// --- dragging
 
 void HorizontalScrollSnap::OnBeginDrag(PointerEvent&) {
     if (!IsInteractive()) return;
@@ -209,7 +209,7 @@ void HorizontalScrollSnap::OnBeginDrag(PointerEvent&) {
 
 void HorizontalScrollSnap::OnDrag(PointerEvent& event) {
     if (!IsInteractive()) return;
-    constexpr float newest = 0.7f;  // its share in the smoothed values
+    constexpr float newest = 0.7f;  // weight of the newest value in the smoothed ones
     dragDelta_ += (event.delta - dragDelta_) * newest;
     dragTime_ += (Clock::DeltaTime() - dragTime_) * newest;
     snapTarget_.reset();
@@ -241,7 +241,7 @@ bool HorizontalScrollSnap::IsInteractive() const {
     return IsActive() && interactable_ && CanvasGroup::Of(Object()).interactable;
 }
 
-// --- where it is
+// --- position
 
 float HorizontalScrollSnap::ScreenPos() const {
     if (Count() < 2) return 0;

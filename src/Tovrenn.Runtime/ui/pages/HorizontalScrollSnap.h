@@ -11,43 +11,44 @@
 
 namespace Korrund {
 
-// Pages side by side in the ScrollArea on its object. After a drag they snap to the nearest one, and a flick turns
-// one. Where one reads from right to left they run from the right; their numbers stay.
+// Shows pages side by side in the ScrollArea on its object. After a drag they snap to the nearest page, and a flick
+// changes to the next page. In languages that are read from right to left, the pages start on the right; their numbers
+// stay the same.
 //
 //     <HorizontalScrollSnap startingPageIndex="2" ScrollArea.content="row"><Object name="row"/></HorizontalScrollSnap>
 class HorizontalScrollSnap : public Corvane::Component {
 public:
-    using Page = Corvane::Ref<Corvane::Component>;  // that is an IPage
+    using Page = Corvane::Ref<Corvane::Component>;  // a component that implements IPage
 
     Corvane::Signal<IPage&> onPageSelected;
 
-    int startingPageIndex = 0;   // shown after each layout
-    bool autoloadPages = false;  // the pages are those below it
-    float lerpSpeed = 10;        // parts of the way that is left, a second
-    float minimalSnap = 5;       // units: a snap ends that near
+    int startingPageIndex = 0;   // the page that is shown after each layout
+    bool autoloadPages = false;  // uses all pages among its children
+    float lerpSpeed = 10;        // speed of a snap: fraction of the remaining distance per second
+    float minimalSnap = 5;       // distance at which a snap ends, in units
     bool useFastSwipe = true;
-    int fastSwipeThreshold = 100;  // pixels a second
+    int fastSwipeThreshold = 100;  // pixels per second
 
-    // All of these may lack.
-    Corvane::Ref<Corvane::SceneObject> pagination;  // its toggles are the pages' bullets
+    // The following parts are optional.
+    Corvane::Ref<Corvane::SceneObject> pagination;  // its toggles show the current page
     Corvane::Ref<Corvane::PlainButton> nextButton, prevButton;
-    Corvane::Ref<Corvane::SceneObject> positionMarker;  // goes along its parent as the pages move
+    Corvane::Ref<Corvane::SceneObject> positionMarker;  // moves within its parent as the pages move
     Corvane::SoundEventPtr swipeSound;
 
     const std::vector<Page>& Pages() const { return pages_; }
-    void SetPages(std::vector<Page> pages);  // they are laid out in the next frame in which its view takes input
+    void SetPages(std::vector<Page> pages);  // the layout is updated in the next frame in which the view accepts input
 
-    void SetPage(int pageNumber);  // before the layout: the one to start with
+    void SetPage(int pageNumber);  // before the first layout: sets the starting page
     void NextScreen();
     void PreviousScreen();
 
-    // By their exact class.
+    // Finds a page by its exact class.
     template <class T>
     T* GetPage() const {
         return dynamic_cast<T*>(PageAt(Find(typeid(T))));
     }
     template <class T>
-    int GetPageIndex() const {  // 0 when there is none
+    int GetPageIndex() const {  // 0 when there is no such page
         return std::max(Find(typeid(T)), 0);
     }
     template <class T>
@@ -56,15 +57,15 @@ public:
     }
 
     float NormalizedPosition() const;  // 0 at the first page, 1 at the last
-    float ScreenPos() const;           // in pages: 2.5 is half way from the third to the fourth
-    int CurrentScreen() const;         // the nearest page
+    float ScreenPos() const;           // in pages: 2.5 is halfway between the third and the fourth
+    int CurrentScreen() const;         // index of the nearest page
     IPage* CurrentPage() const { return PageAt(CurrentScreen()); }
-    int SelectedScreen() const { return selectedScreen_; }  // -1 before the layout
+    int SelectedScreen() const { return selectedScreen_; }  // -1 before the first layout
     IPage* SelectedPage() const { return PageAt(selectedScreen_); }
 
-    bool Interactable() const { return interactable_; }  // its owner lets the player swipe
+    bool Interactable() const { return interactable_; }  // set by the owner: the player may swipe
     void SetInteractable(bool interactable);
-    bool IsInteractive() const;  // and so does its view
+    bool IsInteractive() const;  // also requires that the view accepts input
     bool IsLerping() const { return snapTarget_.has_value(); }
     bool IsDragging() const { return isDragging_; }
     Corvane::ScrollArea& ScrollRect() const;
@@ -78,13 +79,13 @@ public:
     void OnEndDrag(Corvane::PointerEvent& event);
 
 private:
-    int Count() const { return static_cast<int>(positions_.size()); }  // at the last layout
+    int Count() const { return static_cast<int>(positions_.size()); }  // number of pages in the last layout
     IPage* PageAt(int index) const;
     int Find(const std::type_info& pageClass) const;
     Corvane::Transform& Row() const;
 
     void DistributePages();
-    void ChangeSides();  // with the language
+    void ChangeSides();  // called when the language changes the reading direction
     void InitPages();
     void InitBullets();
     void SelectPage(int index);
@@ -92,20 +93,20 @@ private:
     void StepSnap();
     void SetActiveScreens();
     void MoveMarker();
-    int FlickTarget() const;  // -1: it was no flick, or there is no page that way
+    int FlickTarget() const;  // -1: the drag wasn't a flick, or there is no page in that direction
 
     std::vector<Page> pages_;
-    std::vector<float> positions_;  // x of the row when it rests on each page
+    std::vector<float> positions_;  // x of the row for each page
     bool dirtyPages_ = false, fromTheRight_ = false, interactable_ = true;
-    int currentScreen_ = -1;  // where the pages last rested or were sent
+    int currentScreen_ = -1;  // the page where the movement last ended or leads to
     int selectedScreen_ = -1;
     std::optional<float> snapTarget_;
-    std::optional<float> lastPos_;  // when the pages were last told who is on the screen
+    std::optional<float> lastPos_;  // position at the last call of SetActiveScreens()
 
     bool isDragging_ = false;
     int startDragScreen_ = 0;
-    Corvane::Vec2 dragDelta_;  // of a step of the finger, smoothed
-    float dragTime_ = 0;       // the same of its seconds
+    Corvane::Vec2 dragDelta_;  // smoothed movement for each drag event
+    float dragTime_ = 0;       // smoothed duration for each drag event, in seconds
 
     std::vector<Corvane::Ref<Corvane::Toggle>> bullets_;
     Corvane::Subscriptions buttonClicks_, bulletClicks_;

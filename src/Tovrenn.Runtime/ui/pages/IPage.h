@@ -6,18 +6,18 @@ class SceneObject;
 
 namespace Korrund {
 
-// What a HorizontalScrollSnap tells its pages.
+// The callbacks that a HorizontalScrollSnap calls on its pages.
 class IPage {
 public:
     virtual ~IPage() = default;
 
-    virtual void OnRefresh() = 0;  // it was asked for, and is the current one already
+    virtual void OnRefresh() = 0;  // the page was requested, but it is already the current one
     virtual void OnPageSelected() = 0;
-    virtual void OnPageFullScreen() = 0;                     // the pages have come to rest on it
-    virtual void OnMoveOut() = 0;                            // a drag begins on it, or another one was asked for
-    virtual void OnEnterScreen() = 0;                        // with any part
-    virtual void OnExitScreen() = 0;                         // with the last one
-    virtual Corvane::SceneObject& GetTransform() const = 0;  // what is laid out
+    virtual void OnPageFullScreen() = 0;  // the movement has ended at this page
+    virtual void OnMoveOut() = 0;         // a drag begins at this page, or another page was requested
+    virtual void OnEnterScreen() = 0;     // a part of the page has become visible
+    virtual void OnExitScreen() = 0;      // no part of the page is visible any longer
+    virtual Corvane::SceneObject& GetTransform() const = 0;  // the object that the layout moves
 };
 
 }  // namespace Korrund

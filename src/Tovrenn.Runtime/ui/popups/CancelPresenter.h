@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// A message with a button that gives up what it tells of.
+// A message with a button that cancels the described action.
 class PopupCancel : public PopupMessage {};
 VIEW(PopupCancel);
 

@@ -22,7 +22,7 @@ std::string ExceptionPresenter::FormatException(const std::exception& exception)
         for (const auto& inner : several->inner) text += TextOf(*inner);
     else
         text = TextOf(exception);
-    // Whoever throws without a word of his own is of no help to the player.
+    // An exception without a text of its own gets a general message.
     return text.starts_with("Exception") ? Corvane::Localisation::GetLocaleText("gui", "UNKNOWN_ERROR") : text;
 }
 

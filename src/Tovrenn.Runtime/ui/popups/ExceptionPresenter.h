@@ -4,14 +4,14 @@
 
 namespace Korrund {
 
-// Tells the player what went wrong.
+// Shows an error to the player.
 class ExceptionPresenter : public Corvane::Presenter<PopupMessage, std::string> {
 public:
     ExceptionPresenter(Corvane::IViewManager& viewManager, const std::exception& exception)
         : Presenter(viewManager, FormatException(exception)) {}
     void SetException(const std::exception& exception);
 
-    // The text for a numbered error where the tables have one, else its own.
+    // The translated text for a numbered error if there is one, otherwise the exception's own text.
     static std::string FormatException(const std::exception& exception);
 
 protected:

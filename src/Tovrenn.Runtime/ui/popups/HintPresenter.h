@@ -6,13 +6,13 @@
 
 namespace Korrund {
 
-// One picture that shows how something is done.
+// A picture that explains how something is done.
 class PopupHint : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::RawImage> image;
     PARTS(image)
 
-    void SetImage(Corvane::TexturePtr picture);  // keeps its width
+    void SetImage(Corvane::TexturePtr picture);  // the width stays the same
 };
 VIEW(PopupHint);
 

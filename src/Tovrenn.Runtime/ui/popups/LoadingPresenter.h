@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// Takes the whole screen while the player has to wait. Only who opened it closes it.
+// Covers the whole screen while the player has to wait. It is closed only by the code that opened it.
 class PopupLoading : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Label> loadingMessage;
@@ -27,7 +27,7 @@ public:
         if (IsPresenting() && view) view->SetMessage(model);
     }
 
-    // For routines, which go on when the player sees it, and when he no longer does.
+    // For routines: Show() continues when the screen is visible, and Hide() when it has closed.
     Corvane::Routine Show() {
         Present();
         co_await *this;

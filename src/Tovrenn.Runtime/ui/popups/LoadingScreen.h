@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// Covers the change from one part of the game to another: it stays while all other scenes are replaced.
+// Covers the change between two parts of the game. It stays open while all other scenes are replaced.
 class LoadingScreen : public Corvane::AnimatorView {
 public:
     Corvane::Maybe<Corvane::Gauge> filler;
@@ -15,7 +15,7 @@ public:
     PARTS(filler, procent, text)
 
     float Progression() const { return filler ? filler->Value() : 0; }
-    void SetProgression(float progression);  // 0 to 1
+    void SetProgression(float progression);  // `progression`: 0 to 1
     void SetText(const std::string& shown);
 
 protected:

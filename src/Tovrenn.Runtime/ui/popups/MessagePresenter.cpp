@@ -12,7 +12,7 @@ void PopupMessage::OnCreated() {
 
 void PopupMessage::SetTitle(const std::string& shown) {
     if (!title) return;
-    // The scene's own title would come back when its label starts.
+    // Disabled, because it would restore the scene's own title when the label starts.
     if (auto* own = title->Object().Get<Corvane::LocalizeText>()) own->SetEnabled(false);
     title->SetText(shown);
 }

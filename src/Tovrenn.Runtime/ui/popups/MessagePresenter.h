@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// A signboard with a text.
+// A panel with a text.
 class PopupMessage : public Corvane::AnimatorView {
 public:
     Corvane::Signal<> onInfo;
@@ -30,10 +30,10 @@ private:
 };
 VIEW(PopupMessage);
 
-// Tells the player something. Like all common popups it gets its text in the player's language.
+// Shows a message. Like all common popups, it expects a text in the player's language.
 class MessagePresenter : public PopupPresenter<PopupMessage> {
 public:
-    // With the web address of an article, there is a button that opens it.
+    // With the web address of an article, a button opens it.
     MessagePresenter(Corvane::IViewManager& viewManager, std::string message, std::string helpArticle = {});
     void SetMessage(std::string message);
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int aboveAllViews = 1000;          // sorting order
 constexpr std::uint64_t slowLatency = 1000;  // milliseconds
-constexpr float slowAnswer = 1;              // seconds
+constexpr float slowAnswer = 1;              // seconds without a response
 
 }  // namespace
 
@@ -43,7 +43,7 @@ void NetworkInfoPresenter::OnViewOpened() {
     });
 }
 
-// Belongs to the view: it ends when that closes.
+// Runs on the view, so it ends when the view closes.
 Corvane::Routine NetworkInfoPresenter::Watch() {
     while (true) {
         OnLatencyChanged(PluginManager::Stats().latency);

@@ -10,18 +10,18 @@ namespace Korrund {
 
 struct RPCRequest;
 
-// How good the connection is, above all other screens.
+// Shows the quality of the connection, above all other screens.
 class NetworkInfo : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::SceneObject> chip;
     Corvane::Ref<Corvane::Image> pingIndicator;
     Corvane::Ref<Corvane::Label> ping;
-    Corvane::Ref<Corvane::SceneObject> warning;  // something is slow
+    Corvane::Ref<Corvane::SceneObject> warning;  // visible when something is slow
     Corvane::Ref<Corvane::SceneObject> loading;  // covers the screen while the player has to wait
     PARTS(chip, pingIndicator, ping, warning, loading)
 
     void SetLatency(std::uint64_t milliseconds);
-    void Hide() override {}  // it is never behind anything
+    void Hide() override {}  // does nothing: it is always visible
 
 protected:
     void OnCreated() override;
@@ -32,7 +32,7 @@ VIEW(NetworkInfo);
 // because the last one of its name hasn't been answered makes the player wait for that.
 class NetworkInfoPresenter : public Corvane::Presenter<NetworkInfo> {
 public:
-    // Below a latency of `shownFrom` milliseconds nothing is seen, unless an answer is slow.
+    // `shownFrom`: latency in milliseconds from which the display is visible. It is also shown when a response is slow.
     explicit NetworkInfoPresenter(Corvane::IViewManager& viewManager, std::uint64_t shownFrom = 0);
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-// A message that comes as a letter.
+// A message that looks like a letter.
 class PopupMail : public PopupMessage {};
 VIEW(PopupMail);
 

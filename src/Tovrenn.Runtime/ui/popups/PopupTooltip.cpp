@@ -12,7 +12,7 @@ using Corvane::Vec2;
 
 namespace {
 
-// How far a bubble of that length has to move to stay on the screen, in whole pixels.
+// The distance by which a bubble of this length must move to stay on the screen, in whole pixels.
 float ShiftInto(float screen, float target, float length) {
     const float beyond = target + length / 2 - screen, before = length / 2 - target;
     return static_cast<float>(Corvane::RoundToInt(beyond > 0 ? -beyond : std::max(before, 0.0f)));
@@ -55,8 +55,8 @@ TooltipOrientation PopupTooltip::ChooseSide(Vec2 size) {
 
 void PopupTooltip::Place(TooltipOrientation side, Vec2 size, float pixelsPerUnit) {
     struct Side {
-        Vec2 way;         // from the target to the bubble
-        float arrowTurn;  // degrees
+        Vec2 way;         // direction from the target to the bubble
+        float arrowTurn;  // rotation of the arrow in degrees
     };
     constexpr Side sides[] = {{}, {{0, 1}, 180}, {{0, -1}, 0}, {{1, 0}, 90}, {{-1, 0}, -90}};
     const auto [way, arrowTurn] = sides[static_cast<int>(side)];
@@ -67,7 +67,7 @@ void PopupTooltip::Place(TooltipOrientation side, Vec2 size, float pixelsPerUnit
     else
         middle.y += ShiftInto(static_cast<float>(Corvane::Screen::Height()), target_.y, size.y);
 
-    // The arrow's tip is at the target. The bubble grows out of that point.
+    // The arrow's tip is at the target. The opening animation scales the bubble from that point.
     const Vec2 along = way.x == 0 ? Vec2{target_.x - middle.x, 0} : Vec2{0, target_.y - middle.y};
     const Vec2 edge = way * -0.5f + Vec2{0.5f, 0.5f};
     arrow->Place().SetAnchors(edge, edge);

@@ -5,32 +5,32 @@
 
 namespace Korrund {
 
-// Where a tooltip stands: above its target (top) or below it, to its right (left: that is where the arrow is) or to its
-// left. Auto is below, where there is room.
+// Position of a tooltip. top and bottom: above and below the target. left: to the right of the target, because the
+// arrow is on the left; right: to its left. auto: below if there is enough room.
 ENUM(TooltipOrientation, auto_, top, bottom, left, right)
 
-// A bubble that points at something on the screen with its arrow and never leaves the screen. Its scene has a
-// TooltipBubble as content.
+// A speech bubble whose arrow points at a target, and which always stays on the screen. Its scene must have a
+// TooltipBubble as `content`.
 class PopupTooltip : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::SceneObject> arrow;
     Corvane::Ref<Corvane::LayoutElement> content;
     PARTS(arrow, content)
 
-    // In screen pixels from the lower left corner.
+    // `target` in screen pixels, from the lower left corner.
     void SetPosition(Corvane::Vec2 target) { target_ = target; }
-    void SetOffset(Corvane::Vec2 offset) { offset_ = offset; }            // of the bubble from there
-    void SetPreferedDimension(Corvane::Vec2 size) { preferred_ = size; }  // 0: as the content wants
+    void SetOffset(Corvane::Vec2 offset) { offset_ = offset; }            // distance of the bubble from the target
+    void SetPreferedDimension(Corvane::Vec2 size) { preferred_ = size; }  // 0: the size follows the content
     void SetOrientation(TooltipOrientation orientation) { orientation_ = orientation; }
 
-    void UpdatePosition();  // also done each time it opens
+    void UpdatePosition();  // called automatically at each opening
 
 protected:
     class Opening : public OpeningState {
         void Begin() override;
     };
     StatePtr GetOpeningState() override { return std::make_unique<Opening>(); }
-    // Tells the layout how large the bubble should be.
+    // Passes the preferred size to the layout.
     virtual void SetContentSize(Corvane::Vec2 preferred);
 
 private:

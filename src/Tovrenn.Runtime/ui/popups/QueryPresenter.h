@@ -19,7 +19,7 @@ private:
 };
 VIEW(PopupQueryMessage);
 
-// Asks the player for a yes or a no. The answer stands in Result when the popup has closed:
+// Asks the player a question. After the popup has closed, Result contains the answer:
 //
 //     question_.Show(std::make_shared<QueryPresenter>(Views(), text), [this](QueryPresenter& asked) {
 //         if (asked.Result) LeaveClan();
@@ -30,7 +30,7 @@ public:
     void SetMessage(std::string question);
 
     bool Result = false;
-    bool HasAnswered = false;  // not when it was closed with the back key
+    bool HasAnswered = false;  // false when it was closed with the back key
 
 protected:
     void OnPresent() override { Result = HasAnswered = false; }

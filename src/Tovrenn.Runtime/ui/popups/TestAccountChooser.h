@@ -5,14 +5,14 @@
 
 namespace Korrund {
 
-// Takes the place of the window in which a service asks who the player is. The view has a button for each test account
-// in `Accounts()`, and a `failButton`.
+// Replaces a service's sign-in window by a list of test accounts. The view must have a button for each account in
+// `Accounts()`, and a `failButton`.
 template <class View>
 class TestAccountChooser : public PopupPresenter<View> {
 public:
     explicit TestAccountChooser(Corvane::IViewManager& viewManager) : PopupPresenter<View>(viewManager) {}
 
-    std::string Chosen;  // the button's name; empty: nobody
+    std::string Chosen;  // name of the chosen button; empty when the player has cancelled
     bool Fails = false;
 
 protected:

@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// A tooltip with one text. It is as narrow as that, and no wider than its element may be.
+// A tooltip with a single text. It is as narrow as possible, and at most as wide as its element in the scene.
 class PopupTooltipText : public PopupTooltip {
 public:
     Corvane::Ref<Corvane::LocalizeText> tip;
@@ -22,16 +22,16 @@ protected:
     void SetContentSize(Corvane::Vec2 preferred) override;
 
 private:
-    float defaultWidth_ = 0;  // as the scene has it
+    float defaultWidth_ = 0;  // width in the scene
 };
 VIEW(PopupTooltipText);
 
 struct TooltipData {
     std::string locTable, locId;
     std::vector<Corvane::Value> locArgs{};
-    // Screen pixels from the lower left corner: what it points at, and how far from there it stands.
+    // In screen pixels: the target from the lower left corner, and the distance of the tooltip from it.
     Corvane::Vec2 position{}, offset{};
-    Corvane::Vec2 preferedDimension{};  // units; 0: as the text wants
+    Corvane::Vec2 preferedDimension{};  // in units; 0: the size follows the text
     TooltipOrientation orientation{};
 };
 

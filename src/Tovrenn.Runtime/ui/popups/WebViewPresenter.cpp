@@ -19,7 +19,7 @@ void PopupWebView::SetURL(const std::string& address) {
     webview->Load(address);
 }
 
-// The back key does what the button does, and closes the popup from its first page.
+// The back key acts like the button, and on the first page it closes the popup.
 void PopupWebView::BackToLastPage::Back() {
     if (!View<PopupWebView>().webview->GoBack()) OpenedState::Back();
 }

@@ -9,10 +9,10 @@ namespace Korrund {
 
 class PopupWebView : public Corvane::AnimatorView {
 public:
-    Corvane::Signal<const std::string&> onHooked;  // a link that leaves the game
+    Corvane::Signal<const std::string&> onHooked;  // gets the address of a link that leaves the game
     Corvane::Ref<WebView> webview;
-    Corvane::Ref<Corvane::SceneObject> loader;  // shown until the page has loaded
-    Corvane::Ref<Corvane::Button> backBtn;      // there is a page to go back to
+    Corvane::Ref<Corvane::SceneObject> loader;  // visible until the page has loaded
+    Corvane::Ref<Corvane::Button> backBtn;      // visible when there is a previous page
     PARTS(webview, loader, backBtn)
 
     void SetURL(const std::string& address);
@@ -30,7 +30,7 @@ private:
 };
 VIEW(PopupWebView);
 
-// A web page inside the game, such as its news. The patterns are those of WebView.
+// Shows a web page inside the game, for example its news. The patterns are explained at WebView.
 class WebViewPresenter : public PopupPresenter<PopupWebView> {
 public:
     WebViewPresenter(Corvane::IViewManager& viewManager, std::string address, std::string allowPattern = {},

@@ -15,7 +15,7 @@ using Corvane::Format;
 
 constexpr int ranksWithMedal = 3;
 
-// The player's own row is amber, and dark is read on it.
+// The player's own row is amber and needs dark text.
 void SetOwnLook(Corvane::Label& label, bool isOwn) {
     Corvane::TextStyle style = Corvane::TextStyle::Find(isOwn ? "row.me" : "row");
     style.size = label.Style().size;

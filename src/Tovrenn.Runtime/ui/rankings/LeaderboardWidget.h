@@ -10,18 +10,18 @@
 
 namespace Korrund {
 
-// The place at the start of a row: its number, and for the first three a medal on a cap. Ranks count from 0.
+// The rank at the start of a row: its number, and for the first three also a medal. Ranks count from 0.
 class RankMark : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> rank;
     Corvane::Ref<Corvane::StateSelector> rankImages;  // "1", "2", "3" and "fame"
     PARTS(rank, rankImages)
 
-    void SetRank(int place, bool isOwn);  // a negative one is behind all that are listed
+    void SetRank(int place, bool isOwn);  // `place` < 0: the player isn't among the listed ones
     void SetChampion();
 };
 
-// A player in a ranking, a hall of fame or among the friends. The template PlayerRow is one.
+// A player in a ranking, a hall of fame or the list of friends: the template PlayerRow.
 class LeaderboardWidget : public Corvane::SimplePoolableObject {
 public:
     std::function<void()> onClick;
@@ -42,11 +42,11 @@ public:
     void SetPlayerInfo(const LeaderboardData& row, int rank);
     void SetChampionInfo(const HallOfFameEntry& row);
     void SetFriendInfo(const FriendData& row);
-    void SetScoreIcon(Corvane::SpritePtr icon);  // in place of the medal that its scene shows; null for none
-    void OnSort();                               // it slides into its new place
+    void SetScoreIcon(Corvane::SpritePtr icon);  // replaces the medal of the scene; null hides it
+    void OnSort();                               // lets the row slide to its new place
 
     const std::string& PlayerId() const { return playerId_; }
-    Corvane::Vec2 ScreenPosition() const;  // where a menu points
+    Corvane::Vec2 ScreenPosition() const;  // the point at which a menu is opened
 
     void Created();
 
@@ -60,7 +60,7 @@ private:
     Corvane::Subscriptions subscriptions_;
 };
 
-// A clan in a ranking or a hall of fame. The template RankedClanRow is one.
+// A clan in a ranking or a hall of fame: the template RankedClanRow.
 class ClanLeaderboardWidget : public Corvane::SimplePoolableObject {
 public:
     Corvane::Ref<ClanWidget> clan;

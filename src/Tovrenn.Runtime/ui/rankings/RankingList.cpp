@@ -19,7 +19,7 @@ std::optional<int> IndexOfOwn(const std::vector<Row>& rows, auto isOwn) {
 
 void RankingList::Created() {
     rows->initializeDelegate = [this](Corvane::SimplePoolableObject& widget, int index) {
-        // The pool switches the row itself.
+        // The pool activates and deactivates the row itself, so its child is used here.
         widget.Object().Child(0).SetActive(index != ownIndex_);
         if (index != ownIndex_) Fill(widget, index, index);
     };
@@ -39,7 +39,7 @@ void RankingList::SetScoreIcon(Corvane::SpritePtr icon) {
 void RankingList::Show(int count, std::optional<int> ownIndex) {
     count_ = count;
     ownIndex_ = ownIndex;
-    // An own row behind the listed ones gets a gap too, or it would cover the last of them.
+    // Adds a gap at the end if the player's own row comes after the listed ones; otherwise it would cover the last row.
     rows->marginBottom = rows->marginTop + (ownIndex >= rows->maxEntries ? rows->cellSize : 0);
     rows->SetEntryCount(count);
     pinned->SetActive(ownIndex.has_value());
@@ -99,7 +99,8 @@ void PlayerRanking::Fill(Corvane::SimplePoolableObject& widget, int index, int r
     auto& row = static_cast<LeaderboardWidget&>(widget);
     row.SetPlayerInfo(players_[index], rank);
     if (scoreIcon_) row.SetScoreIcon(*scoreIcon_);
-    // Two pointers fit into the function itself; a third would need memory for every row that scrolls in.
+    // Captures only two pointers, which std::function stores without allocating memory. This runs for each row that
+    // scrolls in.
     row.onClick = [this, &row] { onSelectPlayer(std::string(row.PlayerId()), row.ScreenPosition()); };
 }
 

@@ -9,8 +9,8 @@
 
 namespace Korrund {
 
-// The best hundred, in the order given. The list leaves a gap for the player's own row: a pinned copy stands in it, and
-// stays at the edge when the gap scrolls out of sight. Its arrow, which fades in there, leads back.
+// Shows the first hundred entries, in the given order. The player's own row is a pinned copy over a gap in the list.
+// When the gap scrolls out of view, the copy stays at the edge and shows an arrow, which scrolls back.
 class RankingList : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::PoolableList> rows;
@@ -21,8 +21,8 @@ public:
     Corvane::Maybe<Corvane::SceneObject> loading, empty;
     PARTS(rows, pinned, orientation, pinnedRow, seek, btnCenter, loading, empty)
 
-    void SetShowLoading(bool isLoading);         // in place of the rows; new rows end it
-    void SetScoreIcon(Corvane::SpritePtr icon);  // before the rows; without it, scores are medals
+    void SetShowLoading(bool isLoading);         // replaces the rows until new ones are set
+    void SetScoreIcon(Corvane::SpritePtr icon);  // call before setting the rows; default: the icon for medals
     void CenterOnOwnRow();
 
     void Created();
@@ -31,7 +31,7 @@ public:
 protected:
     void Show(int count, std::optional<int> ownIndex);
     void Refill(int index);
-    // `rank` is -1 for an own row behind the listed ones.
+    // `rank` is -1 for the player's own row after the listed ones.
     virtual void Fill(Corvane::SimplePoolableObject& widget, int index, int rank) = 0;
 
     std::optional<Corvane::SpritePtr> scoreIcon_;
@@ -45,13 +45,13 @@ private:
     Corvane::Subscription center_;
 };
 
-// The template PlayerList.
+// A ranking of players: the template PlayerList.
 class PlayerRanking : public RankingList {
 public:
-    Corvane::Signal<const std::string&, Corvane::Vec2> onSelectPlayer;  // his id, and where his row is on the screen
+    Corvane::Signal<const std::string&, Corvane::Vec2> onSelectPlayer;  // player's id, and his row's position
 
-    void SetPlayers(std::vector<LeaderboardData> players);  // see RankingRows.h for their order
-    void UpdatePlayer(const LeaderboardData& player);       // in his place
+    void SetPlayers(std::vector<LeaderboardData> players);  // the order is defined in RankingRows.h
+    void UpdatePlayer(const LeaderboardData& player);       // keeps the player's place
     const LeaderboardData* FindPlayer(const std::string& id) const;
 
 private:
@@ -60,7 +60,7 @@ private:
     std::vector<LeaderboardData> players_;
 };
 
-// The template RankedClanList.
+// A ranking of clans: the template RankedClanList.
 class ClanRanking : public RankingList {
 public:
     Corvane::Signal<const std::string&> onSelectClan;

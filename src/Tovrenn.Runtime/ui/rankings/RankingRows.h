@@ -4,20 +4,21 @@
 
 #include "Tovrenn.Contract/LeaderboardData.h"
 
-// What is done with a downloaded ranking before it is shown.
+// Prepares a downloaded ranking for display.
 
 namespace Korrund {
 
 class ISession;
 
-// The player's own row gets what he is now, his medals too, and the rows of his clan get its live members.
+// Replaces the player's own row by his current data, including his medals, and updates the members in the rows of his
+// clan.
 void MergeOwnPlayer(std::vector<LeaderboardData>& rows, ISession& session, bool addPlayerIfMissing);
-// Marks the row as his, if it is, and gives it his name and looks of today. Its numbers stay.
+// Marks the row if it is the player's own, and updates its name and pictures. Its numbers stay the same.
 void MarkOwnPlayer(LeaderboardData& row, ISession& session);
 
-void SortRanking(std::vector<LeaderboardData>& rows);  // by `medals`, equal ones by the name that is shown
+void SortRanking(std::vector<LeaderboardData>& rows);  // by `medals`, then by the displayed name
 
-// For fake presenters: rows in their order, of which that at `ownIndex` is the player's.
+// Example rows for fake presenters, already sorted. The row at `ownIndex` is the player's own.
 std::vector<LeaderboardData> SampleRanking(int count, int ownIndex);
 std::vector<ClanProfilData> SampleClanRanking(int count, int ownIndex);
 

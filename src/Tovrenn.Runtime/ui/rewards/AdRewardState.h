@@ -7,7 +7,8 @@ namespace Korrund {
 
 ENUM(AdPlacementState, available, capped)
 
-// On a button that starts a video. State behaviours below it show "AdPlacement.available" and "AdPlacement.capped":
+// Shows on a video's button whether the daily limit is reached. State behaviours below it use the names
+// "AdPlacement.available" and "AdPlacement.capped":
 //
 //     <Object id="adState" add="AdRewardState SelectorBehaviour" useDriveName="false">
 //       <Label name="AdPlacement.available" …/> <Label name="AdPlacement.capped" …/>

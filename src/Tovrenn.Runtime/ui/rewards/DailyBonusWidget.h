@@ -20,7 +20,7 @@ public:
     void SetDay(int number, const DailyBonusRewardData& data);
 };
 
-// The days of the daily bonus, in its popup and in the shop: the template DailyBonusTrack.
+// The days of the daily bonus, used in its popup and in the shop: the template DailyBonusTrack.
 class DailyBonusWidget : public Corvane::Component {
 public:
     Corvane::Rows<DailyBonusDay> days;
@@ -28,7 +28,7 @@ public:
     Corvane::Maybe<Corvane::LocalizeText> hint;
     PARTS(days, timer, hint)
 
-    Corvane::Signal<int> onClick;  // a day that isn't collected, from 0
+    Corvane::Signal<int> onClick;  // index of a day that isn't collected yet
 
     void SetDailyBonuses(const DailyBonusesData& bonuses);
     Corvane::Vec2 GetRewardScreenPosition(int index);

@@ -9,7 +9,7 @@ namespace Korrund {
 
 struct BattlepassRewardData;
 
-// A place for one item with its amount in the artwork of an offer: the template ItemSlot.
+// A slot for one item with its amount, in the artwork of an offer: the template ItemSlot.
 class ItemInfo : public Corvane::Component {
 public:
     Corvane::Maybe<RewardTile> tile;
@@ -17,14 +17,14 @@ public:
     Corvane::Maybe<Corvane::LocalizeText> chestName;
     PARTS(tile, quantity, chestName)
 
-    ERewardType kind = ERewardType::none;  // what it is made for; none: a resource
+    ERewardType kind = ERewardType::none;  // the kind of reward that fits; none: a resource
     EntityId itemId = 0;
-    bool forceItemId = false;  // it takes no other item than that
+    bool forceItemId = false;  // accepts only the item `itemId`
     bool formatAmountWithIcon = true;
 
-    Corvane::Signal<> onClick;  // if a button stands beside it
+    Corvane::Signal<> onClick;  // only sent if there is a button on its object
 
-    // The amount is written for the item that it held before: a slot that shows a currency's sign needs a forced id.
+    // The amount is formatted for the previous item, so a slot that shows a currency's icon needs forceItemId.
     void Fill(EntityId item, int amount);
 
     void Created();
@@ -41,9 +41,9 @@ struct SlotRow {
     std::function<bool(ERewardType slotKind)> fits;
 };
 
-// For each row the first free slot below `artwork` that takes it; null where there is none.
+// Returns for each row the first free slot below `artwork` that accepts it, or null.
 std::vector<ItemInfo*> FindSlots(const Corvane::SceneObject& artwork, std::span<const SlotRow> rows);
-// Fills those, and hides the others.
+// Fills these slots and hides all others.
 std::vector<ItemInfo*> FillSlots(const Corvane::SceneObject& artwork, std::span<const SlotRow> rows);
 
 void ShowPassRewards(const Corvane::SceneObject& artwork, std::span<const std::optional<BattlepassRewardData>> rewards);

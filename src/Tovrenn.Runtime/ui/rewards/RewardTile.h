@@ -14,16 +14,16 @@ namespace Korrund {
 
 struct RewardTileData {
     ERewardType type = ERewardType::none;
-    EntityId id = 0;        // of the item; a card needs it
-    std::string assetId{};  // for all but currencies and cards
-    int quantity = 0;       // of an attribute: percent
+    EntityId id = 0;        // id of the item; required for cards
+    std::string assetId{};  // required for everything except currencies and cards
+    int quantity = 0;       // in percent for attributes
 
-    // With a league, a chest is that league's own.
+    // With a league, a chest is replaced by that league's chest.
     static RewardTileData Of(EntityId item, int quantity, EntityId leagueId = NoEntity);
 };
 
-// One reward of any kind, on a track, in a quest, in an offer: the template RewardTile. With a button beside it, it can
-// be tapped. It takes any number of rewards, one after the other.
+// One reward of any kind, on a track, in a quest or in an offer: the template RewardTile. It can be tapped if there is
+// a button on its object. It can be reused for other rewards.
 //
 //     row.tile->SetReward(RewardTileData::Of(reward.Item, reward.amount));
 class RewardTile : public Corvane::Component {
@@ -36,20 +36,20 @@ public:
     Corvane::Ref<Avatar> avatarPicture;
     Corvane::Ref<Corvane::Image> statIcon, badgePicture;
     Corvane::Ref<Corvane::LocalizeText> statName;
-    Corvane::Maybe<Corvane::Label> amount;                // of currencies, cards and attributes
-    Corvane::Maybe<Corvane::LimitedCollector> collector;  // the copies of a card that the player has
-    Corvane::Maybe<Corvane::SceneObject> cardEmitter;     // prototype of those that fly into it
+    Corvane::Maybe<Corvane::Label> amount;                // for currencies, cards and attributes
+    Corvane::Maybe<Corvane::LimitedCollector> collector;  // number of copies of the card that the player owns
+    Corvane::Maybe<Corvane::SceneObject> cardEmitter;     // prototype of the cards that fly into the collector
     PARTS(kind, cardFace, chestModel, emoteTile, skinPicture, avatarPicture, statIcon, badgePicture, statName, amount,
           collector, cardEmitter)
 
-    Corvane::Signal<> onShowReward;  // it was tapped
+    Corvane::Signal<> onShowReward;  // the tile was tapped
 
     const RewardTileData& Reward() const { return reward_; }
     void SetReward(const RewardTileData& reward);
-    void SetCopies(int possessAmount, int nextLevelAmount);  // after SetReward, for a card: shows its bar
-    void SetReadyToCollect(bool isReady);                    // a chest beckons
-    void Collect(std::function<void()> collected);           // cards fly into their bar first
-    void CheckPlayEmote();                                   // if it is one, and stands still
+    void SetCopies(int possessAmount, int nextLevelAmount);  // after SetReward, for cards: shows the gauge
+    void SetReadyToCollect(bool isReady);                    // animates a chest that can be collected
+    void Collect(std::function<void()> collected);  // `collected` is called after the cards have flown into their gauge
+    void CheckPlayEmote();                          // plays an emote that isn't playing
 
     void Created();
     void Destroyed() { mapOperation_ = nullptr; }
@@ -66,6 +66,6 @@ private:
     Corvane::Subscription click_;
 };
 
-std::string BonusText(int percent);  // "+3%"
+std::string BonusText(int percent);  // returns "+3%"
 
 }  // namespace Korrund

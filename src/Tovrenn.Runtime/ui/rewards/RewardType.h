@@ -5,15 +5,15 @@
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Enum.h"
 
-// What kind of thing a reward is, for whoever has to picture it.
+// The kind of a reward, which decides how it is displayed.
 
 namespace Korrund {
 
 ENUM(ERewardType, none, gold, gems, card, chest, emote, skin, avatar, heroTokens, attribute, visual)
 
-ERewardType GetRewardType(EntityId id);  // logs an error for what is no reward
+ERewardType GetRewardType(EntityId id);  // logs an error when the item isn't a reward
 
-// Empty when it has none. With a league, a chest is that league's own.
+// Empty when the item has none. With a league, a chest is replaced by that league's chest.
 std::string GetRewardAssetId(EntityId id, EntityId leagueId = NoEntity);
 
 }  // namespace Korrund

@@ -11,7 +11,7 @@
 namespace Korrund {
 namespace {
 
-// Heroes, their skins, emotes and avatars are shown as what they are.
+// False for heroes, skins, emotes and avatars, which are shown by widgets of their own.
 bool HasFace(EntityId id) {
     const auto* item = StaticDataManager::GetEntityComponent<GItem>(id);
     if (!item || dynamic_cast<const GCardSkin*>(item)) return false;

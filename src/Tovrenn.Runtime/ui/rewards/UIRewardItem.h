@@ -13,24 +13,25 @@ namespace Korrund {
 struct MetaCardsData;
 struct RewardItem;
 
-// One granted item, as the reveals show it.
+// One granted item in the form that reveals use.
 struct UIRewardItem {
     EntityId id = 0;
-    Corvane::SpritePtr sprite{};  // the face of a card or a currency; none for heroes, emotes and avatars
+    Corvane::SpritePtr sprite{};  // picture of a card or a currency; null for heroes, emotes and avatars
     int amount = 0;
-    int possessAmount = 0;  // of a card: the copies that the player had before
-    int nextUpgrade = 0;    // of a card: the copies that its next level takes; the largest int at the last one
+    int possessAmount = 0;  // for cards: the copies that the player had before
+    int nextUpgrade = 0;    // for cards: the copies that the next level needs; INT_MAX at the last level
 
-    // In their order, without the chests; none without cards. `deduceRewards`: the cards include these rewards already.
+    // The rewards without the chests, in the same order. Empty when `playerCards` is null. `deduceRewards`: these cards
+    // include the rewards already.
     static std::vector<UIRewardItem> FromMetaRewards(std::span<const RewardItem> rewards,
                                                      const MetaCardsData* playerCards, bool deduceRewards);
-    static std::optional<UIRewardItem> FromFeatureID(EntityId id);  // of a booster of experience
+    static std::optional<UIRewardItem> FromFeatureID(EntityId id);  // for an experience booster
 };
 
-// What the season's chest holds in one division.
+// The contents of the season's chest for one division.
 struct UIChestData {
     Corvane::SpritePtr divisionIcon{};
-    bool active = false;  // the player's division
+    bool active = false;  // this is the player's division
     int goldMin = 0, goldMax = 0, cardMin = 0, cardMax = 0;
     int rareCard = 0, epicCard = 0, legendaryCard = 0;
     std::string assetId{};

@@ -37,7 +37,7 @@ void RatePacks(std::vector<ShopOffer>& packs) {
         const float priceOfOne = static_cast<float>(base.price.Quantity) / static_cast<float>(base.amount);
         for (ShopOffer& pack : std::span(packs).subspan(1)) {
             const int atBaseRate = static_cast<int>(static_cast<float>(pack.price.Quantity) / priceOfOne);
-            pack.bonus = pack.amount - (atBaseRate + 4) / 10 * 10;  // to tens; a 5 goes down
+            pack.bonus = pack.amount - (atBaseRate + 4) / 10 * 10;  // rounds to tens; 5 is rounded down
         }
     }
     std::ranges::stable_sort(packs, {}, [](const ShopOffer& pack) { return pack.price.Quantity; });

@@ -12,7 +12,7 @@
 #include "Tovrenn.Runtime/ui/shop/PriceTag.h"
 #include "Tovrenn.StaticData/EntityId.h"
 
-// Packs of a currency, of which the larger ones bring more for the price.
+// Packs of a currency. Larger packs have a better price.
 
 namespace Korrund {
 
@@ -21,19 +21,19 @@ struct AssetMap;
 ENUM(EPackLabel, none, best_deal, most_popular)
 
 struct ShopOffer {
-    EntityId offerId = 0;  // the shop entry
+    EntityId offerId = 0;  // id of the shop entry
     int amount = 0;
     ShopPrice price{};
     Corvane::SpritePtr image{};
-    std::string nameId{};  // a row of the table "item"
-    int bonus = 0;         // the part of the amount that the first pack's rate wouldn't bring
+    std::string nameId{};  // id in the table "item"
+    int bonus = 0;         // the amount above what the first pack's rate would give
     EPackLabel label = EPackLabel::none;
 };
 
-// Those of the entries that sell that currency, rated. `shopMap` has their pictures and names.
+// The entries that sell this currency, with bonuses and labels. `shopMap` contains their pictures and names.
 std::vector<ShopOffer> PacksOf(EntityId currency, std::span<const EntityId> entries, EntityId leagueId,
                                const AssetMap* shopMap);
-void RatePacks(std::vector<ShopOffer>& packs);  // gives them bonuses and labels, and sorts them by price
+void RatePacks(std::vector<ShopOffer>& packs);  // sets bonuses and labels, and sorts by price
 
 // The tile of a pack: the template PackTile.
 class PackWidget : public Corvane::Component {
@@ -41,19 +41,19 @@ public:
     Corvane::Ref<Corvane::LocalizeText> itemName;
     Corvane::Ref<Corvane::Image> picture;
     Corvane::Ref<Corvane::Label> amount, bonusValue;
-    Corvane::Maybe<Corvane::Label> baseValue;  // the amount without the bonus
+    Corvane::Maybe<Corvane::Label> baseValue;  // amount without the bonus
     Corvane::Ref<PriceTag> priceTag;
     Corvane::Ref<Corvane::SceneObject> discountGroup;
     Corvane::Ref<Corvane::StateSelector> labels;
     PARTS(itemName, picture, amount, bonusValue, baseValue, priceTag, discountGroup, labels)
 
-    std::string amountSign;  // stands behind the amount
+    std::string amountSign;  // appended to the amount
 
     Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
     void SetOffer(const ShopOffer& pack);
 };
 
-// The tiles of one kind of pack.
+// The section with the tiles of one kind of pack.
 class PackShop : public Corvane::Component {
 public:
     Corvane::Rows<PackWidget> packs;

@@ -6,10 +6,10 @@
 
 namespace Korrund {
 
-// The price at the foot of a ware: the template PriceFoot.
+// The price below an item on sale: the template PriceFoot.
 class PriceTag : public Corvane::Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> lacking;  // covers the plate while the player hasn't that much
+    Corvane::Ref<Corvane::SceneObject> lacking;  // covers the price while the player can't afford it
     PARTS(lacking)
 
     const ShopPrice& Price() const { return price_; }

@@ -16,7 +16,7 @@ namespace {
 
 using Corvane::Clock, Corvane::SceneObject;
 
-constexpr float railEnd = 10;  // that is never filled
+constexpr float railEnd = 10;  // length at the end of the rail that is never filled
 
 void SetHeight(SceneObject& object, float height) {
     object.Place().SetSizeDelta({object.Place().SizeDelta().x, height});
@@ -93,7 +93,7 @@ Corvane::Vec2 RewardTrack::GetRewardScreenPosition(int step, bool paid) {
     return {static_cast<float>(Corvane::Screen::Width()) / 2, static_cast<float>(Corvane::Screen::Height()) / 2};
 }
 
-// --- places
+// --- positions
 
 void RewardTrack::SetGap(float belowStep, float height) {
     gapBelow_ = belowStep;
@@ -157,7 +157,7 @@ void RewardTrack::CenterOn(int step) {
 }
 
 void RewardTrack::LateUpdate() {
-    if (Corvane::Input::WasPressed()) glide_.reset();  // the finger takes over
+    if (Corvane::Input::WasPressed()) glide_.reset();  // a press stops the automatic scrolling
     if (!glide_) return;
     const Glide glide = *glide_;
     const float seconds = static_cast<float>(Clock::Time() - glide.start);

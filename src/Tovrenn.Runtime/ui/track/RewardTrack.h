@@ -9,8 +9,9 @@
 
 namespace Korrund {
 
-// Two lanes of gifts that climb from the bottom, with a rail between them and shortcuts to what is out of sight: the
-// template RewardTrack. What a scene puts into it scrolls with the steps; `topSpacing` leaves room above the last.
+// Two lanes of rewards that start at the bottom, with a progress rail between them, and shortcuts to steps outside the
+// view: the template RewardTrack. Objects that a scene adds to it scroll with the steps; `topSpacing` leaves room above
+// the last step.
 //
 //     track->SetSteps(steps);
 //     track->SetProgress(reached);
@@ -24,31 +25,33 @@ public:
     PARTS(scrollRect, stepParent, bar, progressBar, laneLock, steps, shortcutAbove, shortcutBelow)
 
     float spacing = 300, bottomSpacing = 300, topSpacing = 300;
-    Corvane::Signal<int> onFreeReward, onPaidReward;  // a gift of that step was tapped
+    Corvane::Signal<int> onFreeReward, onPaidReward;  // gets the step whose reward was tapped
 
     const std::vector<PassRewardStepData>& Steps() const { return state_; }
     int StepCount() const { return static_cast<int>(state_.size()); }
     void SetSteps(std::vector<PassRewardStepData> state);
-    void CompleteStep(int step);  // raises the visual event "BattlepassRewardStep.onComplete" on its row
+    void CompleteStep(int step);  // sends the visual event "BattlepassRewardStep.onComplete" to the step's row
 
-    // Room for a gate below a step. Halfway to the next number, that step is halfway past the gate.
+    // Leaves a gap of `height` for a banner below a step. A fraction in `belowStep` moves that step only a part of the
+    // way.
     void SetGap(float belowStep, float height);
-    float HeightOfStep(int step) const;                              // of its middle, above the foot of the track
-    void SetProgress(float stepsClimbed);                            // how far the rail is filled, from the first step
-    void PlaceAt(Corvane::SceneObject& object, float height) const;  // for what hangs at the foot of the track
+    float HeightOfStep(int step) const;    // height of the step's middle above the bottom of the track
+    void SetProgress(float stepsClimbed);  // fills the rail up to this number of steps
+    void PlaceAt(Corvane::SceneObject& object, float height) const;  // for objects anchored at the bottom
 
-    int GetNextRewardStep() const;    // the first with something to collect; -1 for none
-    int GetLastUnlockedStep() const;  // 0 for none
-    // That with something to collect, or else the one reached; for the last of all, the top of the track.
+    int GetNextRewardStep() const;    // first step with something to collect; -1 when there is none
+    int GetLastUnlockedStep() const;  // 0 when no step is unlocked
+    // The first step with something to collect, or else the last one reached. After the last step, the end of the
+    // track.
     int GetCurrentStep(int reachedStep) const;
     Corvane::SceneObject* GetFirstRewardReady();
-    Corvane::Vec2 GetRewardScreenPosition(int step, bool paid);  // the screen's centre when there is no such step
+    Corvane::Vec2 GetRewardScreenPosition(int step, bool paid);  // the screen's centre for an invalid step
 
-    // From 0 at the foot to 1.
+    // 0 at the bottom, 1 at the top.
     float ScrollPosition() const { return scrollRect->NormalizedPosition().y; }
-    void SetScrollPosition(float position);  // ends a glide
+    void SetScrollPosition(float position);  // stops automatic scrolling
     float GetScrollPositionForStep(int step, bool addSpacing) const;
-    void ScrollToStep(int step, bool addSpacing);  // glides for a second
+    void ScrollToStep(int step, bool addSpacing);  // scrolls smoothly for a second
     void CenterOn(int step);
 
     void Created();
@@ -74,6 +77,6 @@ private:
     Corvane::Subscriptions controls_;
 };
 
-float EaseOutSine(float part);  // 0 to 1, also for what is outside
+float EaseOutSine(float part);  // clamps `part` to 0 … 1
 
 }  // namespace Korrund

@@ -3,7 +3,7 @@
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Tovrenn.Runtime/ui/track/PassRewardStepData.h"
 
-// What a RewardTrack is made of; their templates are in track.xml.
+// The widgets of a RewardTrack; their templates are in track.xml.
 
 namespace Korrund {
 
@@ -15,10 +15,10 @@ public:
     PARTS(tile, cardFrame)
 
     void SetReward(const TrackReward& reward);
-    void SetDimmed(bool isDimmed);  // it is locked, or was collected
+    void SetDimmed(bool isDimmed);  // for a reward that is locked or was collected
 };
 
-// Beside a Button: one lane's gift at one step, the template TrackGift. Hidden when there is none.
+// Stands beside a Button: the reward of one lane at one step, the template TrackGift. Hidden when there is no reward.
 class BattlepassReward : public Corvane::Component {
 public:
     enum class EState { normal, locked, locked_cosmetic, cosmetic, collectable, collected };
@@ -42,7 +42,7 @@ private:
     Corvane::Subscription click_;
 };
 
-// One row: the free gift, the number of the step, the paid gift.
+// One step of the track: the free reward, the step's number, the paid reward.
 class BattlepassRewardStep : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::StateSelector> stepState;
@@ -55,7 +55,8 @@ public:
     BattlepassReward& Gift(bool paid) const { return paid ? *paidReward : *freeReward; }
 };
 
-// Beside a Button: leads to a step that is out of sight, and shows its number with what is special about it.
+// Stands beside a Button that scrolls to a step outside the view. It shows the step's number, or the special reward
+// there.
 class TrackShortcut : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> tierNumber;
@@ -65,7 +66,7 @@ public:
 
     Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
     int Step() const { return step_; }
-    void LeadTo(int step, const TrackReward* reward);  // below 0 it is hidden
+    void LeadTo(int step, const TrackReward* reward);  // `step` < 0 hides it
 
 private:
     int step_ = -1;

@@ -5,14 +5,14 @@
 
 namespace Korrund {
 
-// A regular expression over addresses, as POSIX writes them: "^https://(club|chat)\.".
+// A POSIX regular expression for addresses: "^https://(club|chat)\.".
 class LinkPattern {
 public:
-    LinkPattern() = default;                           // says nothing
-    explicit LinkPattern(const std::string& pattern);  // throws an Error for one that is broken
+    LinkPattern() = default;                           // matches nothing
+    explicit LinkPattern(const std::string& pattern);  // throws an Error for an invalid expression
 
     explicit operator bool() const { return compiled_ != nullptr; }
-    bool Finds(const std::string& link) const;  // anywhere in it
+    bool Finds(const std::string& link) const;  // a match anywhere in `link` counts
 
 private:
     struct Compiled;

@@ -7,14 +7,14 @@
 
 namespace Korrund {
 
-// Beside a ClickableText: a hint whose links open the web page that a remote setting names. An empty setting opens
-// none.
+// Stands beside a ClickableText and shows a hint whose links open a web page. The address comes from a remote setting;
+// without an address nothing opens.
 //
 //     <ClickableText style="sheet" add="PageLink" hint="zuvo_hint" page="url_learn_about_zuvo"/>
 class PageLink : public Corvane::Component {
 public:
-    std::string hint;  // a row of the table "gui"
-    std::string page;  // the setting
+    std::string hint;  // id in the table "gui"
+    std::string page;  // name of the remote setting
 
     void Started();
     void Enabled();

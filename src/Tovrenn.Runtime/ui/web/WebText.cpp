@@ -25,13 +25,13 @@ void AddCharacter(std::string& out, std::uint32_t code) {
     add(0xf0 | code >> 18), add(0x80 | (code >> 12 & 63)), add(0x80 | (code >> 6 & 63)), add(0x80 | (code & 63));
 }
 
-// "&amp;", "&#8217;", "&#x2019;"; what it doesn't know stays as it is.
+// Decodes "&amp;", "&#8217;" and "&#x2019;". Unknown entities stay as they are.
 std::string DecodeEntities(std::string_view text) {
     constexpr std::pair<std::string_view, std::uint32_t> names[] = {
         {"amp", '&'},      {"lt", '<'},       {"gt", '>'},       {"quot", '"'},      {"apos", '\''},
         {"nbsp", 0xa0},    {"ndash", 0x2013}, {"mdash", 0x2014}, {"hellip", 0x2026}, {"lsquo", 0x2018},
         {"rsquo", 0x2019}, {"ldquo", 0x201c}, {"rdquo", 0x201d}, {"bull", 0x2022}};
-    constexpr std::size_t longest = 16;  // from the & to the ;
+    constexpr std::size_t longest = 16;  // maximum length from "&" to ";"
     std::string out;
     for (std::size_t at = 0; at < text.size(); at++) {
         const std::size_t length = text[at] == '&' ? text.substr(at, longest).find(';') : text.npos;
@@ -59,7 +59,7 @@ bool IsBlank(char c) {
     return blanks.find(c) != blanks.npos;
 }
 
-// The target of <a class="x" href="…">.
+// Returns the address in a tag such as <a class="x" href="…">.
 std::string TargetOf(std::string_view tag) {
     constexpr std::string_view name = "href=";
     const std::size_t found = Corvane::LowerCase(tag).find(name);
@@ -120,7 +120,7 @@ public:
 private:
     bool AtBlank() const { return page.text.empty() || page.text.back() == ' ' || page.text.back() == '\n'; }
 
-    // At least that many line breaks, except at the start.
+    // Makes sure that the text ends in at least `count` line breaks, except at its start.
     void Break(std::size_t count) {
         while (page.text.ends_with(' ')) page.text.pop_back();
         if (page.text.empty()) return;
@@ -137,7 +137,7 @@ private:
     }
 
     const std::string_view address_;
-    std::string skipped_;  // the element whose content isn't shown
+    std::string skipped_;  // name of the element whose content is being skipped
     bool inLink_ = false;
 };
 

@@ -6,15 +6,15 @@
 
 namespace Korrund {
 
-// What a web page says, as a text for a label: headings, paragraphs, lists and links. No pictures, no scripts.
+// The text of a web page for a label: headings, paragraphs, lists and links. Pictures and scripts are ignored.
 struct WebText {
-    std::string text;                // with the label's tags; links have their number in `links` as id
-    std::vector<std::string> links;  // whole addresses
+    std::string text;                // contains the label's tags; the id of a link is its index in `links`
+    std::vector<std::string> links;  // complete addresses
 
     static WebText Read(std::string_view html, std::string_view address);
 };
 
-// Where a link of a page leads.
+// The complete address for a link of a page.
 std::string ResolveLink(std::string_view page, std::string_view link);
 
 }  // namespace Korrund

@@ -11,7 +11,7 @@
 namespace Korrund {
 namespace {
 
-// A pattern comes from the servers: a broken one is told and says nothing.
+// Patterns come from the servers: an invalid one is logged and matches nothing.
 LinkPattern Compile(const std::string& pattern) {
     try {
         return LinkPattern(pattern);

@@ -7,22 +7,23 @@
 
 namespace Korrund {
 
-// Shows the text of a web page, and follows its links. This system has no browser to put into a view.
+// Shows the text of a web page and follows its links. On this system a browser can't be embedded in a view.
 class WebView : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::ClickableText> page;
     Corvane::Ref<Corvane::ScrollArea> scroll;
     PARTS(page, scroll)
 
-    Corvane::Signal<> onLoaded;                    // also when there is nothing to see
-    Corvane::Signal<const std::string&> onHooked;  // the player has tapped a link that leaves the game
+    Corvane::Signal<> onLoaded;  // also sent when the page couldn't be loaded
+    Corvane::Signal<const std::string&>
+        onHooked;  // the player has tapped a link that leaves the game; gets its address
 
     void Load(const std::string& address);
-    bool GoBack();  // to the page before; false when this is the first one
+    bool GoBack();  // returns false on the first page
     bool CanGoBack() const { return pages_.size() > 1; }
 
-    // Regular expressions over the addresses of links; an empty one says nothing. What `hook` finds leaves the game.
-    // Else what `deny` finds, or `allow` doesn't, leads nowhere.
+    // Regular expressions for the addresses of links; an empty one matches nothing. A link that matches `hook` leaves
+    // the game. Other links are blocked if they match `deny` or don't match `allow`.
     void SetURLPatterns(const std::string& allow, const std::string& deny, const std::string& hook);
 
     void Created();
@@ -32,7 +33,7 @@ private:
     void Follow(const std::string& link);
     void Fetch();
 
-    std::vector<std::string> pages_;  // the addresses up to the one that is shown
+    std::vector<std::string> pages_;  // the history, up to the displayed page
     std::vector<std::string> links_;
     LinkPattern allow_, deny_, hook_;
     Corvane::RoutineHandle loading_;

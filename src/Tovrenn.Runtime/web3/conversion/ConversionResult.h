@@ -12,22 +12,22 @@ namespace Korrund {
 
 ENUM(ConversionState, success, error, battlepass, notenough, addressempty, invalid, request)
 
-// What the servers tell when a conversion is over, in a mail of the type "Web3".
+// The result of a conversion, from the servers' mail of the type "Web3".
 struct ConversionOutcome {
     std::string action;
     std::optional<bool> success;
-    std::optional<double> vntr;      // paid out
-    std::optional<std::int64_t> qc;  // the hero tokens for it
+    std::optional<double> vntr;      // amount of VNTR that was paid out
+    std::optional<std::int64_t> qc;  // amount of hero tokens that was converted
     std::optional<std::string> address;
     FIELDS(ConversionOutcome, action, success, vntr, qc, address)
 };
 
-// Where a conversion stands, or why there is none.
+// Shows the state of a conversion, or why it isn't possible.
 class PopupVNTRMessage : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::StateSelector> stateSelector;
     Corvane::Maybe<Corvane::Button> goToShop;
-    std::vector<Corvane::Ref<Corvane::LocalizeText>> messages;  // of the first two states
+    std::vector<Corvane::Ref<Corvane::LocalizeText>> messages;  // texts of the first two states
     PARTS(stateSelector, goToShop, messages)
 
     void SetState(ConversionState state) { stateSelector->SetState(std::string(Corvane::EnumName(state))); }
@@ -36,7 +36,7 @@ public:
 };
 VIEW(PopupVNTRMessage);
 
-// With `toBattlepass`, a button leads there.
+// With `toBattlepass`, a button calls it.
 void ShowConversionResult(Corvane::PopupSlot& slot, const ScreenContext& context, ConversionState state,
                           std::function<void()> toBattlepass = {}, std::function<void()> closed = {});
 

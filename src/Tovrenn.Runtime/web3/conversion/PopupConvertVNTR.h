@@ -7,14 +7,14 @@
 
 namespace Korrund {
 
-// Offers of VNTR for hero tokens, and the wallet that gets them.
+// Offers to convert hero tokens to VNTR, and shows the wallet that receives them.
 class PopupConvertVNTR : public Corvane::AnimatorView {
 public:
     Corvane::Ref<Corvane::Button> btnConnect, btnLogout, btnPaste;
     Corvane::Ref<Corvane::StateSelector> stateSelector;
     Corvane::Ref<Corvane::LocalizeText> walletAddress, noOffers;
-    Corvane::Ref<Corvane::SceneObject> offers;  // while he can convert: the packs, or why there are none
-    Corvane::Ref<Corvane::SceneObject> payout;  // the address, once he has told it
+    Corvane::Ref<Corvane::SceneObject> offers;  // while conversions are possible: packs, or why there are none
+    Corvane::Ref<Corvane::SceneObject> payout;  // the wallet's address, once the player has entered it
     Corvane::Ref<PackShop> packageParent;
     Corvane::Ref<Countdown> nextConversionTime;
     Corvane::Ref<Corvane::InputField> walletAddressField;
@@ -22,17 +22,18 @@ public:
           nextConversionTime, walletAddressField)
 
     struct Payout {
-        std::string address;  // empty: he has told none
+        std::string address;  // empty: not entered yet
         bool isPending = false;
         Corvane::Time nextConversionTime;
     };
     void SetPayout(const Payout& now);
     void SetPackages(const std::vector<ShopOffer>& packs);
-    void SetNoOffers(const std::string& textId);  // a row of the table "gui" in the place of the offers
+    void SetNoOffers(const std::string& textId);  // `textId`: id in the table "gui", shown instead of the offers
 };
 VIEW(PopupConvertVNTR);
 
-// One for each row of GInitialTransaction::qcToUSD, for a price in US dollars. `offerId` is its place there.
+// Returns an offer for each row of GInitialTransaction::qcToUSD. `tokenPrice` is in US dollars, `offerId` is the index
+// of the row.
 std::vector<ShopOffer> ConversionOffers(float tokenPrice, const AssetMap* shopMap);
 
 }  // namespace Korrund

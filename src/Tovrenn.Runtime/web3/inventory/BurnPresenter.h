@@ -10,23 +10,23 @@
 
 namespace Korrund {
 
-// In what the burning of one kind of item differs from the other.
+// The differences between burning crates and burning mining bots.
 struct BurnKind {
     Corvane::Task<IWeb3Manager::BurnResponse> (IWeb3Manager::*burn)(const std::string& tokenId);
     const char* awaitedMail;
-    const char* waitingText;  // a row of the table "gui"
+    const char* waitingText;  // id in the table "gui"
 };
 
-// A popup about an item of the wallet that can be burnt. What the servers give for it comes as a mail; the popup closes
-// when the player has seen that, or why he hasn't.
+// Base of the popups for wallet items that can be burned. The servers send the reward as a mail. The popup closes when
+// the player has seen the reward or an error.
 template <class T>
 class BurnPresenter : public PopupPresenter<T> {
 protected:
     BurnPresenter(const ScreenContext& context, Token token, const BurnKind& kind)
         : PopupPresenter<T>(context), token(std::move(token)), kind_(kind) {}
 
-    virtual Corvane::Routine TakeMail(int place) = 0;  // it has come, and lies there
-    virtual void ShowOutcome() = 0;                    // of that
+    virtual Corvane::Routine TakeMail(int place) = 0;  // called when the mail has arrived; `place` is its index
+    virtual void ShowOutcome() = 0;                    // shows the result of TakeMail()
 
     void Burn() {
         if (!std::exchange(hasBegun_, true)) burning_ = this->StartRoutine(BurnAndWait());
@@ -47,7 +47,7 @@ private:
         const std::string text = Corvane::Localisation::GetLocaleText("gui", kind_.waitingText);
         const auto waiting = std::make_shared<LoadingPresenter>(this->Views(), text);
         waiting_.Show(waiting);
-        std::string error;  // a row of the table "gui"
+        std::string error;  // id in the table "gui"
         try {
             co_await BurnToken();
             co_await AwaitMail();

@@ -11,7 +11,7 @@ namespace Korrund {
 
 using Corvane::Localisation;
 
-// An avatar of the wallet, to be worn.
+// Lets the player wear an avatar of his wallet.
 class InventoryAvatarPresenter : public PopupPresenter<PopupInventoryAvatar> {
 public:
     InventoryAvatarPresenter(const ScreenContext& context, std::string avatarId)

@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// A crate turns into a chest of the game.
+// Exchanges a crate for a chest of the game.
 class InventoryChestPresenter : public BurnPresenter<PopupInventoryChest> {
 public:
     InventoryChestPresenter(const ScreenContext& context, const Token& crate)
@@ -26,7 +26,7 @@ private:
         result_ = co_await answer;
     }
 
-    // What couldn't be opened stays a mail, and the lobby tries again.
+    // If the chest couldn't be opened, its mail is kept, and the lobby tries again.
     void ShowOutcome() override {
         if (!result_) return ShowMessage("burn_chest_timeout");
         ShowRewardSequence(reward_, Context(), *result_, KnownCards::After(Context()), false, [this] { Stop(); });

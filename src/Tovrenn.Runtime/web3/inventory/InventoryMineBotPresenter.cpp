@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-// A mining bot takes the place of the player's gold mine.
+// Replaces the player's gold mine by a mining bot.
 class InventoryMineBotPresenter : public BurnPresenter<PopupInventoryMineBot> {
 public:
     InventoryMineBotPresenter(const ScreenContext& context, const Token& bot)
@@ -18,7 +18,7 @@ private:
         untilClosed += view->burn->onClick.Connect([this] { Burn(); });
     }
 
-    // The bot works already. A notice that stays is shown by the lobby.
+    // The bot is active already, so the mail is only deleted. If that fails, the lobby shows the mail.
     Corvane::Routine TakeMail(int place) override {
         Corvane::Reply<> deleted;
         Session().mailManager()->DeleteMail(place, deleted.Success());

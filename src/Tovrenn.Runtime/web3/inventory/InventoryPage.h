@@ -12,11 +12,11 @@
 #include "Tovrenn.Runtime/ui/chests/ChestAssetLoader.h"
 #include "Tovrenn.Runtime/web3/inventory/TokenLook.h"
 
-// What lies in a wallet, page by page.
+// The items of a wallet, page by page.
 
 namespace Korrund {
 
-// A button on a page of the wallet.
+// An item on a page of the wallet, which is a button.
 class InventoryTile : public Corvane::Component {
 public:
     void SetClick(std::function<void()> tapped) {
@@ -59,14 +59,14 @@ public:
     PARTS(tiles)
 };
 
-// The items of one kind. The page is as long as they need; only the rows that can be seen are filled.
+// The items of one kind. The page's height fits all items; only the visible rows are filled.
 class InventoryPage : public Corvane::Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> status;  // "loading", "empty", or the state below
+    Corvane::Ref<Corvane::StateSelector> status;  // "loading", "empty", or the value of `filled`
     Corvane::Ref<Corvane::PoolableList> rows;
     PARTS(status, rows)
 
-    std::string filled = "ready";  // its state while it has items
+    std::string filled = "ready";  // state of the page when it has items
 
     void ShowLoading();
     void SetFilled(std::string state);

@@ -11,7 +11,7 @@
 #include "Tovrenn.Runtime/ui/CowAssetLoader.h"
 #include "Tovrenn.Runtime/ui/chests/ChestAssetLoader.h"
 
-// One item of the wallet each.
+// The views for single items of the wallet.
 
 namespace Korrund {
 
@@ -25,7 +25,7 @@ public:
     PARTS(btnOpen, chestName, rarity, chestAssetLoader, countdown, selector)
 
     void SetChest(const Token& crate);
-    void SetNextOpenTime(Corvane::Time time);  // until then it can't be opened
+    void SetNextOpenTime(Corvane::Time time);  // the crate can't be opened before that time
 };
 VIEW(PopupInventoryChest);
 
@@ -48,7 +48,7 @@ public:
     Corvane::Ref<Corvane::StateSelector> selector;
     PARTS(btnEquip, avatarName, avatar, selector)
 
-    void SetAvatarID(const std::string& id);  // as AvatarStringUtil reads it
+    void SetAvatarID(const std::string& id);  // in the format of AvatarStringUtil
     void SetEquipped(bool isEquipped);
 };
 VIEW(PopupInventoryAvatar);

@@ -10,10 +10,10 @@ namespace Korrund {
 ENUM(EChestRarity, COMMON, RARE, EPIC, QUILLON, LEGENDARY)
 ENUM(MineBotRarity, SPECIAL, COMMON, RARE, EPIC, LEGENDARY)
 
-// How a crate or a mining bot of a wallet is shown.
+// The text and the picture for a crate or a mining bot of a wallet.
 struct TokenLook {
-    std::string rarityId;  // a row of the table "enum"; empty for a rarity that the game doesn't know
-    std::string assetId;   // of its picture; empty where there is none
+    std::string rarityId;  // id in the table "enum"; empty for an unknown rarity
+    std::string assetId;   // asset id of the picture; empty when there is none
 
     static TokenLook OfCrate(const Token& crate);
     static TokenLook OfMineBot(const Token& bot);

@@ -9,7 +9,7 @@
 
 namespace Korrund {
 
-// The wallet at the foot of the player's own profile: the template WalletInventory.
+// The wallet at the bottom of the player's own profile: the template WalletInventory.
 class WalletInventory : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Button> connectWalletBtn, disconnectWalletBtn, btnMarketMineBot, btnShopMineBot;
@@ -19,13 +19,13 @@ public:
     Corvane::Ref<Corvane::SceneObject> inventoryPages;  // in the order of their tabs
     Corvane::Ref<InventoryPage> crates, mineBots, avatars;
     Corvane::Ref<Countdown> inventoryChestCountdown;
-    Corvane::Ref<Corvane::SceneObject> readyText;  // crates can't be opened now
+    Corvane::Ref<Corvane::SceneObject> readyText;  // shown while the remote settings forbid opening crates
     PARTS(connectWalletBtn, disconnectWalletBtn, btnMarketMineBot, btnShopMineBot, walletConnectedSelector,
           walletNumber, inventoryTabs, inventoryPages, crates, mineBots, avatars, inventoryChestCountdown, readyText)
 
-    void ShowWallet(const std::string& address);  // empty: none is connected
+    void ShowWallet(const std::string& address);  // an empty address: no wallet is connected
     void SetNextChestOpenTime(Corvane::Time time);
-    void ShowSample();  // for fake presenters
+    void ShowSample();  // example data for fake presenters
 
     void Created();
 
@@ -33,14 +33,14 @@ private:
     Corvane::Subscriptions tabs_;
 };
 
-// Fills it, and answers its taps, while its profile is open.
+// Fills the WalletInventory and handles its taps while the profile is open.
 class ProfileWallet {
 public:
     ProfileWallet(Corvane::PresenterBase& profile, const ScreenContext& context) : context_(context), popup_(profile) {}
     ~ProfileWallet() { Hide(); }
 
-    std::function<void()> onMineBotShop;    // without one, no button leads there
-    std::function<void()> onAvatarChanged;  // he may wear another one now
+    std::function<void()> onMineBotShop;    // called by a button, which is hidden without it
+    std::function<void()> onAvatarChanged;  // called when the player may be wearing another avatar
 
     void Show(WalletInventory& view);
     void Hide();

@@ -7,8 +7,8 @@
 
 namespace Korrund {
 
-// Plays the service on this machine. The player chooses one of three test wallets, or has the sign-in cancelled or
-// fail. The wallets lie in the world; the device remembers a session.
+// Simulates the wallet service on this machine. The player chooses one of three test wallets, or makes the sign-in be
+// cancelled or fail. The wallets' contents are part of the simulated world; the device remembers the session.
 class LocalWalletService : public WalletService, public Corvane::Living {
 public:
     LocalWalletService();

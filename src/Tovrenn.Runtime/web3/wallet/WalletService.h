@@ -7,35 +7,35 @@
 
 namespace Korrund {
 
-// What the library of the service does on a phone at which players have their wallets. A task that didn't work out is
-// faulted.
+// The functions of the wallet service's library on a phone. A task is faulted when its request has failed.
 class WalletService {
 public:
-    // The game, as the service knows it.
+    // The game's registration with the service.
     struct Client {
         std::string id, environment;
-        std::string redirectUri, logoutRedirectUri;  // links into the game, behind a sign-in and a sign-out
+        std::string redirectUri, logoutRedirectUri;  // return to the game after sign-in and sign-out
     };
     struct Transaction {
-        std::string to, data, value;  // a contract, what is called there, what is paid
+        std::string to, data, value;  // address of the contract, encoded call, payment
     };
 
     virtual ~WalletService() = default;
     virtual Corvane::Task<> Init(const Client& client) = 0;
 
-    virtual bool HasCredentialsSaved() const = 0;  // somebody has signed in on this device
-    virtual Corvane::Task<> Login() = 0;           // as him, without asking
-    virtual Corvane::Task<> LoginPKCE() = 0;       // asks the player, who may take his time
+    virtual bool HasCredentialsSaved() const = 0;  // a player has signed in on this device before
+    virtual Corvane::Task<> Login() = 0;           // signs in the same player without asking him
+    virtual Corvane::Task<> LoginPKCE() = 0;       // asks the player to sign in; this may take long
     virtual Corvane::Task<> LogoutPKCE() = 0;
-    virtual void ClearStorage() = 0;  // forgets who has signed in
+    virtual void ClearStorage() = 0;  // deletes the stored credentials
 
-    // --- of who is signed in
-    virtual Corvane::Task<std::vector<std::string>> ZkEvmRequestAccounts() = 0;  // addresses; there may be none
+    // --- for the player who is signed in
+    virtual Corvane::Task<std::vector<std::string>> ZkEvmRequestAccounts() = 0;  // addresses; the list may be empty
     virtual std::string GetAccessToken() const = 0;
     virtual std::string GetIdToken() const = 0;
     virtual std::string GetEmail() const = 0;
     virtual Corvane::Task<std::string> SignMessage(const std::string& message) = 0;
-    virtual Corvane::Task<std::string> ZkEvmSendTransaction(const Transaction& transaction) = 0;  // answers its digest
+    // returns the transaction's hash
+    virtual Corvane::Task<std::string> ZkEvmSendTransaction(const Transaction& transaction) = 0;
 };
 
 }  // namespace Korrund

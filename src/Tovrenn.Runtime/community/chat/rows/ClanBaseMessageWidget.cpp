@@ -20,7 +20,7 @@ bool ClanBaseMessageWidget::SetMessageData(const ClanMessage& message, ChatEvent
 }
 
 void ClanBaseMessageWidget::OnActivate() {
-    culled_ = true;  // until the list has placed it
+    culled_ = true;  // until the list has placed the row
     IsNew = false;
     SimplePoolableObject::OnActivate();
 }

@@ -7,17 +7,17 @@
 
 namespace Korrund {
 
-// A row of the clan's chat; by itself the line "New". The templates of all kinds are in clan-chat.xml.
+// A row of the clan's chat. The base class itself is the line "New". The templates of all kinds are in clan-chat.xml.
 class ClanBaseMessageWidget : public Corvane::SimplePoolableObject, public Corvane::IVisualEventEmitter {
 public:
-    bool IsNew = false;         // its message was unseen when it was built: it makes an entrance
-    bool IsFirstVisit = false;  // all are unseen, since the player has never read a chat
+    bool IsNew = false;         // the message is unread, so the row plays its entrance
+    bool IsFirstVisit = false;  // the player has never read a chat, so all messages are unread
 
-    // Shows a message that has been prepared for display. False when there is nothing to show of it.
+    // Shows a message that is prepared for display. Returns false when there is nothing to show.
     bool SetMessageData(const ClanMessage& message, ChatEvents& events);
 
-    void SetCulled(bool culled);  // out of sight, it is switched off
-    int ComputePreferedHeight();  // lays it out
+    void SetCulled(bool culled);  // a row outside the visible area is deactivated
+    int ComputePreferedHeight();  // also updates the row's layout
 
     std::vector<std::string> GetEventNames() const override;
 
@@ -27,19 +27,19 @@ protected:
     bool IsCulled() const { return culled_; }
     void OnActivate() override;
 
-    // In Fill: what a button raises until the row is filled again.
+    // For use in Fill(): connects a button to an event until the row is filled again.
     template <class... Parameters, class... Values>
     void Wire(Corvane::Button& button, Corvane::Signal<Parameters...> ChatEvents::*event, Values... values) {
         OnTap(button, [=, this] { (events_->*event)(values...); });
     }
-    // The same for an event that tells where the button is.
+    // The same for events that include the button's position.
     void WireWithPoint(Corvane::Button& button,
                        Corvane::Signal<ChatEvents::MessageId, Corvane::Vec2> ChatEvents::*event, std::string id);
 
 private:
     void OnTap(Corvane::Button& button, std::function<void()> raise);
 
-    ChatEvents* events_ = nullptr;  // of the list, which outlives its rows
+    ChatEvents* events_ = nullptr;  // the events of the list, which outlives its rows
     Corvane::Subscriptions taps_;
     bool culled_ = true;
 };

@@ -1,4 +1,4 @@
-// The rows for matches: asked for, under way, over.
+// The rows for matches: requests, running matches and results.
 
 #include <algorithm>
 
@@ -22,7 +22,7 @@ const Request* RequestIn(const ClanMessage& message) {
     return message.text.empty() ? nullptr : dynamic_cast<const Request*>(message.encodedMessage.get());
 }
 
-// What its author wrote beside a request, filtered as his messages are.
+// The text that the author added to a request, filtered like his messages.
 std::string NoteOf(ClanMessage request, const std::string& note, const char* placeholderId) {
     if (note.empty()) return Corvane::Localisation::GetLocaleText("gui", placeholderId);
     request.text = note;
@@ -35,7 +35,7 @@ bool HasPlayer(const TeamData& team) {
 
 }  // namespace
 
-// All of them show players.
+// Base of the rows for matches, which all show players.
 class ClanMatchWidget : public ClanBaseMessageWidget {
 protected:
     template <class Slot>
@@ -45,7 +45,7 @@ protected:
     }
 };
 
-// Shows the notice of a match, in the state "progress" or "result".
+// Shows the notice about a match, in the state "progress" or "result".
 class ClanTeamMatchWidget : public ClanMatchWidget {
 public:
     std::vector<Ref<TeamMemberSlot>> blueTeam, redTeam;
@@ -65,7 +65,7 @@ protected:
         if (message.text.empty() || !notice || !notice->IsValid()) return false;
         const ClanMatchResultData& match = *notice->data;
         const std::int64_t age = PluginManager::ServerTime() - message.Time();
-        if (match.winner < 0 && age > longestMatch) return false;  // its end was never told
+        if (match.winner < 0 && age > longestMatch) return false;  // the servers have never reported its end
 
         stateSelector->SetState(match.winner < 0 ? "progress" : "result");
         if (matchType) matchType->SetState(std::string(Corvane::EnumName(match.MatchType())));
@@ -88,7 +88,7 @@ private:
 };
 ELEMENT(ClanTeamMatchWidget);
 
-// One against one: a request, or a match whose teams have one slot each.
+// A row for one against one: a request, or a match with one slot in each team.
 class ClanDuelWidget : public ClanTeamMatchWidget {
 public:
     Ref<Corvane::StateSelector> kind;  // "request" or "match"
@@ -114,7 +114,7 @@ private:
 };
 ELEMENT(ClanDuelWidget);
 
-// The request for two against two: who isn't in it yet is offered one free place in each team.
+// A request for a match of two against two. A member who hasn't joined is offered one free place in each team.
 class ClanFriendlyTeamMatchWidget : public ClanMatchWidget {
 public:
     std::vector<Ref<FriendlyTeamMemberSlot>> blueTeam, redTeam;
@@ -146,7 +146,7 @@ private:
 };
 ELEMENT(ClanFriendlyTeamMatchWidget);
 
-// The request for a partner in an event: "request" until there is one, then "matching".
+// A request for a partner in an event. Its state is "request" until somebody joins, then "matching".
 class ClanCoopRequestWidget : public ClanMatchWidget {
 public:
     Ref<Corvane::StateSelector> stateSelector;

@@ -8,7 +8,7 @@
 #include "Tovrenn.Runtime/ui/clans/ClanSymbol.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
 
-// The places of those who play, in the chat's rows for matches.
+// The players' places in the chat's rows for matches.
 
 namespace Korrund {
 
@@ -27,7 +27,7 @@ public:
 
 ENUM(EFriendlySlotState, available, player, join)
 
-// One that may still be free.
+// A place that may still be free.
 class FriendlyTeamMemberSlot : public TeamMemberSlot {
 public:
     using EState = EFriendlySlotState;
@@ -39,7 +39,7 @@ public:
     void SetState(EState state) { slotState->SetState(std::string(Corvane::EnumName(state))); }
 };
 
-// One with the cards that he brings, unless the event deals them.
+// A place with the cards that the player brings, unless the event deals them.
 class CoopMemberSlot : public TeamMemberSlot {
 public:
     Corvane::Ref<Corvane::Button> heroBtn;

@@ -1,4 +1,4 @@
-// The rows for what members say and share, and for the clan's notices.
+// The rows for members' messages, for shared decks and emotes, and for the clan's notices.
 
 #include <sstream>
 
@@ -22,7 +22,7 @@ namespace Korrund {
 
 using Corvane::Label, Corvane::Localisation, Corvane::Maybe, Corvane::Ref;
 
-// All who have answered a message with one emote.
+// One emote, with all members who reacted with it.
 class ClanReactionWidget : public Corvane::Component {
 public:
     Ref<Corvane::Image> icon;
@@ -44,7 +44,7 @@ ELEMENT(ClanReactionWidget);
 class ClanMessageWidget : public ClanBaseMessageWidget {
 public:
     Ref<Label> message, time, edited;
-    Maybe<Label> author, role;  // the player's own rows don't say who he is
+    Maybe<Label> author, role;  // missing in the template for the player's own messages
     Maybe<Avatar> avatar;
     Maybe<Corvane::Button> btnReaction, btnInteract;
     Ref<Corvane::SceneObject> reactionsTx;
@@ -98,7 +98,7 @@ public:
     Maybe<Corvane::Button> btnInteract;
     PARTS(message, time, background, btnInteract)
 
-    std::vector<Corvane::Color> systemMessageColor;  // by EClanNotice
+    std::vector<Corvane::Color> systemMessageColor;  // indexed by EClanNotice
 
 private:
     bool Fill(const ClanMessage& notice) override {
@@ -132,7 +132,7 @@ private:
         if (!deck) return false;
         author->SetPlainText(said.author->Name());
         avatar->SetID(said.author->Avatar());
-        const EntityId first = deck->slots.front();  // a typed deck may have anything there
+        const EntityId first = deck->slots.front();  // a deck that was typed by hand may contain any id
         hero->SetHeroData(IsHeroCard(first) ? std::optional(HeroData::Of(first)) : std::nullopt);
         std::size_t slot = 1;
         for (Corvane::Image* card : cardParents->GetAllInChildren<Corvane::Image>()) {
@@ -147,7 +147,7 @@ private:
 };
 ELEMENT(ClanDeckWidget);
 
-// An unseen one plays once, when it is there and in sight.
+// A new emote plays once, as soon as it is loaded and visible.
 class ClanEmoteWidget : public ClanBaseMessageWidget {
 public:
     Ref<EmoteAssetLoader> emoteAssetLoader;
@@ -188,7 +188,7 @@ private:
 };
 ELEMENT(ClanEmoteWidget);
 
-// Stands above the first message of a day.
+// The date line above the first message of a day.
 class DateLimiterWidget : public ClanBaseMessageWidget {
 public:
     Ref<Label> text;

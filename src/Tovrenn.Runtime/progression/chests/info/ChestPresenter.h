@@ -5,14 +5,14 @@
 
 namespace Korrund {
 
-void ShowChances();  // opens the page that tells the odds, if the remote settings name one
+void ShowChances();  // opens the web page with the odds, if the remote settings have its address
 
-// Base of all that tell what a chest can hold.
+// Base of the presenters that show the contents of a chest.
 class ChestPresenter : public PopupObserverPresenter<PopupChestInfo> {
 protected:
     using PopupObserverPresenter::PopupObserverPresenter;
 
-    void SetChestData(EntityId chestId, PopupChestInfo::EChestType type);  // as the view opens
+    void SetChestData(EntityId chestId, PopupChestInfo::EChestType type);  // call it when the view opens
 };
 
 }  // namespace Korrund

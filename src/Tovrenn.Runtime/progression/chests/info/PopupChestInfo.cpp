@@ -80,7 +80,7 @@ Vec2 PopupChestInfo::ChestPosition() const {
     return Utilities::GetScreenPosition(chestAssetLoader->Object());
 }
 
-// --- what can be done with it
+// --- actions
 
 void PopupChestInfo::SetSlot(const Slot& slot) {
     slot_ = slot;
@@ -105,7 +105,7 @@ const char* PopupChestInfo::QueueState() const {
 void PopupChestInfo::CheckState() {
     const std::string window = WindowState(), queue = QueueState();
     windowState->SetState(window);
-    const bool takesNoTime = slot_.chest.isLocked && slot_.chest.consumeCooldown == 0;  // those of the tutorial
+    const bool takesNoTime = slot_.chest.isLocked && slot_.chest.consumeCooldown == 0;  // chests of the tutorial
     windowState->Object().SetActive(type_ == EChestType::reward && !takesNoTime);
     windowActions->SetState(window);
     queueState->SetState(queue);

@@ -18,9 +18,9 @@ namespace Korrund {
 
 struct DynamicCardData;
 
-std::string FormatRange(ChestContents::Range range);  // "1,200", or "10 - 20"
+std::string FormatRange(ChestContents::Range range);  // returns "1,200" or "10 - 20"
 
-// How many kinds of cards of one rarity a chest holds, and how many copies of each.
+// The number of different cards of one rarity in a chest, and the number of copies of each.
 class ChestRarityWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Label> count, minMax;
@@ -28,7 +28,7 @@ public:
     PARTS(count, minMax, each)
 };
 
-// One of the cards of a fortune chest.
+// One card of a fortune chest.
 class DynamicCardWidget : public Corvane::Component {
 public:
     Corvane::Ref<CardView> view;
@@ -36,17 +36,17 @@ public:
     PARTS(view, amount)
 };
 
-// What a chest can hold, and what can be done with it now.
+// The contents of a chest, and the actions that are possible now.
 class PopupChestInfo : public Corvane::AnimatorView {
 public:
-    enum class EChestType { reward, shop, season };  // in a slot; to be bought; only to be read
+    enum class EChestType { reward, shop, season };  // chest of a slot, chest for sale, read-only
 
-    // Of a chest in a slot.
+    // State of a chest in a slot.
     struct Slot {
         MetaReward chest;
         bool unlockable = false;  // no other chest is unlocking
-        bool isPremium = false;   // the player has bought the pass
-        bool isFtue = false;      // he is still in training, or has no pass yet that could be bought
+        bool isPremium = false;   // the player has bought the battle pass
+        bool isFtue = false;      // the player is still in training, or has no pass yet that he could buy
     };
 
     Corvane::Ref<ChestAssetLoader> chestAssetLoader;
@@ -54,7 +54,7 @@ public:
     Corvane::Ref<Corvane::LocalizeText> arena;
     Corvane::Ref<Corvane::SceneObject> goldGroup, htokenGroup, battlepassLocked, normalChestGrp, fortuneChestGrp,
         stateBg;
-    std::vector<Corvane::Ref<ChestRarityWidget>> rarities;  // common to unique
+    std::vector<Corvane::Ref<ChestRarityWidget>> rarities;  // in the order from common to unique
     Corvane::Rows<DynamicCardWidget> fortuneCards;
     Corvane::Ref<Corvane::StateSelector> windowState, windowActions, queueState;
     Corvane::Ref<Corvane::Label> cooldown, timeleft, price, fullPrice, shopPrice, adSkipTimespan;
@@ -66,16 +66,16 @@ public:
           windowActions, queueState, cooldown, timeleft, price, fullPrice, shopPrice, adSkipTimespan, btnInfo, openBtn,
           unlockBtn, openImmediateBtn, openNowBtn, buyBtn, queueBtn, dequeueBtn, premiumBtn, adRewardBtn, adRewardState)
 
-    // First of all: it forgets what it has shown before.
+    // Must be called first: it resets everything else.
     void SetChest(EntityId chestId, EChestType type);
-    void SetLeagueNameId(const std::string& id);  // a row of the table "item"; empty for none
+    void SetLeagueNameId(const std::string& id);  // id in the table "item"; empty for none
     void SetCardTotal(ChestContents::Range total) { totalCard->SetText(FormatRange(total)); }
     void SetFortuneChestCards(std::span<const DynamicCardData> cards);
     void SetShopPrice(const ShopPrice& shown);
-    void SetSlot(const Slot& slot);  // it follows the timer by itself
+    void SetSlot(const Slot& slot);  // updates itself when the timer changes
     void SetAdRewardTimeskip(std::int64_t milliseconds);
 
-    Corvane::Vec2 ChestPosition() const;  // on the screen
+    Corvane::Vec2 ChestPosition() const;  // position on the screen
 
 private:
     void OnUpdate() override;

@@ -15,11 +15,11 @@ class DivisionChestEntry : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Image> divisionIcon;
     Corvane::Ref<Corvane::Label> goldAmount, cardAmount, rareCard, epicCard, legCard;
-    Corvane::Ref<Corvane::SceneObject> ownMark;  // of the player's division
+    Corvane::Ref<Corvane::SceneObject> ownMark;  // marks the player's division
     PARTS(divisionIcon, goldAmount, cardAmount, rareCard, epicCard, legCard, ownMark)
 };
 
-// What the chest at the end of the season holds, division by division.
+// The contents of the chest at the end of the season, for each division.
 class PopupSeasonChestInfo : public Corvane::AnimatorView {
 public:
     Corvane::Ref<ChestAssetLoader> chestAssetLoader;
@@ -29,8 +29,8 @@ public:
     PARTS(chestAssetLoader, chestName, btnInfo, divisions)
 
     void SetChestWidgetId(const std::string& assetId);
-    void SetChestLocId(const std::string& id);                         // a row of the table "item"
-    void SetDivisionsRewards(std::span<const UIChestData> fromBelow);  // the last stands at the top
+    void SetChestLocId(const std::string& id);                         // id in the table "item"
+    void SetDivisionsRewards(std::span<const UIChestData> fromBelow);  // in reverse: the highest at the top
 };
 
 }  // namespace Korrund

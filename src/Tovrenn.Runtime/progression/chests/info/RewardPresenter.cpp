@@ -1,4 +1,4 @@
-// The chest of a slot: to be unlocked, queued, hurried by a video, or opened.
+// The popup for the chest of a slot: the player can unlock it, queue it, speed it up with a video, or open it.
 
 #include <algorithm>
 
@@ -50,8 +50,8 @@ private:
         untilClosed += view->adRewardBtn->onClick.Connect([this] { OnAdReward(); });
         untilClosed +=
             AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateAdReward(); });
-        // The queue, a late video or another phone may change the slot. The popup follows as soon as it is neither
-        // covered nor waiting for a change of its own.
+        // The queue, a late video or another device may change the slot. The popup updates as soon as it isn't covered
+        // or waiting for its own request.
         untilClosed += Rewards().ListenRewardChanges([this] { isStale_ = true; });
         untilClosed += Engine::BeforeDrawing().Connect([this] {
             if (view->Interactable() && std::exchange(isStale_, false))
@@ -97,7 +97,7 @@ private:
             }));
     }
 
-    // A second more than is shown, so that the servers' clock never asks for more than was checked.
+    // Adds one second to the displayed time, so that the servers never demand more gems than were checked here.
     void OpenNow() {
         if (chest_.IsReady()) return;
         const int gems = chest_.isLocked
@@ -124,7 +124,7 @@ private:
     }
 
     const int slot_;
-    MetaReward chest_;  // as the view shows it
+    MetaReward chest_;  // the chest as the view shows it
     bool isStale_ = false;
     std::unique_ptr<TrackedRequest> unlocking_;
     PopupSlot popup_{*this}, video_{*this};

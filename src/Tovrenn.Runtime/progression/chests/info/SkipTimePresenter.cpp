@@ -11,7 +11,7 @@
 
 namespace Korrund {
 
-// Counts a chest's time down while it opens, and closes by itself when it is open.
+// Counts down a chest's timer while the chest opens, and closes when it is open.
 class PopupSkipTime : public Corvane::AnimatorView {
 public:
     Corvane::Ref<ChestAssetLoader> chestAssetLoader;
@@ -20,11 +20,11 @@ public:
 
     void SetTimes(double startSeconds, double targetSeconds) {
         start_ = startSeconds;
-        target_ = std::max(targetSeconds, 0.0);  // the video may skip more than was left
+        target_ = std::max(targetSeconds, 0.0);  // the video may skip more time than was left
         ShowTime(start_);
     }
 
-    void StartCountDown() { StartRoutine(CountDown()); }  // from its animator
+    void StartCountDown() { StartRoutine(CountDown()); }  // called by its animator
     MESSAGES(StartCountDown)
 
 private:

@@ -1,4 +1,4 @@
-// A bundle is shown in three stages: its loose items, its chests, its heroes.
+// Reveals a bundle in three stages: loose items, chests, heroes.
 
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/progression/chests/reveals/ChestReveals.h"

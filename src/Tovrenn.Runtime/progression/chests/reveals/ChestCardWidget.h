@@ -8,22 +8,22 @@
 
 namespace Korrund {
 
-// One card of a chest: it flies out face down, and turns over when it is tapped. The template ChestCard.
+// One card of a chest: it flies out face down and turns over when tapped. The template ChestCard.
 class ChestCardWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::SceneObject> flyTx, turning, back;
     Corvane::Ref<Corvane::Image> face, sign, glow;
     Corvane::Ref<Corvane::Label> cardAmount;
-    Corvane::Ref<Corvane::LimitedCollector> collector;  // the copies that the player has
+    Corvane::Ref<Corvane::LimitedCollector> collector;  // number of copies that the player owns
     Corvane::Ref<Corvane::Button> flipBtn;
     PARTS(flyTx, turning, back, face, sign, glow, cardAmount, collector, flipBtn)
 
-    Corvane::Signal<> onFlip;  // as it starts to turn
+    Corvane::Signal<> onFlip;  // sent when the card starts to turn
 
-    void SetReward(const UIRewardItem& item);  // face down, and not seen until it flies
+    void SetReward(const UIRewardItem& item);  // the card is face down, and invisible until it flies out
     void Fly(Corvane::Vec2 screenSource);
-    void Flip();     // once
-    void SpeedUp();  // while it turns
+    void Flip();     // later calls do nothing
+    void SpeedUp();  // speeds up the turning
 
     EntityId Id() const { return item_.id; }
     bool IsFaceDown() const { return side_ == Side::Down; }

@@ -16,7 +16,7 @@ using namespace Corvane;
 
 namespace {
 
-constexpr float chestMusicFade = 0.5f;  // seconds
+constexpr float chestMusicFade = 0.5f;  // seconds of fading
 
 void CountIn(KnownCards& known, const RewardItem& item) {
     if (!IsCard(item.id)) return;
@@ -90,7 +90,7 @@ ChestMusic::~ChestMusic() {
     manager_->StopTrack(*activeTrack_);
 }
 
-// --- one chest
+// --- single chest
 
 ChestOpenPresenter::ChestOpenPresenter(const ScreenContext& context, std::string chestAssetId, SharedCards known)
     : BlurPresenter(context), chestAssetId_(std::move(chestAssetId)), known_(std::move(known)) {

@@ -10,10 +10,10 @@
 
 namespace Korrund {
 
-// The chests of one bundle count their cards into the same collection, so that each new card is announced once.
+// All chests of a bundle add their cards to the same collection, so that each new card is announced once.
 using SharedCards = std::shared_ptr<KnownCards>;
 
-// The chest's tune over the softened music of the lobby, for as long as this lives.
+// Plays the chest's music while this object exists, and lowers the lobby's music.
 class ChestMusic {
 public:
     explicit ChestMusic(Corvane::Ref<Corvane::MusicManager> manager);
@@ -27,12 +27,12 @@ private:
     std::optional<std::string> activeTrack_;
 };
 
-// Opens one chest, wherever it comes from, and announces the cards that are new.
+// Opens one chest from any source, and announces new cards.
 class ChestOpenPresenter : public BlurPresenter<PopupChestOpen> {
 public:
-    // Its contents are what the request brings; without known cards nothing is shown.
+    // The request provides the contents. Without known cards nothing is shown.
     ChestOpenPresenter(const ScreenContext& context, std::string chestAssetId, RewardRequest request);
-    // One that was granted. Its cards are counted into `known` as they turn.
+    // For a chest that was already granted. Its cards are added to `known` when they turn.
     ChestOpenPresenter(const ScreenContext& context, RewardChest chest, SharedCards known);
 
 private:

@@ -43,7 +43,7 @@ Routine ItemsView::SumUp() {
     co_await Tap();
 }
 
-// --- the loose items
+// --- loose items
 
 void PopupRewardSequence::Begin(std::string chestAssetId, std::function<void()> onComplete) {
     Clear();
@@ -72,7 +72,7 @@ FAKE_PRESENTER(PopupRewardSequence, [](PopupRewardSequence& view) {
     view.SetRewardItems(SampleRewardItems());
 })
 
-// --- the fortune chest
+// --- fortune chest
 
 void PopupFortuneChestOpen::Begin(std::string chestAssetId, Vec2 sourcePos) {
     Clear();

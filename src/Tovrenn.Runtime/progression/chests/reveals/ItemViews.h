@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// Shows items large, one for each tap, and then together.
+// Shows items one by one in large size, each after a tap, and finally all together.
 class ItemsView : public RewardsView {
 public:
     Corvane::Ref<RewardItemWidget> drawWidget;
@@ -17,24 +17,25 @@ public:
 
 protected:
     void Clear();
-    Corvane::Routine Draw(UIRewardItem item);  // a tap cuts its motion short, the next one ends it
-    Corvane::Routine SumUp();                  // until a tap
+    Corvane::Routine Draw(UIRewardItem item);  // a tap skips the animation, the next one ends this routine
+    Corvane::Routine SumUp();                  // ends with a tap
 };
 
-// The loose items of a bundle.
+// Shows the loose items of a bundle.
 class PopupRewardSequence : public ItemsView {
 public:
-    // Waits for the reward items. With an asset id, that container opens first. It stays open when it is complete.
+    // Waits until the reward items are set. With an asset id, that container opens first. After the last item the view
+    // stays open.
     void Begin(std::string chestAssetId, std::function<void()> onComplete);
 
 private:
     Corvane::Routine Course(std::string chestAssetId, std::function<void()> onComplete);
 };
 
-// A chest whose cards are drawn one by one; all else is only in the summary.
+// A chest whose cards are drawn one by one. Everything else in it appears only in the summary.
 class PopupFortuneChestOpen : public ItemsView {
 public:
-    void Begin(std::string chestAssetId, Corvane::Vec2 sourcePos);  // a chest that can't be loaded closes the view
+    void Begin(std::string chestAssetId, Corvane::Vec2 sourcePos);  // if the chest can't be loaded, the view closes
 
 private:
     Corvane::Routine Course(std::string chestAssetId, Corvane::Vec2 sourcePos);

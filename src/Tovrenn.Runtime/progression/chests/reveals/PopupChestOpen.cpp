@@ -11,7 +11,7 @@ using namespace Corvane;
 
 namespace {
 
-constexpr float secondsBetweenCards = 0.15f;  // as they are dealt, and as all are turned
+constexpr float secondsBetweenCards = 0.15f;  // between two cards, both for dealing and for turning all of them
 
 }  // namespace
 

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// A chest jumps in, opens, and deals what it holds as cards, which the player turns one by one or all at once.
+// A chest jumps in, opens, and deals its contents as cards. The player turns them one by one or all at once.
 class PopupChestOpen : public RewardsView {
 public:
     Corvane::Rows<ChestCardWidget> cards;
@@ -14,13 +14,13 @@ public:
     Corvane::Ref<Corvane::Button> flipAllButton;
     PARTS_FROM(RewardsView, cards, cardList, hint, closeHint, flipAllButton)
 
-    Corvane::Signal<EntityId> onCardFlip;  // as a card starts to turn
-    bool paused = false;                   // turns no further card, and doesn't close
+    Corvane::Signal<EntityId> onCardFlip;  // sent when a card starts to turn
+    bool paused = false;                   // stops turning cards and prevents closing
 
-    // It opens when the reward items are known. Without an asset id there are only the cards; a chest that can't be
-    // loaded closes the view.
+    // Opens the chest when the reward items are set. Without an asset id, only the cards are shown. If the chest can't
+    // be loaded, the view closes.
     void Begin(std::string chestAssetId);
-    Corvane::Vec2 GetWidgetScreenPos(EntityId cardId);  // (0, 0) when no such card was dealt
+    Corvane::Vec2 GetWidgetScreenPos(EntityId cardId);  // (0, 0) if that card wasn't dealt
 
 private:
     Corvane::Routine Course(std::string chestAssetId);

@@ -5,13 +5,13 @@
 
 namespace Korrund {
 
-// A message with the picture of what was won.
+// A message with a picture of the reward.
 class PopupReward : public PopupMessage {
 public:
     Corvane::Ref<Corvane::Image> image;
     PARTS_FROM(PopupMessage, image)
 
-    void SetImage(const Corvane::SpritePtr& picture);  // null: the message stands alone
+    void SetImage(const Corvane::SpritePtr& picture);  // null hides the picture
 };
 
 }  // namespace Korrund

@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// A card that the player didn't have: it comes large to the middle, and goes back to where it lay.
+// Announces a card that the player didn't have: it grows to the middle of the screen, and returns to its place.
 class PopupRewardNewCard : public RevealView {
 public:
     Corvane::Ref<Corvane::Image> card, light;
@@ -18,7 +18,7 @@ public:
 
 private:
     Corvane::Routine Course(Corvane::Vec2 sourcePos);
-    void ShowCardAt(float way, Corvane::Vec2 sourcePos);  // 0: at its source; 1: in the middle
+    void ShowCardAt(float way, Corvane::Vec2 sourcePos);  // `way`: 0 at its source, 1 in the middle
 };
 
 }  // namespace Korrund

@@ -10,15 +10,15 @@
 
 namespace Korrund {
 
-// A view whose course is one routine, which the player moves on with a tap or the back key.
+// A view that runs a single routine. The player continues it with a tap or the back key.
 class RevealView : public Corvane::AnimatorView {
 protected:
-    void Play(Corvane::Routine course);  // until the view closes; it takes no input at first
+    void Play(Corvane::Routine course);  // runs until the view closes; input is disabled at first
     void SetTakesInput(bool takesInput);
 
-    // Both are asked once a frame while it takes input.
+    // Both must be polled once a frame while input is enabled.
     bool WentBack();
-    bool WasTapped();  // anywhere; the back key counts too
+    bool WasTapped();  // a tap anywhere, or the back key
     Corvane::Until Tap() {
         return Corvane::Until([this] { return WasTapped(); });
     }
@@ -35,7 +35,7 @@ private:
     bool wentBack_ = false;
 };
 
-// One in which rewards come out of a chest. They may be known only later, when the servers have answered.
+// Base of views in which rewards come out of a chest. The rewards may be set later, when the servers have responded.
 class RewardsView : public RevealView {
 public:
     Corvane::Ref<ChestAssetLoader> chestAssetLoader;
@@ -44,7 +44,7 @@ public:
     void SetRewardItems(std::vector<UIRewardItem> items) { rewardItems = std::move(items); }
 
 protected:
-    Corvane::Routine LoadChest(std::string assetId);  // `activeChest` stays null when there is none
+    Corvane::Routine LoadChest(std::string assetId);  // `activeChest` stays null if the chest can't be loaded
     Corvane::Routine JumpIn(Corvane::Vec2 source);    // both do nothing without a chest
     Corvane::Routine OpenChest();
     Corvane::Routine RewardItemsKnown();

@@ -9,21 +9,21 @@
 
 namespace Korrund {
 
-// One granted item of any kind, as large as it is placed: the template RewardItem. It is ready, then rewarding while it
-// grows out of its light, then rewarded.
+// One granted item of any kind: the template RewardItem. It fills its object's size. Its states are ready, rewarding
+// (it grows out of a light) and rewarded.
 class RewardItemWidget : public Corvane::Component {
 public:
     Corvane::Ref<Corvane::Image> itemImage, sign, light;
     Corvane::Ref<Corvane::Label> itemAmount;
-    Corvane::Ref<Corvane::LimitedCollector> collector;  // of a card: the copies that the player has
+    Corvane::Ref<Corvane::LimitedCollector> collector;  // for cards: the copies that the player owns
     Corvane::Ref<Avatar> avatar;
     Corvane::Ref<EmoteAssetLoader> emoteAssetLoader;
     Corvane::Ref<HeroSkinWidget> skinWidget;
     PARTS(itemImage, sign, light, itemAmount, collector, avatar, emoteAssetLoader, skinWidget)
 
-    void SetReward(const UIRewardItem& item);  // ready
-    void ShowReward();                         // rewarded when its motion is over
-    void Skip();                               // rewarded at once: a card's bar counts up
+    void SetReward(const UIRewardItem& item);  // changes to ready
+    void ShowReward();                         // changes to rewarding, and to rewarded after the animation
+    void Skip();                               // changes to rewarded at once; a card's copies count up
     MESSAGES(Skip)
 
     bool IsRewarded() const { return rewarded_; }
@@ -35,6 +35,6 @@ private:
     bool rewarded_ = false;
 };
 
-void ShowItemName(Corvane::LocalizeText& label, EntityId id);  // nothing for an item without an asset id
+void ShowItemName(Corvane::LocalizeText& label, EntityId id);  // does nothing for an item without an asset id
 
 }  // namespace Korrund

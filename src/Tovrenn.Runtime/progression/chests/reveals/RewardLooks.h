@@ -10,29 +10,29 @@ class LimitedCollector;
 class SceneObject;
 }  // namespace Corvane
 
-// What all reveals show in the same way.
+// Pictures, sounds and amounts that all reveals have in common.
 
 namespace Korrund {
 
-bool IsCard(EntityId id);  // heroes too
+bool IsCard(EntityId id);  // true for heroes, too
 bool IsHeroCard(EntityId id);
 bool IsBooster(EntityId id);
 
-// By a card's rarity; those of coins for all else.
+// Sound for a card's rarity; all other items use the sound of coins.
 const char* RevealSound(EntityId id);
 Corvane::Color RevealColor(EntityId id);
 
-// A card's own face; a currency's sign on a frame of its colour; an empty frame for all else.
+// Shows a card's picture, a currency's icon on a frame in its colour, or an empty frame for other items.
 void ShowCardFace(const UIRewardItem& item, Corvane::Image& face, Corvane::Image& sign);
-// How many it is, and on the bar how many copies the player had before.
+// Shows the amount, and on the gauge how many copies the player had before.
 void ShowAmount(const UIRewardItem& item, Corvane::Label& amount, Corvane::LimitedCollector& copies);
 
-// Gives the GridGroup of that object cells in which so many cards fit, each with its bar below it.
+// Sets the size of the cells in the object's GridGroup so that `cards` cards fit, each with its gauge below it.
 void FitCardGrid(Corvane::SceneObject& grid, std::size_t cards);
-// Moves an object between its place (0) and a point of the screen (1).
+// Moves an object between its own place (`part` 0) and a point of the screen (`part` 1).
 void ShiftTowards(Corvane::SceneObject& object, Corvane::Vec2 screenPoint, float part);
 Corvane::Vec2 ScreenCentre();
 
-std::vector<UIRewardItem> SampleRewardItems();  // for who designs the scenes
+std::vector<UIRewardItem> SampleRewardItems();  // example items for scenes that are being designed
 
 }  // namespace Korrund

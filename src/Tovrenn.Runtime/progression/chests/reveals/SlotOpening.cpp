@@ -1,4 +1,4 @@
-// The request behind the chest of a slot, and what is reported of it.
+// Requests the opening of a slot's chest, and reports it to analytics.
 
 #include <algorithm>
 #include <cmath>
