@@ -49,10 +49,10 @@ PlatformFacts FactsOfThisMachine() {
 }
 
 void OpenInBrowser(const std::string& url) {
-    LOG("opens " + url);
+    LOG("opening in the browser: " + url);
     const char* display = SDL_GetCurrentVideoDriver();
     if (!display || std::string_view(display) == "offscreen") return;  // no window is shown
-    if (SDL_OpenURL(url.c_str()) != 0) LOG_WARNING(std::string("nothing opens it: ") + SDL_GetError());
+    if (SDL_OpenURL(url.c_str()) != 0) LOG_WARNING(std::string("the address can't be opened: ") + SDL_GetError());
 }
 
 void ShareByClipboard(const SharedText& text) {

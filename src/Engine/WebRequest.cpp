@@ -123,7 +123,7 @@ bool WebRequest::IsPrivate() const {
 }
 
 void WebRequest::Send() {
-    if (transfer_) throw Error("A web request is sent once");
+    if (transfer_) throw Error("WebRequest::Send() was called twice");
     CURLM* multi = Transfers::Get().multi;
     transfer_ = std::make_unique<Transfer>();
     Transfer& transfer = *transfer_;

@@ -29,7 +29,7 @@ bool HasContentLoader() {
 }
 
 Corvane::IAssetLoader& ContentLoader() {
-    if (!assetLoader) throw Corvane::Error("content is asked for before there is a loader");
+    if (!assetLoader) throw Corvane::Error("content was requested before ContentInstancier had an asset loader");
     return *assetLoader;
 }
 

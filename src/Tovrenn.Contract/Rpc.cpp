@@ -64,7 +64,7 @@ std::optional<std::string> RefusalIn(const RpcTerms& request, std::string_view a
     const std::string& result = said.result.text;
     const std::string word = result.starts_with('"') ? Corvane::FromJson<std::string>(result) : result;
     if (!request.success) return word == GeneralRefusal ? std::optional(word) : std::nullopt;
-    if (result.empty()) throw Corvane::Error("it has no result");
+    if (result.empty()) throw Corvane::Error("the response has no \"result\"");
     if (request.anyCase ? Corvane::SameIgnoringCase(word, *request.success) : word == *request.success) return {};
     if (!said.error.empty()) return said.error;
     return word.empty() ? std::string(GeneralRefusal) : word;

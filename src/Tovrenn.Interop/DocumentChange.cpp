@@ -16,7 +16,7 @@ std::size_t IndexOf(const ObservedNode& list, std::string_view step, bool isNew)
     const std::size_t count = list.type->list->count(list.value);
     const std::size_t last = isNew ? count : count - 1;
     const std::optional<std::size_t> index = step == "-" ? last : Corvane::ReadNumber<std::size_t>(step);
-    if (!index) throw Error("\"" + std::string(step) + "\" is no place in a list");
+    if (!index) throw Error("\"" + std::string(step) + "\" is not a valid list index");
     if (*index >= count + isNew) throw Error("there is no element " + std::string(step));
     return *index;
 }
@@ -54,7 +54,7 @@ bool DocumentChange::Apply() {
     }
     for (std::size_t i = 1;; i++) {
         const ObservedNode parent = steps_[i - 1].node.Held();
-        if (!parent.value) throw Error("there is nothing yet at \"" + std::string(steps_[i - 1].name) + "\"");
+        if (!parent.value) throw Error("the document has no value at \"" + std::string(steps_[i - 1].name) + "\"");
         if (i + 1 == steps_.size()) {
             if (removes) return Remove(parent);
             if (!Find(parent)) return false;

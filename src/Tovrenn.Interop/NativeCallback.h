@@ -54,7 +54,7 @@ auto Guarded(typename Argument<std::remove_cvref_t<Args>>::Native... args) noexc
     } catch (const std::exception& error) {
         Corvane::DebugLogger::LogException(error);
     } catch (...) {
-        Corvane::DebugLogger::LogException(Corvane::Error("something that is no exception was thrown"));
+        Corvane::DebugLogger::LogException(Corvane::Error("a native callback threw an object that isn't an exception"));
     }
     if constexpr (!std::is_void_v<Result>) return Answer(Result());
 }

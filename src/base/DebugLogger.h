@@ -2,6 +2,7 @@
 
 #include <exception>
 #include <functional>
+#include <source_location>
 #include <string_view>
 
 #include "base/Build.h"
@@ -14,10 +15,13 @@ public:
     // Every handler gets every exception, in order of registration, on the thread that reports it. Handlers can't be
     // removed.
     static void AddExceptionHandler(std::function<void(const std::exception&)> handler);
-    static void LogException(const std::exception& exception);
+    static void LogException(const std::exception& exception,
+                             std::source_location place = std::source_location::current());
 
-    // Writes a log line for developers. Builds for players drop the call without evaluating its arguments.
-    static void Write(std::string_view kind, std::string_view text);
+    // Writes a line for developers, which ends with the time and the place in the code. Builds for players drop the
+    // call without evaluating its arguments.
+    static void Write(std::string_view kind, std::string_view text,
+                      std::source_location place = std::source_location::current());
 
     static void Reset();  // for tests
 };

@@ -31,7 +31,7 @@ void Pack(std::string& out, const T& value, const PackingRules& rules = {}) {
 class Unpacker {
 public:
     struct RanOut : Error {  // the bytes end inside a value
-        RanOut() : Error("the data has run out") {}
+        RanOut() : Error("MessagePack: unexpected end of the data") {}
     };
     struct Damaged : Error {  // a value of the wrong kind, too large for its member, or not a finite number
         using Error::Error;

@@ -39,12 +39,12 @@ std::int64_t WholeNumberFrom(std::string_view text) {
 }
 
 EntityId ItemCalled(const std::string& word) {
-    if (word.empty()) throw Corvane::Error("which item?");
+    if (word.empty()) throw Corvane::Error("an item is missing: give its name or id");
     if (std::isdigit(static_cast<unsigned char>(word[0]))) return static_cast<EntityId>(WholeNumberFrom(word));
     const std::string capital = static_cast<char>(std::toupper(static_cast<unsigned char>(word[0]))) + word.substr(1);
     for (const std::string& name : {word, capital, "card_" + word})
         if (const EntityId id = StaticDataManager::GetEntityIdFromName(name); IsSet(id)) return id;
-    throw Corvane::Error("the game's data has nothing called " + word);
+    throw Corvane::Error("the game's data has no item called " + word);
 }
 
 std::string TakeWord(std::string_view& arguments) {

@@ -217,7 +217,7 @@ void Connection::ChangeAtOnce(const std::function<void()>& work) {
         if (Change(work)) return;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    throw Corvane::Error("another phone has been changing the world for 10 seconds");
+    throw Corvane::Error("the world's database has been locked by another phone for 10 seconds");
 }
 
 bool Connection::Decide(const std::function<void(Call&)>& work) {

@@ -21,7 +21,7 @@ std::string Hex(std::span<const unsigned char> bytes) {
 std::string Digest(std::string_view text) {
     std::array<unsigned char, 32> digest;
     if (!EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr))
-        throw Corvane::Error("no SHA-256 digest");
+        throw Corvane::Error("OpenSSL couldn't compute a SHA-256 digest");
     return Hex(digest);
 }
 

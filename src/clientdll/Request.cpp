@@ -49,7 +49,7 @@ void Request::Run(Call& call, std::string_view body, std::optional<Response>& re
 
 std::optional<Response> ActAs(World& world, const std::string& dbid, std::string_view name, std::string_view body) {
     const Request* request = Request::Find(name);
-    if (!request || !request->answer) throw Corvane::Error("the servers know no such request");
+    if (!request || !request->answer) throw Corvane::Error("unknown request: " + std::string(name));
     Call call(world, dbid);
     CatchUpPlayer(world, call.Me());
     std::optional<Response> response;
@@ -66,11 +66,11 @@ Call::Call(Connection& phone) : world(phone.Servers()), phone_(&phone) {}
 
 Player& Call::Me() const {
     if (Player* player = phone_ ? phone_->Me() : world.players.Find(player_)) return *player;
-    throw Corvane::Error("nobody is logged in");
+    throw Corvane::Error("no player is logged in");
 }
 
 Connection& Call::Phone() const {
-    if (!phone_) throw Refusal("that takes a phone");
+    if (!phone_) throw Refusal("this request needs a real phone");
     return *phone_;
 }
 

@@ -82,7 +82,7 @@ Routine Follow(Step step) {
     const double start = Clock::RealTime();
     for (double next = start + thinking, led = start; !IsThere(goal);) {
         if (!IsLost()) led = Clock::RealTime();
-        if (Clock::RealTime() > start + longestWay) throw Corvane::Error("the finger hasn't led there");
+        if (Clock::RealTime() > start + longestWay) throw Corvane::Error("the guide's finger hasn't reached the target in time");
         if (Clock::RealTime() >= next) {
             if (Clock::RealTime() > led + patience) co_await PressKey(Corvane::Key::Back);
             co_await Obey();

@@ -32,7 +32,7 @@ Routine OneKey(Step step) {
     if ((event.command = name.starts_with("ctrl+"))) name.remove_prefix(5);
     if ((event.shift = name.starts_with("shift+"))) name.remove_prefix(6);
     event.key = named.contains(name) ? named.at(name) : name.size() == 1 ? Corvane::KeyOf(name[0]) : Key::None;
-    if (event.key == Key::None) throw Corvane::Error("there is no such key");
+    if (event.key == Key::None) throw Corvane::Error("unknown key");
     Input::Feed(event);
     if (!event.command && event.key >= Corvane::KeyOf(' '))
         Input::Feed({.kind = InputEvent::Kind::Text, .text = name == "space" ? " " : std::string(name)});

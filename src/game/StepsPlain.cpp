@@ -25,7 +25,7 @@ STEP("sleep", 1, 1, Sleep)
 
 Routine Same(Step step) {
     const std::optional<std::string> first = Corvane::ReadFile(step.words[0]);
-    if (!first || first != Corvane::ReadFile(step.words[1])) throw Corvane::Error("they differ, or one is missing");
+    if (!first || first != Corvane::ReadFile(step.words[1])) throw Corvane::Error("the two files differ, or one is missing");
     co_return;
 }
 STEP("same", 2, 2, Same)
@@ -41,7 +41,7 @@ Routine World(Step step) {
     NATIVE(SetConsoleLogFunction)(NativeCallback<&DllUtil::OnLog>);
     const bool done = DllUtil::ExecDevConsoleCmd(step.rest);
     co_await Corvane::NextFrame();  // the world prints the result of the command in the next frame
-    if (!done) throw Corvane::Error("the world refused it");
+    if (!done) throw Corvane::Error("the world refused the command; its reason is in the log");
 }
 STEP("world", 1, 100, World)
 

@@ -56,7 +56,7 @@ Routine LookAtScene(SceneViewer* viewer, std::string name, std::string file, std
 // ENDING. Faults are reported after the last one.
 Routine Screens(Step step) {
     SceneViewer* viewer = Corvane::Scenes::FindComponent<SceneViewer>();
-    if (!viewer) throw Error("this needs --view");
+    if (!viewer) throw Error("this step needs the option --view");
     std::function<bool()> ready = [viewer] { return viewer->IsReady(); };
     co_await WaitUntil(std::move(ready), "the texts didn't load");
     std::vector<std::string> names(step.words.begin() + 1, step.words.end());

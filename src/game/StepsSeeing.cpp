@@ -59,7 +59,7 @@ Objection UnlessItSays(const std::string& wanted) {
 
 Objection UnlessItIs(const std::string& state) {
     if (state == "grey") return [](const SceneObject& object) { return Sight::IsGrey(object) ? "" : "isn't grey"; };
-    if (state != "on" && state != "off") throw Error("it can be grey, on or off");
+    if (state != "on" && state != "off") throw Error("the state must be grey, on or off");
     return [on = state == "on"](const SceneObject& object) {
         const auto* toggle = object.GetInParents<Corvane::Toggle>();
         if (!toggle) toggle = object.GetInChildren<Corvane::Toggle>();
@@ -152,10 +152,10 @@ Routine Moves(Step step) {
         const int x = static_cast<int>(byte / 4) % screen->Width();
         const int y = screen->Height() - 1 - static_cast<int>(byte / 4) / screen->Width();
         if (!area.Overlaps({static_cast<float>(x), static_cast<float>(y), 1, 1}))
-            throw Error("something moves beside it, at " + std::to_string(x) + "," + std::to_string(y));
+            throw Error("a pixel changes outside the element, at " + std::to_string(x) + "," + std::to_string(y));
         hasMoved = true;
     }
-    if (!hasMoved) throw Error("it stands still");
+    if (!hasMoved) throw Error("the element doesn't move");
 }
 STEP("moves", 1, 1, Moves)
 

@@ -54,7 +54,7 @@ TEST_F(RemoteConfig, AFlagSwitchesInTheRunningGame) {
     EXPECT_EQ(Remote::GetValue<int>("matches"), 5);
 }
 
-TEST_F(RemoteConfig, TheDevicesFileGoesOverTheServiceAndThatOverTheBuild) {
+TEST_F(RemoteConfig, TheDevicesFileOverridesTheServiceAndTheBuild) {
     Write(R"({"feature_spectate": false})");
     ASSERT_TRUE(Init({{"feature_newsfeed", false}, {"feature_spectate", true}, {"feature_replay", true}}));
     EXPECT_TRUE(Remote::GetValue<bool>("feature_newsfeed"));

@@ -113,7 +113,7 @@ TEST_F(Content, WhoAsksMeanwhileWaitsForTheSameLoad) {
     EXPECT_EQ(last->Object().Name(), "prefabs/match/buffs/frog");
 }
 
-TEST_F(Content, WhoGivesUpGetsNothingAndAPoolIsMadeOnlyForOthers) {
+TEST_F(Content, ACancelledRequestGetsNoInstance) {
     const auto alone = ContentInstancier::InstanceUnitByID("frog", Note("alone"));
     const auto gone = ContentInstancier::InstanceUnitByID("duck", Note("gone"));
     ContentInstancier::InstanceUnitByID("duck", Note("stays"));

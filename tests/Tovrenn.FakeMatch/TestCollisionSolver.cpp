@@ -30,7 +30,7 @@ TEST(Separation, TwoThatMoveGiveWayByWeight) {
     EXPECT_FLOAT_EQ(second.pos.y, 3);
 }
 
-TEST(Separation, WhatHasNoWeightOrWidthIsNotThere) {
+TEST(Separation, BodiesWithoutWeightOrRadiusDoNotCollide) {
     for (const auto& [radius, weight] : {std::pair{0.0f, 1.0f}, {1.0f, 0.0f}}) {
         Body a{{0, 0}, {0, 1}, 1, 1, 1}, b{{0.5f, 0}, {0, 1}, radius, weight, 1};
         Collide(a, b);
@@ -54,7 +54,7 @@ TEST(Separation, AUnitSlidesRoundABuildingOnTheSideItFaces) {
     }
 }
 
-TEST(CollisionSolver, TheHeavierComeFirstAndEqualOnesInTheirOrder) {
+TEST(CollisionSolver, HeavierEntitiesAreResolvedFirst) {
     MatchEntity light, heavy, late;
     for (MatchEntity* entity : {&light, &heavy, &late}) {
         entity->data.collisionVolume = 1;

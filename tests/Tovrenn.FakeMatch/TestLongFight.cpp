@@ -95,7 +95,7 @@ TEST_F(LongFight, OneSeedOneCourse) {
 }
 
 // Both buffs stop their bearer. The one that started first may end last.
-TEST_F(LongFight, ABiteFreesNobodyFromHisRoots) {
+TEST_F(LongFight, TwoRootingBuffsEndIndependently) {
     constexpr EntityId dazzled = 4023, rooted = 4025, duck = 2003;
     for (const auto& [first, second] : {std::pair{dazzled, rooted}, {rooted, dazzled}}) {
         Field field;

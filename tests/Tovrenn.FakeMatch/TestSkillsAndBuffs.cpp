@@ -92,7 +92,7 @@ TEST_F(SkillsAndBuffs, ABuffCountsWhatItsCarrierDoes) {
     }
 }
 
-TEST_F(SkillsAndBuffs, WhoDropsOthersWaitsForTheLastAndLeavesSomething) {
+TEST_F(SkillsAndBuffs, ASpawningBuffWaitsUntilItsLastUnitIsDead) {
     AddSoldier(10);
     Add(30, "GBdr", R"("assetId":"nest","stackSize":1,"spawnStart":1,"spawnTick":2,"spawnCount":1,"spawnObj":10,
         "dropMode":2,"spawnObjTickBinding":true,"deathObj":10,"deathObjCount":2)");

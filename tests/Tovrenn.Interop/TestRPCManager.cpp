@@ -48,7 +48,7 @@ TEST_F(RPCManagerTest, AnswersBelongToTheOldestRequestOfTheirName) {
     EXPECT_EQ(TrackedRequest::GetLaggingRequestName(), "");
 }
 
-TEST_F(RPCManagerTest, OneRequestOfANameAtATimeUnlessToldOtherwise) {
+TEST_F(RPCManagerTest, ASecondRequestOfTheSameNameIsRefused) {
     EXPECT_TRUE(RPCManager::SendRPC("ConsumeQuest", "1", Note("1")));
     EXPECT_FALSE(RPCManager::SendRPC("ConsumeQuest", "2", Note("2")));
     EXPECT_EQ(heldUpBy, "1");

@@ -41,7 +41,7 @@ TEST(Settings, RemoteConfigurationOverridesWhatWasWritten) {
     EXPECT_EQ(SettingsManager::GetValue("shop", "tab", ""), "offers");
 }
 
-TEST(Settings, TheLoginAddressIsTheBuildsForTheLibraryAndTheStoredOneForUs) {
+TEST(Settings, TheLibraryIgnoresAStoredLoginAddress) {
     RestartLibrary();
     SettingsManager::SetupDll();
     EXPECT_EQ(SettingsManager::GetValue("gameclient", "loginurl", ""), BuildSettings::LoginUrl);

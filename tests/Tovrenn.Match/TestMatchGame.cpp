@@ -125,7 +125,7 @@ TEST_F(MatchModel, BotsAreCalledSoOnce) {
     for (const auto& [name, expected] : cases) EXPECT_EQ(AddPlayer(++owner, 0, false, name).data.name, expected);
 }
 
-TEST_F(MatchModel, TheLastToComeIsTheFirstToGoAndWhoIsHeldStaysWhole) {
+TEST_F(MatchModel, EntitiesAreRemovedInReverseOrder) {
     AddPlayer(1, 0);
     std::vector<std::uint64_t> gone;
     const auto subscription = game.onEntityRemoved.Connect([&](MatchEntity& entity) { gone.push_back(entity.ctrlId); });

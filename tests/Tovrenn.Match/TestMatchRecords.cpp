@@ -21,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(MatchRecords, FlagsAndCountsOfTheLibraryAreReadWithCare) {
+TEST_F(MatchRecords, InvalidFlagsAndCountsOfTheLibraryAreClamped) {
     DllMatchEntityAttributes attributes{};
     attributes.numBuffs = 4000000000;
     for (const auto& [native, expected] : {std::pair{-1, false}, {0, false}, {2, true}}) {

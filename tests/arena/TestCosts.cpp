@@ -32,7 +32,7 @@ std::size_t FightWithEveryCard(Battle& battle, int times, const std::function<vo
 }
 
 // The rules allocate memory for each new unit, too. A second match that isn't shown measures how often.
-TEST(ArenaCosts, AfterALargerFightNoSpawnShotOrDeathAllocatesAndAllTakesFewDrawCalls) {
+TEST(ArenaCosts, AWarmFightAllocatesNothingAndNeedsFewDrawCalls) {
     Battle unseen(0), seen(0);
     Stage stage(seen.game);
     for (const EntityId card : StaticDataManager::Cards())

@@ -59,7 +59,7 @@ TEST_F(Deployments, ALineAndAreasStrikeEachPlaceAtItsTime) {
     }
 }
 
-TEST_F(Deployments, OddRecordsEndSoonAndNowhereElse) {
+TEST_F(Deployments, InvalidDeploymentsEndQuickly) {
     const struct {
         const char* behaviour;
         std::initializer_list<double> endsIn;

@@ -73,7 +73,7 @@ TEST_F(ClanMatches, OneOfTwoWhoAcceptPlaysAndTheChatTellsTheResult) {
     EXPECT_EQ(Seen().clan->medals, 0);
 }
 
-TEST_F(ClanMatches, AReactionIsToldOnceAlsoWhenItsMessageIsOnTheMove) {
+TEST_F(ClanMatches, AReactionIsReportedOnceWhileItsMessageLeavesTheDocument) {
     const auto say = [&] { Ask(mira, "AddMsgClan", R"("hi")"); };
     for (int i = 0; i < 50; i++) say();
     const std::string react = R"({"id":"smile","msg":")" + Seen().chats.front().id + "\"}";

@@ -189,7 +189,7 @@ TEST_F(Clans, PassToTheHighestInRankWhenTheOwnersAccountIsDeleted) {
     EXPECT_THAT(LastText(), HasSubstr("member_promote_clan"));
 }
 
-TEST_F(Clans, TellAMessageInTwoChangesAndWhatHappensToItOnce) {
+TEST_F(Clans, ANewChatMessageReplacesTheOldestInTheDocument) {
     for (int i = 1; i < 50; i++) Join("member" + std::to_string(i));
     const std::string old = Say("member1", "old");
     for (int i = 0; i < 49; i++) Say("member2", std::to_string(i));
@@ -212,7 +212,7 @@ TEST_F(Clans, TellAMessageInTwoChangesAndWhatHappensToItOnce) {
     EXPECT_THAT(history.front().reactions, IsEmpty());
 }
 
-TEST_F(Clans, LetMessagesBeEditedByTheirAuthorsAndFromAbove) {
+TEST_F(Clans, OnlyAuthorsAndHigherRolesCanEditMessages) {
     Join("admin", EClanMemberType::Admin);
     Join("master", EClanMemberType::Master);
     const std::string notice = NewestMessages(world, clan).back().id, message = Say("master", "one");

@@ -39,7 +39,7 @@ protected:
 };
 
 #ifndef __SANITIZE_ADDRESS__  // too slow with sanitizers: it simulates decades
-TEST_F(DeviceClock, LeadsTheWorldThroughAWildWeekForwardsOnlyAndAtTheUsualPace) {
+TEST_F(DeviceClock, ChangesOfTheDeviceClockNeverMoveTheWorldBack) {
     constexpr std::int64_t Year = 365 * DaySeconds;
     const std::int64_t wrongBy[] = {0, -20 * Year, 0, 400 * DaySeconds, 0, -HourSeconds, 400 * DaySeconds,
                                     0};  // error of the device's clock on each day, in seconds

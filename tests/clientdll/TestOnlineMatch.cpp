@@ -65,7 +65,7 @@ TEST_F(OnlineMatchTest, LampsStayWhereTheMapHasThem) {
     EXPECT_GE((wyrm.pos - place).Length(), lamp.data.collisionVolume + wyrm.data.collisionVolume - 0.01f);
 }
 
-TEST_F(OnlineMatchTest, WhoOnlyStrikesBuildingsTakesTheHeroWhileThereAreNone) {
+TEST_F(OnlineMatchTest, BuildingAttackersTargetTheHeroWhenNoBuildingIsLeft) {
     Begin(Crow, OldWatch);
     const OnlineMatch::Side& other = match->Sides()[1];
     const MatchEntity& crow = Play(0, {0, 12});

@@ -163,7 +163,7 @@ TEST(Population, TellsFeaturesOfEachDrawnDayOnce) {
     for (const PublicPlayer& player : open.Everybody()) ASSERT_EQ(wins[player.id], player.stats.match_won);
 }
 
-TEST(Population, EndsAMonthAlikeAtOnceOrDayByDayAndHasAllLeaguesPeopledForYears) {
+TEST(Population, SkippingAMonthAtOnceOrDayByDayGivesTheSameWorld) {
     PeopledWorld open, atOnce;
     for (int month = 0; month < 12; month++) {
         open.Do([&] {  // all in one transaction, because storing each day would take half a minute
@@ -275,7 +275,7 @@ TEST(CatchUp, DoesDueWorkOnceInOrderAndAtItsTime) {
     EXPECT_EQ(open.PlayerOf("mira").document.gold, 500);
 }
 
-TEST(CatchUp, APlayersShareRunsAtLoginAndWhenItIsDueAndNotBetween) {
+TEST(CatchUp, CatchUpRunsAtLoginAndWhenWorkIsDue) {
     const OpenWorld::Folder folder;
     Connection phone(folder.path);
     const auto logIn = [&] {

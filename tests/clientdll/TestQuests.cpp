@@ -51,7 +51,7 @@ protected:
     OpenWorld open;
 };
 
-TEST_F(WorldQuests, AScreenIsPaidOnceForWhatItMayTell) {
+TEST_F(WorldQuests, AnAchievementIsRewardedOnce) {
     const PlayerDoc before = Me();
     With([&](Player& me) {
         for (const char* name :
@@ -133,7 +133,7 @@ TEST_F(WorldQuests, TheStarRoadGoesOnAndAllInvitationsCountAtOnce) {
     EXPECT_THAT(Held(Friends), ElementsAre(at3, at3));
 }
 
-TEST_F(WorldQuests, TokensAppendStepsInTheColumnOfTheMomentAndASeasonAppendsOnePass) {
+TEST_F(WorldQuests, EachPassStepKeepsItsRewardColumnAndEachSeasonAddsAPass) {
     With([&](Player& me) {
         CurrentPass(open.world, me);
         SetMedals(me, 1200);
@@ -163,7 +163,7 @@ TEST_F(WorldQuests, TheDailyBonusBeginsAfterTheTrainingWaitsAndRepeatsItsLastDay
     EXPECT_EQ(Me().dailybonus->dayidx, 25);
 }
 
-TEST(Quests, OfTwoPhonesThatCollectTheSameOneIsRefusedAndSoIsWhatIsBroken) {
+TEST(Quests, TwoPhonesCanNotCollectTheSameReward) {
     Phone first, second(first.folder / "world");
     first.LogIn("mira");
     second.LogIn("mira");

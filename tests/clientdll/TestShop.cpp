@@ -96,7 +96,7 @@ protected:
     Phone phone;
 };
 
-TEST_F(ShopServers, EveryEntryOfEveryLeagueCostsItsPriceAndBringsWhatIsRevealed) {
+TEST_F(ShopServers, EveryShopEntryCostsItsPriceAndGivesItsItems) {
     std::set<EntityId> sold;
     for (const EntityId league : Data::Leagues()) {
         World("medals " + to_string(Data::GetMedalForLeague(league)));

@@ -258,7 +258,7 @@ protected:
     Camera& camera = Scenes::Persistent().AddObject("eye").Add<Camera>();
 };
 
-TEST_F(WorldDrawingTest, NearFiguresCoverFarOnesInOneCallWhateverTheirTextureAndColour) {
+TEST_F(WorldDrawingTest, FiguresAreSortedByDistanceInOneDrawCall) {
     SpriteRenderer& near = AddFigure({0, 0, -1}, {0.25f, 0, 0, 1});
     near.SetColor({4, 1, 1, 1});
     AddFigure({0, 0, 0}, green);

@@ -69,7 +69,7 @@ TEST_F(PreferencesTest, ADamagedFileIsReportedAndReplaced) {
     DebugLogger::Reset();
 }
 
-TEST_F(PreferencesTest, ThatCouldNotBeWrittenAreWrittenWhenTheGameIsPaused) {
+TEST_F(PreferencesTest, AFailedSaveIsRepeatedWhenTheGameIsPaused) {
     Preferences::SetInt("sound", 0);
     fs::create_directory("preferences.json");
     EXPECT_NO_THROW(Preferences::Save());

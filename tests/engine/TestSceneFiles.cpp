@@ -135,7 +135,7 @@ TEST_F(SceneFilesTest, TemplatesKeepWhatTheirParametersAskFor) {
     EXPECT_EQ(page.Child(1).ChildCount(), 1u);
 }
 
-TEST_F(SceneFilesTest, ATemplateNamesAndHidesItsElementUnlessTheUserSaysOtherwise) {
+TEST_F(SceneFilesTest, AttributesOfATemplateCanBeOverridden) {
     WriteFile(folder / "templates/signs.xml",
               R"(<templates><template name="Post"><Object name="post" active="false"/></template></templates>)");
     SceneFiles::SetFolder(folder);

@@ -62,7 +62,7 @@ TEST_F(EngineTest, HooksComeInOrder) {
     EXPECT_EQ(Frame(), "a b aoff boff a- b- ");
 }
 
-TEST_F(EngineTest, WhatChangesDuringAnUpdateWaitsOrIsSkipped) {
+TEST_F(EngineTest, ComponentsCanBeAddedAndDisabledDuringAnUpdate) {
     Probe& first = root.Add<Probe>("a");
     Probe& second = root.Add<Probe>("b");
     bool done = false;

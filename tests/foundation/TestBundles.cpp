@@ -295,7 +295,7 @@ TEST_F(Bundles, WhatAScreenNeedsGoesBeforeTheBackground) {
     EXPECT_EQ(completed, 1);
 }
 
-TEST_F(Bundles, TheSuccessorOfAFailedDownloadStaysKnown) {
+TEST_F(Bundles, ARetriedDownloadSurvivesTheFailedOne) {
     Offer("a", {{"x.txt", "A"}});
     AssetBundleManager loader = Start();
     mirrors.plan = "e";

@@ -36,8 +36,8 @@ TEST_F(CoroutineHolderTest, WorkIsDroppedWhenItsCheckNoLongerHolds) {
     CoroutineHolder::ExecuteOperation(CountFrames(frames), Says("done"), {"Test.Left", [&] { return left-- > 0; }});
     testing::internal::CaptureStderr();
     Frames(6);
-    EXPECT_EQ(testing::internal::GetCapturedStderr(),
-              "log: Coroutine aborted from Test.Left\nlog: Coroutine aborted from Test.Left\n");
+    EXPECT_THAT(testing::internal::GetCapturedStderr(),
+                testing::MatchesRegex("(log: Coroutine aborted from Test.Left  \\[.+\\]\n){2}"));
     EXPECT_EQ(work->steps, 3);
     EXPECT_EQ(frames, 3);
     EXPECT_EQ(calls, "");

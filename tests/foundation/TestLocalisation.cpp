@@ -105,7 +105,7 @@ TEST_F(LocalisationTest, ALanguageHoldsOnceItsTextsAreThere) {
     EXPECT_THAT(logged, testing::HasSubstr("text table gui"));
 }
 
-TEST_F(LocalisationTest, TheLastChoiceHoldsWhicheverComesLast) {
+TEST_F(LocalisationTest, TheLastChosenLanguageWinsEvenIfAnotherLoadsLater) {
     Start(SystemLanguage::English);
     const auto slow = Localisation::ChangeLanguage(SystemLanguage::German);
     Localisation::ChangeLanguage(SystemLanguage::English);  // the player changes his mind

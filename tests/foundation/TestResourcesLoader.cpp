@@ -36,7 +36,7 @@ TEST_F(ResourcesLoaderTest, AssetsAreFoundByNameWithoutExtension) {
     EXPECT_THAT(Load("other", "unknown"), testing::HasSubstr("unknown.zzz: no kind of asset"));
 }
 
-TEST_F(ResourcesLoaderTest, OneFileStandsForAllThatHaveNone) {
+TEST_F(ResourcesLoaderTest, TheFileUnderscoreReplacesMissingFiles) {
     WriteFile(folder / "texts/_.txt", "{name} and {name}");
     EXPECT_EQ(Load("texts/a", ""), "one");
     EXPECT_EQ(Load("texts/c", ""), "c and c");

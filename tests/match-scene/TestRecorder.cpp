@@ -183,7 +183,7 @@ TEST_F(Recordings, ACancelledOneLeavesNothingAndSpoilsNoOther) {
     EXPECT_FALSE(exists(file));
 }
 
-TEST_F(Recordings, CancellingAMatchThatIsNotRecordedSparesTheOneBefore) {
+TEST_F(Recordings, CancellingWithoutARecordingKeepsThePreviousFile) {
     RecordMuch();
     RecorderManager::End();
     RecorderManager::WaitForDisk();

@@ -107,7 +107,7 @@ protected:
     Corvane::Owned<Corvane::PresenterBase> popup;
 };
 
-TEST_F(AccountPopups, TieTheAccountToAnIdentityUnlessThatIsAnothers) {
+TEST_F(AccountPopups, AnIdentityOfAnotherAccountCanNotBeLinked) {
     OpenSecuring(Settings::Closable);
     SecureAs(&PopupIdentities::failButton);
     EXPECT_EQ(Message(), Text("FAILURE"));
@@ -208,7 +208,7 @@ TEST_F(AccountPopups, RestoreOnlyWhenThePlayerSaysYesTwice) {
     EXPECT_EQ(AuthManager::UserID(), mine);
 }
 
-TEST_F(AccountPopups, ThatAreGivenUpDuringTheExchangeStillLeadIntoTheAccount) {
+TEST_F(AccountPopups, RestoringFinishesEvenIfItsPopupIsClosed) {
     const std::string mine = SecureAndChangePhones();
     OpenRestoring();
     RestoreAs(&PopupIdentities::alder);
@@ -254,7 +254,7 @@ TEST_F(AccountPopups, DoNotWaitForASilentServer) {
     EXPECT_EQ(MessagesOfAMinute(), timeout);
 }
 
-TEST_F(AccountPopups, LeaveTheirErrorsToWhoAsksForThat) {
+TEST_F(AccountPopups, ARestoreFlowCanReturnItsErrors) {
     const Corvane::Owned flow = std::make_shared<RestoreFlow>(Views(), false);
     std::string told;
     flow->Service = "heron post";

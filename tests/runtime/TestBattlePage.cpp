@@ -35,7 +35,7 @@ protected:
     }
 };
 
-TEST_F(BattlePage, ACountThatIsCutShortGoesOnAtTheNextVisitAndTheValleyFollowsTheLeague) {
+TEST_F(BattlePage, AnInterruptedMedalCountContinuesAtTheNextVisit) {
     const Corvane::TexturePtr firstValley = Window().arenaImage->GetTexture();
     DllUtil::ExecDevConsoleCmd("medals 800");
     ASSERT_TRUE(FramesUntil([] { return ShownMedals() > 0; }));

@@ -34,7 +34,7 @@ protected:
     Corvane::PopupSlot slot;
 };
 
-TEST_F(CardInfo, AnyCardOfAnotherPlayerIsOnlyReadNeedsNoSessionAndFitsTheScreen) {
+TEST_F(CardInfo, AnotherPlayersCardIsReadOnly) {
     for (const EntityId id : StaticDataManager::Cards()) {
         SCOPED_TRACE(id);
         ShowCardAtLevel(slot, ScreenContext(Views()), id, 2, 5);

@@ -107,7 +107,7 @@ TEST_F(InTheChat, ANewMessageIsFollowedAndFillsNoOtherRow) {
     EXPECT_FALSE(Chat().newMessageBtn->Object().IsActive());
 }
 
-TEST_F(InTheChat, TheButtonLeadsToWhatCameAfterHisOwnLastMessage) {
+TEST_F(InTheChat, TheButtonScrollsToTheFirstUnreadMessage) {
     std::vector<ClanMessage> messages = Numbered(0, 60);
     messages[40].author->isPlayer = true;
     Open(messages, 2);

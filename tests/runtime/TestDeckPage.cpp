@@ -145,7 +145,7 @@ TEST_F(DeckPage, EveryHeadingBeginsARowAndARebuildMakesNoTile) {
     EXPECT_EQ(Page().Object().GetAllInChildren<CardWidget>().size(), tiles);
 }
 
-TEST_F(DeckPage, ASwitchShowsTheOtherDeckAtOnceAndWhatIsRefusedChangesNothing) {
+TEST_F(DeckPage, SwitchingDecksShowsTheOtherDeckAtOnce) {
     DllUtil::ExecDevConsoleCmd("give heron 1");
     ASSERT_TRUE(FramesUntil([] { return Page().GetWidgetById(heron)->Posseded(); }));
     const std::uint32_t frogSlot = Cards().GetCardData(frog)->slot, heronSlot = Cards().GetCardData(heron)->slot;

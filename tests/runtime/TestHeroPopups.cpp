@@ -67,7 +67,7 @@ TEST_F(HeroPopups, AnOlderAccountIsToldOfTheBoostersOnce) {
     EXPECT_TRUE(FramesUntil([] { return Session().playerManager()->GetUserVersion() == 2 && Shown<LobbyWindow>(); }));
 }
 
-TEST_F(HeroPopups, BoostersAreThereAtOnceAndOnlyMoreOfThemAreCounted) {
+TEST_F(HeroPopups, TheFirstBoosterAmountIsShownAtOnce) {
     struct Plain : PopupPresenter<PopupXpBooster> {
         Plain() : PopupPresenter(HeroPopups::Context()) {}
     };

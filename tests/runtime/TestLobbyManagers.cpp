@@ -143,7 +143,7 @@ TEST_F(LobbyManagers, ABoosterCoolsDownAfterItsEnd) {
     EXPECT_EQ(Me().GetXpBoostResetTime(), Corvane::Time::FromSeconds(1000 + 3600 + 7200));
 }
 
-TEST_F(LobbyManagers, TheProfileIsKeptForTwoSecondsAndOnlyTheExactWordIsASuccess) {
+TEST_F(LobbyManagers, AProfileIsCachedForTwoSeconds) {
     HoldRequests();
     Me().GetPlayerProfil(NoteText());
     Answer("RequestProfile", R"({"wins":1})");
@@ -254,7 +254,7 @@ TEST_F(LobbyManagers, InvitationsAreAcceptedOneAfterAnother) {
     EXPECT_THAT(heard, ElementsAre("", "", LINK_URL() + "/addfriend?deep_link_value=addfriend&inviteId=x1", "x1"));
 }
 
-TEST_F(LobbyManagers, ANameThatWasNotSentIsNoSuccessAndLinksOutliveTheSession) {
+TEST_F(LobbyManagers, ASecondNameRequestFailsAndLinksSurviveTheSession) {
     for (const char* link : {"deck&deck=1", "deck&deck=2%3B3", "clan&id=c", "player&id=p", "promo&code=X", "promo"})
         OpenLink(link);
     HoldRequests();

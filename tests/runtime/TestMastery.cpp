@@ -55,7 +55,7 @@ TEST_F(Mastery, EveryLevelGivesWhatTheRoadShows) {
     }
 }
 
-TEST_F(Mastery, OnlyThePlayersOwnRoadHasAGapAndARebuildMakesNoObject) {
+TEST_F(Mastery, OnlyAnOwnedHerosRoadHasAGapAndItsRowsAreReused) {
     Corvane::PopupSlot slot;
     ShowHeroLevelsAt(slot, Context(), Hero(), 3);
     ASSERT_TRUE(Opens<HeroLevelsView>());

@@ -90,7 +90,7 @@ TEST_F(Matches, OneThatFollowsAnotherStartsFromAClearScene) {
     EXPECT_FALSE(Corvane::Scenes::Find("heather"));
 }
 
-TEST_F(Matches, EachOfTwentyInARowStartsFromAsLittleAsTheSecondLeft) {
+TEST_F(Matches, TwentyMatchesInARowLeaveNoObjectsBehind) {
     ASSERT_TRUE(Reach("lobby"));
     DllUtil::ExecDevConsoleCmd("step 0.02");
     DllUtil::ExecDevConsoleCmd("match start Watch heather");

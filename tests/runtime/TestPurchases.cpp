@@ -87,7 +87,7 @@ protected:
     Corvane::PopupSlot slot;
 };
 
-TEST_F(Purchases, ACardIsBoughtOnceTheMissingGoldIsAndItsRevealOutlivesThePopup) {
+TEST_F(Purchases, ACardPurchaseContinuesAfterBuyingTheMissingGold) {
     EXPECT_EQ(Shop().GetNewShopItems(), 5);
     Session().prefsManager()->SetLastCardGuid(Shop().GetCardOffers()->GetOfferGuid());
     EXPECT_FALSE(Shop().IsShopNew("card") || Shop().IsShopNew("special"));

@@ -51,7 +51,7 @@ TEST_F(QuestScreens, TheDaysOfTheBonusAreCollectedTodayOrTomorrow) {
     }
 }
 
-TEST_F(QuestScreens, AQuestIsNewSinceTheLastLookWhichAlsoForgetsWhatIsGone) {
+TEST_F(QuestScreens, NewQuestsAreCountedSinceTheLastVisit) {
     EXPECT_EQ(Quests().GetNewQuestCount(), 0);
     const std::string held = Quests().GetActiveQuests()[0].conditional[0].guid;
     Session().prefsManager()->SetQuestProgress({{"Daily", 4}, {held, 2}, {"gone", 1}});
@@ -63,7 +63,7 @@ TEST_F(QuestScreens, AQuestIsNewSinceTheLastLookWhichAlsoForgetsWhatIsGone) {
     EXPECT_EQ(Quests().GetNewQuestCount(), 1);
 }
 
-TEST_F(QuestScreens, ChangesThatWaitMakeOneBannerWhichShowsOnlyTokensAsTokens) {
+TEST_F(QuestScreens, PendingChangesOfAQuestShareOneBanner) {
     QuestProgressNotification& banner = *Banners().progressBanner;
     Command("count InviteFriend 1");
     EXPECT_FALSE(banner.IsActive());

@@ -26,7 +26,7 @@ struct RankingScreens : LobbyVisit {
     Corvane::PopupSlot slot;
 };
 
-TEST_F(RankingScreens, TheOwnRowIsPinnedOutOfSightAndHasNoRankBehindTheHundredth) {
+TEST_F(RankingScreens, ThePinnedOwnRowShowsNoRankAfterThe100th) {
     slot.Show(std::make_shared<RegionPresenter>());
     ASSERT_TRUE(Opens<RegionLeaderboardView>());
     RegionLeaderboardView& view = *Corvane::Scenes::FindComponent<RegionLeaderboardView>();

@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(Leaving, HeIsToldOfWhatBecomesReadyButNotOfWhatIs) {
+TEST_F(Leaving, OnlyFutureEventsHaveReminders) {
     const Time now = PluginManager::ServerTime(), passEnd = Session().questManager()->GetBattlepassEnd();
     const std::int64_t device = now.milliseconds + deviceAhead;
     EXPECT_THAT(Due("comeback", now), ElementsAre(device + 71 * hour, device + 167 * hour));
@@ -64,7 +64,7 @@ TEST_F(Leaving, SeasonAndQuestsGoByTheServersClock) {
     EXPECT_THAT(Due("seasonchest"), ElementsAre(static_cast<std::int64_t>(Player().seasonEnd)));
 }
 
-TEST_F(Leaving, TheFirstOfferWithMoreThanAnHourLeftIsAnnouncedAnHourAhead) {
+TEST_F(Leaving, TheReminderForAnOfferComesAnHourBeforeItsEnd) {
     World("offer PondParty");
     World("skip 600");
     World("offer HeroPurse");

@@ -66,7 +66,7 @@ TEST_F(ReplayOnScreen, OfAPhoneThatSleptGoesFromItsWakingToTheResult) {
     EXPECT_TRUE(Opens<MatchResultWindow>());
 }
 
-TEST_F(ReplayOnScreen, OfAPhoneThatSleptThroughTheEndKeepsWhatItSawAndShowsTheWayOut) {
+TEST_F(ReplayOnScreen, AReplayWithoutItsEndShowsTheExitButton) {
     Enter("Ranking");
     Pass(3);
     ASSERT_TRUE(DllUtil::ExecDevConsoleCmd("skip 400"));
@@ -80,7 +80,7 @@ TEST_F(ReplayOnScreen, OfAPhoneThatSleptThroughTheEndKeepsWhatItSawAndShowsTheWa
     EXPECT_EQ(bar.commands->Place().AnchoredPosition(), bar.openPos);
 }
 
-TEST_F(ReplayOnScreen, OfAMatchThatComesByItselfAfterHeGaveUpWatching) {
+TEST_F(ReplayOnScreen, AMatchIsRecordedAfterACancelledRequestToWatch) {
     IPlayerManager& me = *Session().playerManager();
     me.SpectatePlayer(me.GetPlayerData()->playerId);  // he is in no match, so there is nothing to watch
     ASSERT_TRUE(FramesUntil([] { return PluginManager::DllState() == "requestmatch"; }));

@@ -77,7 +77,7 @@ TEST_F(Reveals, ItemsComeFirstThenChestsThenHeroesAndANewCardIsAnnouncedOnce) {
     EXPECT_THAT(Grant(RewardResult{.items = {{gold, 50}, frog}, .chests = {}}), testing::SizeIs(2)) << "no overview";
 }
 
-TEST_F(Reveals, AFortuneChestTakesTheLooseItemsInAndDrawsOnlyItsCards) {
+TEST_F(Reveals, AFortuneChestDrawsOnlyItsCards) {
     const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(Player().leagueid);
     const EntityId wishing = StaticDataManager::GetEntityComponent<GShopEntry>(league->fortuneChest)->item;
     EXPECT_THAT(Grant(RewardResult{wishing, {{Id("card_frog"), 3}, {gold, 50}}, {{wishing, {{Id("card_duck"), 2}}}}}),
@@ -97,7 +97,7 @@ TEST_F(Reveals, NothingToShowEndsThem) {
     EXPECT_THAT(Watch(), ElementsAre("chest of 1"));
 }
 
-TEST_F(Reveals, TheBalancesRiseByWhatTheCardsOfASlotsChestShow) {
+TEST_F(Reveals, AChestAddsExactlyTheItemsThatItShows) {
     ASSERT_TRUE(DllUtil::ExecDevConsoleCmd("chest 3 MoonlitChest"));
     Pass(0.1);
     const auto balance = [this](EntityId id) {
@@ -120,7 +120,7 @@ TEST_F(Reveals, TheBalancesRiseByWhatTheCardsOfASlotsChestShow) {
     }
 }
 
-TEST_F(Reveals, AFortuneOfferPromisesTwoOfItsCardsAndItsRevealOutlivesThePopup) {
+TEST_F(Reveals, AFortuneOfferShowsItsPossibleCardCounts) {
     const auto list = std::ranges::find(Player().offers, "dyncard", &SpecialOffersData::type);
     ASSERT_NE(list, Player().offers.end());
     SpecialOffer offer = list->entries.at(0);

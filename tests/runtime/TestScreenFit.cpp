@@ -70,7 +70,7 @@ TEST_F(ScreenFit, ACanvasStaysAboveTheOneAroundIt) {
     EXPECT_EQ(canvasInFront.Order(), 105);
 }
 
-TEST_F(ScreenFit, APressElsewhereHidesWhatWaitsForThat) {
+TEST_F(ScreenFit, DisableOnClickHidesItsObjectOnAPressElsewhere) {
     SceneObject& bubble = Add("bubble", {200, 200});
     bubble.Add<DisableOnClick>();
     const Finger finger;

@@ -62,7 +62,7 @@ protected:
     }
 };
 
-TEST_F(ShopPage, TheVideosCardComesFirstAndGoesWithoutAVideoUnlessItIsHad) {
+TEST_F(ShopPage, TheFreeCardIsFirstAndHiddenWithoutAVideo) {
     SpecialOffersData list = Session().shopManager()->GetCardOffers().value();
     list.entries.clear();
     for (const auto& [card, entry] : {std::pair{"wisp", 8230u}, {"snake", 8222u}, {"frog", 8200u}})

@@ -79,7 +79,7 @@ protected:
     const ISocialPlatform::Failed failed = [this](const std::string& word) { told += word + " "; };
 };
 
-TEST_F(SocialPlatforms, WhoeverAsksMeanwhileGetsTheSameAnswerOnce) {
+TEST_F(SocialPlatforms, ConcurrentLoginsShareOneResponse) {
     const Subscription changes =
         SocialPlatformManager::OnAuthenticationChanged().Connect([this] { told += "changed "; });
     SocialPlatformManager::Login(succeeded, failed, false);  // joins the silent login that started with the game

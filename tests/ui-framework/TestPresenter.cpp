@@ -121,7 +121,7 @@ TEST_F(Screens, OnePresenterMayTakeOverTheViewThatAnotherOneCloses) {
 }
 
 // The end of a message may open another screen, at the moment when the next message has taken over its view.
-TEST_F(Screens, WhatTheOldPresentationLeadsToMayEndTheNewOne) {
+TEST_F(Screens, AFinishedCallbackMayDisposeTheNextPresenter) {
     SlowMotion slow;
     Owned<TestPresenter<1>> second = std::make_shared<TestPresenter<1>>(views);
     second->Run();
@@ -189,7 +189,7 @@ TEST_F(Screens, AViewIsSeenThroughItsCameraInTheShapeOfItsTexture) {
     EXPECT_NEAR(corner.y, 100, 0.1);
 }
 
-TEST_F(Screens, WhatRunsOnIsSeenToItsEndAfterItsParentHasClosed) {
+TEST_F(Screens, ARunsOnPopupStaysOpenAfterItsParentHasClosed) {
     struct Purchase : TestPresenter<1> {
         using TestPresenter::TestPresenter;
         void OnDisposing() override { TestPresenter::OnDisposing(), events.push_back("purchase disposed"); }
@@ -254,7 +254,7 @@ TEST_F(Screens, APresenterMayStandOutsideTheStack) {
     EXPECT_TRUE(banner->IsPresenting());
 }
 
-TEST_F(Screens, ASlotHoldsOnePopupWhoseAnswerCountsWhileTheParentIsPresented) {
+TEST_F(Screens, APopupSlotHoldsOnePopupAndCallsBackWhileItsParentIsOpen) {
     struct Parent : TestPresenter<1> {
         using TestPresenter<1>::TestPresenter;
         PopupSlot question{*this};

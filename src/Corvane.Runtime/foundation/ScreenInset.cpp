@@ -21,7 +21,7 @@ ScreenOrientation knownOrientation{};
 const std::string& AskMaker(const std::string& question) {
     const auto& answers = Platform::Facts().makerAnswers;
     const auto answer = answers.find(question);
-    if (answer == answers.end()) throw Error("no answer to " + question);
+    if (answer == answers.end()) throw Error("the phone's manufacturer class has no " + question);
     return answer->second;
 }
 

@@ -180,7 +180,7 @@ void System::OpenURL(const std::string& url) {
     if (hasHost && (scheme == "http" || scheme == "https"))
         Platform::Actions().openUrl(url);
     else
-        LOG_WARNING("no web address: " + url);
+        LOG_WARNING("not a web address: " + url);
 }
 
 void System::OpenStore(const std::string&) {

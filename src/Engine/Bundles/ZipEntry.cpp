@@ -15,7 +15,7 @@ std::string ZipEntryEndingWith(std::string_view archive, std::string_view ending
                                                           zip_discard);
     if (!opened) {
         zip_source_free(source);
-        throw Error("that is no zip archive");
+        throw Error("the file isn't a zip archive");
     }
     for (auto i = static_cast<zip_uint64_t>(zip_get_num_entries(opened.get(), 0)); i-- > 0;) {
         zip_stat_t entry;

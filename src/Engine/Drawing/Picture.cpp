@@ -92,7 +92,7 @@ void Texture::Write(int x, int y, int width, int height, std::vector<std::uint8_
     const std::size_t rowBytes = static_cast<std::size_t>(width) * (kind_ == Kind::Field ? 1 : 4);
     if (x < 0 || y < 0 || x + width > width_ || y + height > height_ ||
         pixels.size() != rowBytes * static_cast<std::size_t>(height))
-        throw Error("pixels that don't fit texture " + name_);
+        throw Error("wrong number of pixels for texture " + name_);
     Flip(pixels, rowBytes);
     waiting_.push_back({x, y, width, height, std::move(pixels)});
     version_++;

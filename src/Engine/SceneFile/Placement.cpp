@@ -33,12 +33,12 @@ Placement::Length Placement::Read(std::string_view text) {
 
 bool Placement::Set(std::string_view name, std::string_view text) {
     if (name == "pivot") {
-        if (!FromText(text, pivot_.emplace())) throw Error("wants two numbers");
+        if (!FromText(text, pivot_.emplace())) throw Error("needs two numbers");
         return true;
     }
     if (name == "position" || name == "angles" || name == "stretch") {
         std::optional<Vec3>& value = name == "position" ? position_ : name == "angles" ? angles_ : stretch_;
-        if (!FromText(text, value.emplace())) throw Error("wants three numbers");
+        if (!FromText(text, value.emplace())) throw Error("needs three numbers");
         return true;
     }
     std::optional<Length>* length = name == "left"     ? &across_.low

@@ -39,7 +39,7 @@ void SceneDocuments::SetFolder(std::filesystem::path folder) {
 std::shared_ptr<const SceneDocument> SceneDocuments::Read(const std::string& file) {
     if (!folder_.empty()) return ReadPlain(folder_ / file);
     const std::shared_ptr<const AssetBundle> bundle = AssetBundle::Holding(file);
-    if (!bundle) throw Error("no open bundle has " + file);
+    if (!bundle) throw Error("file in no open bundle: " + file);
     std::shared_ptr<const SceneDocument>& kept = read_[file];
     if (kept && kept->bundle.lock() == bundle) return kept;
     const std::shared_ptr<SceneDocument> document = SceneDocument::Parse(file, bundle->Read(file));

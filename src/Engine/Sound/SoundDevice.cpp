@@ -21,7 +21,7 @@ void SoundDevice::Open() {
     speaker.device = alcOpenDevice(nullptr);
     speaker.context = speaker.device ? alcCreateContext(speaker.device, nullptr) : nullptr;
     if (!speaker.context) {
-        LOG_WARNING("this machine plays no sound");
+        LOG_WARNING("no audio device can be opened");
         Close();
         return;
     }

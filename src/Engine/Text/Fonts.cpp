@@ -95,7 +95,7 @@ void WarnOfMissingFamilies() {
         FcObjectSet* none = FcObjectSetBuild(FC_FILE, nullptr);
         FcFontSet* found = FcFontList(fonts.config, wanted, none);
         if (!found->nfont)
-            LOG_ERROR(std::string("the typeface ") + family + " is missing or damaged: another stands in");
+            LOG_ERROR(std::string("the typeface ") + family + " is missing or damaged: a fallback font is used");
         FcFontSetDestroy(found);
         FcObjectSetDestroy(none);
         FcPatternDestroy(wanted);

@@ -71,7 +71,7 @@ LocalIdentity::LocalIdentity() : file_(IdentityFile()) {
     const bool wasThere = std::filesystem::exists(file_.Path(), unknown);
     file_.Read([this](const std::string& text) {
         auto user = std::make_shared<const User>(FromJson<User>(text));
-        if (user->id.empty() || user->token.empty()) throw Error("holds no user");
+        if (user->id.empty() || user->token.empty()) throw Error("the file contains no user");
         user_ = std::move(user);
     });
     wasLost_ = wasThere && !user_;

@@ -172,7 +172,7 @@ void MatchManager::OnMatchShowEntity(std::uint64_t id, const MatchEntityData& da
     MatchGame* game = MatchGame::Instance();
     if (!game) return;
     if (!game->FindPlayerByOwnerId(data.playerId)) {  // a damaged replay: all that shows it asks whose it is
-        LOG_WARNING("An object of the match belongs to nobody: " + data.assetId);
+        LOG_WARNING("Match entity with an unknown player: " + data.assetId);
         return;
     }
     const auto entity = std::make_shared<MatchEntity>();

@@ -66,7 +66,7 @@ PlayerPrefsManager::PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, 
 }
 
 std::string PlayerPrefsManager::PlayerFolder(const std::string& playerId) {
-    if (!Corvane::IsPlainName(playerId)) throw Error("\"" + playerId + "\" names no player");
+    if (!Corvane::IsPlainName(playerId)) throw Error("\"" + playerId + "\" is not a valid player id");
     return "players/" + playerId;
 }
 
@@ -99,7 +99,7 @@ std::optional<PlayerPrefsManager::Stored> PlayerPrefsManager::Load() {
     if (!file_) return stored;
     file_->Read([&](const std::string& text) {
         stored = Corvane::FromJson<std::optional<Stored>>(text);
-        if (!stored) throw Error("holds no preferences");
+        if (!stored) throw Error("the file contains no preferences");
     });
     return stored;
 }

@@ -29,7 +29,7 @@ Corvane::Task<std::string> AskWebService(const std::string& url, std::string bod
         request->body = std::move(body);
     }
     if (request->method == "POST" && !request->IsPrivate())
-        answer.SetException(std::make_exception_ptr(Error("Others could read what is sent to " + url)));
+        answer.SetException(std::make_exception_ptr(Error("Not sent: " + url + " doesn't use https")));
     else
         Corvane::CoroutineHolder::ExecuteOperation(Exchange(request, answer));
     return answer.GetTask();

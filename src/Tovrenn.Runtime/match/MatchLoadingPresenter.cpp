@@ -26,7 +26,7 @@ void WaitMatchStartOperation::Update() {
         SetProgress(1);
         SetDone();
     } else if (MatchManager::IsReplaying() && (waited_ += Corvane::Clock::DeltaTime()) > longestInReplays) {
-        throw Corvane::Error("the replay doesn't begin");
+        throw Corvane::Error("the replay hasn't started in time");
     }
 }
 

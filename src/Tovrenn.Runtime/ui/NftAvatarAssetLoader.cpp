@@ -125,7 +125,7 @@ void NftAvatarAssetLoader::GetAvatarSprite(const std::string& id, std::function<
     const std::string address = AvatarStringUtil::GetUrlFromAvatar(id);
     const std::string url = AvatarPictureUrl(address);
     if (url.empty()) {
-        LOG_WARNING("an avatar without a picture that may be loaded: " + id);
+        LOG_WARNING("wallet avatar without an allowed picture address: " + id);
         return callback(nullptr);
     }
     AvatarPictures& pictures = KeptForTheRun<AvatarPictures>();

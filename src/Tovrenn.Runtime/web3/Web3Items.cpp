@@ -134,7 +134,7 @@ Routine Web3Manager::Burn(std::string tokenId, std::string contract, TaskSource<
             response = BurnResponse::UserDataError;
         }
     } catch (const std::exception& error) {
-        LOG_ERROR(std::string("Nothing was burnt: ") + error.what());
+        LOG_ERROR(std::string("The wallet item wasn't burned: ") + error.what());
     }
     ended.SetResult(response);
 }

@@ -45,7 +45,7 @@ Routine Web3Manager::Begin() {
         co_await Ended(started);
         started.Result();
     } catch (const std::exception& error) {
-        LOG_ERROR(std::string("There are no wallets: ") + error.what());
+        LOG_ERROR(std::string("The wallet service can't be started: ") + error.what());
         co_return;
     }
     const Task<> again = ReLogin();
@@ -122,7 +122,7 @@ Routine Web3Manager::InitChain() {
     try {
         const Task<std::vector<std::string>> accounts = service_->ZkEvmRequestAccounts();
         co_await Ended(accounts);
-        if (accounts.Result().empty()) throw Corvane::Error("it has no account");
+        if (accounts.Result().empty()) throw Corvane::Error("the wallet has no account");
         walletAddress_ = accounts.Result().front();
         LOG("WalletAddress: " + walletAddress_);
         const Task<bool> sent = SendUserData();
@@ -170,7 +170,7 @@ Routine Web3Manager::ProveWallet() {
         co_await accepted;
         LOG("Auth: Okay");
     } catch (const std::exception& error) {
-        LOG_ERROR(std::string("The wallet isn't proven: ") + error.what());
+        LOG_ERROR(std::string("The proof of the wallet's ownership has failed: ") + error.what());
     }
 }
 

@@ -78,7 +78,7 @@ MatchKind KindCalled(const std::string& word) {
 }
 
 Contestant OwnContestant(Connection& connection) {
-    if (!connection.Me()) throw Corvane::Error("nobody is logged in");
+    if (!connection.Me()) throw Corvane::Error("no player is logged in");
     return MakeContestant(connection.Servers(), *connection.Me());
 }
 
@@ -135,7 +135,7 @@ MatchOrder OrderCalled(const std::string& name, MatchWords& words, const PhoneMa
         order.seat = team();
         order.text = words.Next("hero, left, right or others");
         if (order.text != "hero" && order.text != "left" && order.text != "right" && order.text != "others")
-            throw Corvane::Error("hero, left, right or others?");
+            throw Corvane::Error("the target must be hero, left, right or others");
         order.number = words.Whole("N", 1e9);
     } else if (name == "auto") {
         order = own(OrderKind::Auto);
@@ -157,7 +157,7 @@ void CommandMatch(Connection& connection, std::string_view arguments) {
         return;
     }
     PhoneMatch* match = connection.match.get();
-    if (!match) throw Corvane::Error("this phone is in none");
+    if (!match) throw Corvane::Error("this phone is in no match");
     if (name == "hash") return connection.Print(std::to_string(match->Match().Hash()));
     if (name == "watchers") {
         MatchRecord* record = connection.Servers().All<MatchRecord>().Find(std::to_string(match->Id()));

@@ -107,13 +107,13 @@ void UnlockChest(World& world, Player& player, int slot) {
 
 void QueueChests(World& world, Player& player, const std::vector<std::uint32_t>& queue) {
     const std::vector<WarPassData>& passes = player.document.warpass;  // the last pass is the current one
-    if (passes.empty() || passes.back().bought.epoch_time <= 0) throw Refusal("the queue takes the bought pass");
-    if (queue.size() > player.document.rewards.size()) throw Refusal("there aren't so many slots");
+    if (passes.empty() || passes.back().bought.epoch_time <= 0) throw Refusal("the queue needs the bought battle pass");
+    if (queue.size() > player.document.rewards.size()) throw Refusal("the queue has more entries than there are slots");
     std::set<std::uint32_t> places;
     for (int slot = 0; slot < std::ssize(queue); slot++)
         if (queue[slot] != NotQueued &&
             (!IsLockedChest(FilledSlot(player.document, slot)) || !places.insert(queue[slot]).second))
-            throw Refusal("only locked chests wait, each at a place of its own");
+            throw Refusal("the queue may contain only locked chests, each at its own position");
     player.document.rewardqueue = queue;
     ResumeQueue(player.document, world.Now());
 }

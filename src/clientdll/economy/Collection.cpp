@@ -30,12 +30,12 @@ bool IsHero(const GCard& card) {
 
 CardData& CardInSlot(PlayerDoc& player, std::uint64_t slot) {
     const auto found = std::ranges::find(player.cards, slot, &CardData::slot);
-    if (found == player.cards.end()) throw Refusal("he has no such card");
+    if (found == player.cards.end()) throw Refusal("the player doesn't own this card");
     return *found;
 }
 
 DeckData& DeckNumber(PlayerDoc& player, std::uint32_t number) {
-    if (number >= player.decks.size()) throw Refusal("he has no such deck");
+    if (number >= player.decks.size()) throw Refusal("the player has no deck with this number");
     return player.decks[number];
 }
 
@@ -44,7 +44,7 @@ void UpgradeCard(World& world, Player& player, std::uint32_t slot) {
     CardData& card = CardInSlot(player.document, slot);
     const EntityId id = card.entity;
     const auto level = static_cast<int>(card.level);
-    if (IsHeroCard(card) || level >= Data::GetCardMaxLevel(RarityOfCard(card))) throw Refusal("it has no next level");
+    if (IsHeroCard(card) || level >= Data::GetCardMaxLevel(RarityOfCard(card))) throw Refusal("the card is already at its last level");
     card.level++;
     Take(world, player, id, Data::GetCardUpgradeAmount(id, level));
     Take(world, player, Data::GoldId, Data::GetCardUpgradeGoldAmount(id, level));
@@ -61,7 +61,7 @@ void PutIntoDeck(PlayerDoc& player, std::uint32_t number, std::span<const DataSe
     std::set<std::uint64_t> slots;
     for (const auto position : DeckData::Positions) {
         if (IsHeroCard(CardInSlot(player, deck.*position)) != (position == &DeckData::card1))
-            throw Refusal("the hero comes first, and only he");
+            throw Refusal("a deck needs exactly one hero, at its first position");
         if (!slots.insert(deck.*position).second) throw Refusal("a card is in the deck twice");
     }
     if (deck.card1 != hero) deck.skin1 = DeckData::NoSkin;

@@ -128,7 +128,7 @@ void Credit(World& world, Player& player, const RewardItem& item, RewardResult& 
 
 void TakeChest(PlayerDoc& document, EntityId chest) {
     const auto slot = std::ranges::find(document.rewards, chest, &RewardData::entity);
-    if (slot == document.rewards.end()) throw Refusal("he has no such chest");
+    if (slot == document.rewards.end()) throw Refusal("the player doesn't have this chest");
     *slot = {.slot = slot->slot};
 }
 

@@ -86,7 +86,7 @@ public:
         const auto quest = std::ranges::find(list_.conditional, guid, &QuestData::guid);
         if (quest == list_.conditional.end()) throw Refusal("this quest can't be exchanged");
         const std::optional<QuestData> other = Draw();
-        if (!other) throw Refusal("there is no other quest for him");
+        if (!other) throw Refusal("there is no other quest for the player");
         *quest = *other;
     }
 
@@ -195,7 +195,7 @@ ON_COUNT(AdvanceQuests)
 HeldQuests ListWith(World& world, PlayerDoc& player, std::string_view guid) {
     for (QuestList& list : player.quests)
         if (FindQuest({&list, 1}, guid)) return {world, player, list};
-    throw Refusal("he has no such quest");
+    throw Refusal("the player doesn't have this quest");
 }
 
 // The rewards of a quest. Some quests pay new accounts more, instead of their first reward.

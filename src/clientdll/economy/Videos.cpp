@@ -52,7 +52,7 @@ void CountVideo(World& world, PlayerDoc& document, const std::string& placement)
     std::vector<AdPlacementCountData>& counts = document.adplacements.value().data;
     auto watched = std::ranges::find(counts, placement, &AdPlacementCountData::id);
     if (watched == counts.end()) watched = counts.insert(watched, {.id = placement});
-    if (watched->count++ >= Data::GetAdRewardCap(placement)) throw Refusal("that placement is capped for today");
+    if (watched->count++ >= Data::GetAdRewardCap(placement)) throw Refusal("the daily limit for this video is reached");
     // If the clock is set back for a reward, the day must not count as new when it is right again.
     document.lastadreward = std::max(document.lastadreward, static_cast<std::uint64_t>(world.Now().milliseconds));
 }
@@ -60,7 +60,7 @@ void CountVideo(World& world, PlayerDoc& document, const std::string& placement)
 AdRewardData Grant(World& world, Player& player, const WatchedVideo& video) {
     const std::vector<VideoReward>& rewards = Registered<VideoReward>::All();
     const auto reward = std::ranges::find(rewards, video.placement_id, &VideoReward::placement);
-    if (reward == rewards.end() || video.user_id != player.document.loginid) throw Refusal("that is no video of his");
+    if (reward == rewards.end() || video.user_id != player.document.loginid) throw Refusal("the watched video doesn't belong to this player");
     CountVideo(world, player.document, video.placement_id);
     return reward->grant(world, player, Corvane::ReadNumber<int>(video.chest_slot).value_or(-1));
 }
@@ -116,7 +116,7 @@ AD_PLACEMENT(AdPlacements::XpBoost, GiveBooster)
 
 AdRewardData GiveVideoCard(World& world, Player& player, int) {
     SpecialOffer* offer = VideoCard(player);
-    if (!offer || offer->bought) throw Refusal("today's card is taken");
+    if (!offer || offer->bought) throw Refusal("today's free card was already collected");
     offer->bought = true;
     const GShopEntry& entry = ShopEntry(offer->entity);
     const int amount = entry.GetFinalAmount(offer->league);

@@ -88,7 +88,7 @@ void BringEventForward(World& world, EntityId event) {
             world.All<EventPlanShift>().Add("all").seconds += RoundedUp(wait, ShiftStep * 1000) / 1000;
             return;
         }
-    throw Corvane::Error("the plan has no such event");
+    throw Corvane::Error("the event isn't in the schedule");
 }
 
 }  // namespace Korrund

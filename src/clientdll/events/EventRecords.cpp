@@ -119,7 +119,7 @@ bool ChangeTicketsOfRunningEvent(World& world, Player& player, EntityId item, st
             ChangeTickets(world, player, *record, by * ticket->tickets);
             return true;
         }
-    throw Refusal("he takes part in no event");
+    throw Refusal("the player takes part in no event");
 }
 ITEM_KIND(ChangeTicketsOfRunningEvent)
 
@@ -128,7 +128,7 @@ AdRewardData GiveTicket(World& world, Player& player, int) {
         const EntityId item = ShopEntry(id).item;
         if (ChangeTicketsOfRunningEvent(world, player, item, 1)) return ItemForVideo(item, 1);
     }
-    throw Refusal("his league has no tickets");
+    throw Refusal("the player's league has no event tickets");
 }
 AD_PLACEMENT(AdPlacements::EventTicket, GiveTicket)
 

@@ -56,7 +56,7 @@ std::string ChallengerWith(Call& call, const std::string& token) {
     const std::string& me = call.Me().document.dbid;
     for (const std::string& other : FriendsOf(call.world, me))
         if (!token.empty() && DuelToken(call.world, other, me) == token) return other;
-    throw Refusal("no friend has asked for that duel");
+    throw Refusal("there is no duel request with this token");
 }
 
 void TendChallenge(World& world, const std::string& challenger) {

@@ -47,7 +47,7 @@ MatchCourse::MatchCourse(Store& courses, std::uint64_t matchId) : store_(courses
 
 void MatchCourse::Read() {
     const MatchSeal seal = ReadSeal(store_, id_);
-    if (seal.tick < sealed_) throw Corvane::Error("match " + id_ + " is over and gone");
+    if (seal.tick < sealed_) throw Corvane::Error("match " + id_ + " has ended and was deleted");
     while (orders_.size() < seal.orders) {
         const std::string text = store_.Read(OrderTable, OrderKey(id_, orders_.size())).value_or("");
         const MatchOrder& order = orders_.emplace_back(Corvane::FromJson<MatchOrder>(text));

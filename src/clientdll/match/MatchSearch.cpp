@@ -48,7 +48,7 @@ double DrawSearchSeconds(Chance chance, const GMatchMakeConfig* config) {
 
 const Player& Searcher(Connection& connection) {
     const Player* me = connection.Me();
-    if (!me) throw Corvane::Error("the player is gone");  // another phone has deleted the account
+    if (!me) throw Corvane::Error("the searching player was deleted");  // another phone has deleted the account
     return *me;
 }
 

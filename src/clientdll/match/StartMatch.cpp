@@ -69,7 +69,7 @@ int DefeatsInARow(const Player& player) {
 std::vector<Contestant> FillSeats(World& world, const MatchPlan& plan) {
     const std::size_t size = TeamSize(plan.kind.type);
     if (plan.teams[0].empty() || plan.teams[0].size() > size || plan.teams[1].size() > size)
-        throw Corvane::Error("these teams don't fit the match");
+        throw Corvane::Error("wrong number of players for this kind of match");
     const std::vector<Contestant> others =
         FindOthers(world, plan, 2 * size - plan.teams[0].size() - plan.teams[1].size());
     auto other = others.begin();

@@ -69,7 +69,7 @@ std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<d
                               dbid);
         }
         if (std::ssize(near) < count && std::ssize(around) < reach)
-            throw Corvane::Error("the world has too few inhabitants");
+            throw Corvane::Error("the world has too few simulated players for a match");
     }
     std::ranges::sort(near);
     std::vector<std::string> chosen;

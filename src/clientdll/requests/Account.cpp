@@ -71,7 +71,7 @@ void ConfirmUsrVS(Call& call, const ConfirmUsrVSBody& body) {
 REQUEST(ConfirmUsrVS)
 
 void SetTrackingData(Call& call, const Corvane::RawJson& data) {
-    if (data.text.size() > LongestTrackingData) throw Refusal("that is more than a phone tells of itself");
+    if (data.text.size() > LongestTrackingData) throw Refusal("the tracking data is too long");
     call.Me().tracking = data.text;
 }
 REQUEST(SetTrackingData)

@@ -17,7 +17,7 @@ constexpr std::string_view ToldByScreens[] = {"XPBooster", "FirstSeason", PageAc
 // The player has seen or done something for the first time.
 void FtueComplete(Call& call, const FtueCompleteBody& body) {
     if (!StaticDataManager::FtueExists(body.name) && !std::ranges::count(ToldByScreens, body.name))
-        throw Refusal("no achievement is called so");
+        throw Refusal("unknown achievement");
     Achieve(call.world, call.Me(), body.name);
 }
 REQUEST(FtueComplete)

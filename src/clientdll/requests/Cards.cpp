@@ -27,7 +27,7 @@ REQUEST(AddCardsToDeck)
 void SetCardLevel(Connection& connection, std::string_view arguments) {
     std::vector<CardData>& cards = Call(connection).Me().document.cards;
     const auto owned = std::ranges::find(cards, ItemCalled(TakeWord(arguments)), &CardData::entity);
-    if (owned == cards.end()) throw Refusal("he has no such card");
+    if (owned == cards.end()) throw Refusal("the player doesn't own this card");
     const int last =
         StaticDataManager::GetCardMaxLevel(StaticDataManager::GetEntityComponent<GCard>(owned->entity)->rarity);
     owned->level = static_cast<std::uint32_t>(std::clamp<std::int64_t>(WholeNumberFrom(arguments), 0, last));
@@ -40,7 +40,7 @@ COMMAND("cardlevel", "CARD LEVEL: of a card that he owns, from 0 and no higher t
 HeroMasteryData& MasteryOfOwned(PlayerDoc& me, EntityId cardId) {
     const GCard* card = StaticDataManager::GetEntityComponent<GCard>(cardId);
     if (!card || !IsHero(*card) || std::ranges::count(me.cards, cardId, &CardData::entity) == 0)
-        throw Refusal("he has no such hero");
+        throw Refusal("the player doesn't own this hero");
     std::vector<HeroMasteryData>& heroes = me.mastery.value().heroes;
     const auto found = std::ranges::find(heroes, card->matchObj, &HeroMasteryData::id);
     return found != heroes.end() ? *found : heroes.emplace_back(me.mastery->GetHeroMasteryData(card->matchObj));

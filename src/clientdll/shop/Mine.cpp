@@ -27,7 +27,7 @@ EntityId FirstMine() {
     const auto* config = Data::GetEntityComponent<GGoldMineConfig>(Data::GetInitialTransaction()->goldMineCfg);
     for (const GoldMineEntry& row : config ? config->goldMines : std::vector<GoldMineEntry>())
         if (!MineData(row.goldmine).IsEmpty()) return row.goldmine;
-    throw Corvane::Error("the game data lacks a mine");
+    throw Corvane::Error("the game's data has no gold mine");
 }
 
 // The gold that it has produced until then.

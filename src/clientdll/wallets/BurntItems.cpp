@@ -62,7 +62,7 @@ Corvane::Time NextCrateTime(const Player& player) {
 void Burn(World& world, Wallet& wallet, const std::string& contract, const std::string& tokenId) {
     const ChainItem* found = wallet.Find(contract, tokenId);
     const bool isBot = contract == Chain::MineBots;
-    if (!found || (!isBot && contract != Chain::LootCrates)) throw Refusal("that can't be burnt");
+    if (!found || (!isBot && contract != Chain::LootCrates)) throw Refusal("the wallet doesn't own this item, or it can't be burned");
     // Checks the owner: anybody who signs in with a wallet could name another player, whose mine a bot would replace.
     const Player* player = world.players.Peek(wallet.player);
     if (!player || ProvenWallet(world, *player) != &wallet) throw Refusal("the wallet isn't proven to be a player's");

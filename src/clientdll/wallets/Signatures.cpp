@@ -63,7 +63,7 @@ std::string AddressOf(const secp256k1_pubkey& key) {
 
 Bytes32 BytesOf(const std::string& key) {
     const auto bytes = FromHex<32>(key);
-    if (!bytes || !secp256k1_ec_seckey_verify(Curve(), bytes->data())) throw Corvane::Error("that is no wallet's key");
+    if (!bytes || !secp256k1_ec_seckey_verify(Curve(), bytes->data())) throw Corvane::Error("invalid private key of a wallet");
     return *bytes;
 }
 
@@ -78,7 +78,7 @@ std::string MakeWalletKey() {
 
 std::string AddressOfKey(const std::string& key) {
     secp256k1_pubkey point;
-    if (!secp256k1_ec_pubkey_create(Curve(), &point, BytesOf(key).data())) throw Corvane::Error("that is no key");
+    if (!secp256k1_ec_pubkey_create(Curve(), &point, BytesOf(key).data())) throw Corvane::Error("invalid private key");
     return AddressOf(point);
 }
 

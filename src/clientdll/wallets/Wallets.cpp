@@ -133,7 +133,7 @@ void AddItem(World& world, Wallet& wallet, WalletItem kind, std::string_view rar
         item.contract_address = isCrate ? Chain::LootCrates : Chain::MineBots;
         item.token_id = std::to_string(dice.Bits()) + std::to_string(dice.Bits());
     }
-    if (!exists) throw Corvane::Error("there is none of that rarity");
+    if (!exists) throw Corvane::Error("there is no such item with rarity " + std::string(rarity));
     Corvane::WriteJsonText(item.attributes.emplace_back().value.text, rarity);
     wallet.items.push_back(std::move(item));
 }

@@ -67,7 +67,7 @@ ELEMENT(WindController)
         std::istringstream words(text);
         wind.noiseParam.clear();
         for (std::string word; words >> word;)
-            if (!FromText(word, wind.noiseParam.emplace_back())) throw Error("wants numbers");
+            if (!FromText(word, wind.noiseParam.emplace_back())) throw Error("needs a list of numbers");
     });
 
 }  // namespace Corvane

@@ -41,7 +41,7 @@ public:
         look->looksAtUs = Choice<int>(Text("look"), {"front", "left", ""}) == 0;
         look->isHero = Has("hero"), look->isGiant = Has("giant"), look->produces = Has("produces");
         look->height = Get("h").as_float();
-        if (look->height <= 0) throw Error("it has no height");
+        if (look->height <= 0) throw Error("the figure needs a height (h)");
         look->accent = Get("accent").as_float();
         look->hasAura = Has("aura");
         look->remains = Text("remains"), look->aims = Text("aims"), look->yields = Text("yields");
@@ -52,7 +52,7 @@ public:
         look->death = &movements.Find(Get("dies").as_string(look->kind == Kind::Figure ? "dead" : "fade"));
         ReadPictures(*look);
         if (const pugi::xml_node gun = base_.child("gun")) look->gun = RosterLine(gun).ReadGun(*look);
-        if (look->gun && look->weapon == FigureLook::Weapon::None) throw Error("it has a gun, but doesn't fight");
+        if (look->gun && look->weapon == FigureLook::Weapon::None) throw Error("the figure has a gun but no weapon");
         look->states = MakeStateConfigurations(*look);
         return look;
     }
@@ -68,7 +68,7 @@ private:
     template <class T>
     static T Choice(std::string_view word, std::initializer_list<std::string_view> words) {
         const auto found = std::ranges::find(words, word);
-        if (found == words.end()) throw Error("\"" + std::string(word) + "\" means nothing here");
+        if (found == words.end()) throw Error("\"" + std::string(word) + "\" is not an allowed value");
         return static_cast<T>(found - words.begin());
     }
 

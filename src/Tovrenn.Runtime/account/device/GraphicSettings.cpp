@@ -40,7 +40,7 @@ Corvane::Routine DownloadFont(std::string cachePath, std::string url) {
         problem = error.what();
     }
     if (problem.empty()) co_return;
-    LOG("The typeface " + request.url + " didn't come: " + problem);
+    LOG("The typeface " + request.url + " couldn't be downloaded: " + problem);
     co_await Corvane::Seconds(fontRetrySeconds);
 }
 

@@ -88,7 +88,7 @@ private:
             request_ = AskCommunityService("/profile/getplayer?id=" + EscapeQueryValue(playerId_),
                                            [this](const auto& text) { SetProfil(text.value_or("")); });
         } catch (const Corvane::Error& error) {
-            LOG_ERROR(std::string("No profile can be asked for: ") + error.what());
+            LOG_ERROR(std::string("A player's profile can't be requested: ") + error.what());
             Stop();
         }
     }

@@ -58,7 +58,7 @@ class SeasonEndRankingPresenter : public PopupPresenter<PopupSeasonEndRankingRew
 public:
     SeasonEndRankingPresenter(const ScreenContext& context, const SeasonRewardMail& body)
         : PopupPresenter(context), body_(body), league_(Data::GetEntityComponent<GMatchSeasonLeague>(body.league)) {
-        if (!league_) throw Corvane::Error("it names no league of the season");
+        if (!league_) throw Corvane::Error("unknown season league " + std::to_string(body_.league));
     }
 
 protected:
@@ -81,7 +81,7 @@ public:
     TournamentEndRankingPresenter(const ScreenContext& context, TournamentRewardMail body)
         : PopupPresenter(context), body_(std::move(body)) {
         if (!Corvane::ParseEnum(body_.type, type_) || !TournamentPrizes(type_))
-            throw Corvane::Error("it names no kind of tournament");
+            throw Corvane::Error("unknown tournament type " + body_.type);
     }
 
 protected:

@@ -33,7 +33,7 @@ bool FromText(std::string_view text, UnitName& unit) {
     unit.id = IdNamed(text);
     if (const auto* card = StaticDataManager::GetEntityComponent<GCard>(unit.id)) unit.id = card->matchObj;
     if (!StaticDataManager::GetEntityComponent<GMatchEntity>(unit.id))
-        throw Corvane::Error("no unit " + std::string(text));
+        throw Corvane::Error("the game's data has no unit " + std::string(text));
     return true;
 }
 

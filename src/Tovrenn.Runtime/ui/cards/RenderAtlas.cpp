@@ -14,7 +14,7 @@ constexpr int slotGap = 2;  // in pixels; keeps the edges of neighbours from sho
 RenderAtlas::RenderAtlas(int slotWidth, int slotHeight, int atlasWidth, int atlasHeight)
     : slotWidth_(slotWidth), slotHeight_(slotHeight), atlasWidth_(atlasWidth), atlasHeight_(atlasHeight) {
     if (slotWidth < 1 || slotHeight < 1 || atlasWidth < slotWidth || atlasHeight < slotHeight)
-        throw Corvane::Error("Invalid atlas size");
+        throw Corvane::Error("RenderAtlas: the texture is too small for a slot");
     columns_ = (atlasWidth + slotGap) / (slotWidth + slotGap);
     countPerAtlas_ = columns_ * ((atlasHeight + slotGap) / (slotHeight + slotGap));
 }

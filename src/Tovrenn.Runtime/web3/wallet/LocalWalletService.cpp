@@ -62,7 +62,7 @@ Task<> LocalWalletService::LoginPKCE() {
         if (self) self->Remember(answer.Result());
     };
     const auto chosen = [source, keep](WalletChooser& asked) {
-        if (asked.Fails) return void(source.SetException(std::make_exception_ptr(Error("it was told to fail"))));
+        if (asked.Fails) return void(source.SetException(std::make_exception_ptr(Error("the player chose a failed wallet sign-in"))));
         if (asked.Chosen.empty()) return void(source.SetCancelled());
         Ask<WalletSession>("login", WalletLogin{asked.Chosen})
             .Then(keep)
@@ -73,7 +73,7 @@ Task<> LocalWalletService::LoginPKCE() {
         chooser_.Show(std::make_shared<WalletChooser>(*PluginManager::Instance()->gameInitialization->viewManager),
                       chosen);
     else
-        source.SetException(std::make_exception_ptr(Error("he is being asked already")));
+        source.SetException(std::make_exception_ptr(Error("a wallet sign-in is already open")));
     return source.GetTask();
 }
 
